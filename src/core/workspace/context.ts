@@ -1,0 +1,164 @@
+import { createContext, use, useState, useSyncExternalStore } from 'react';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Run } from '#/core/records/runs';
+import type { Capabilities, Gateway, Member, User } from '#/core/records/workspace';
+import type { Api } from '#/core/server/api';
+import type { UploadOptions } from '#/core/server/upload';
+import type { Account } from '#/core/session/accounts';
+import type { RoomRef } from '#/core/text/rooms';
+import type { PhoneFile } from '#/platform/files';
+import type { ConnectionState } from './socket';
+import type { WorkspaceState } from './state';
+
+export type { ConnectionState } from './socket';
+
+/** A new message that deserves a word while another place is on screen. */
+export interface Notice {
+  message: MessageRecord;
+  title: string;
+  body: string;
+}
+
+/** What goes with a message besides its text, its thread and its files. */
+export type SendOptions = Omit<UploadOptions, 'body' | 'parentId'>;
+
+type MaybeId = string | null | undefined;
+
+/**
+ * Everything a screen gets to know and to do in the active workspace.
+ *
+ * Operations and loaders are the same functions for the provider's whole life. Selectors, lists and
+ * records are new only when a part they read has changed, so each can be compared by identity.
+ */
+export interface WorkspaceContext {
+  api: Api;
+  account: Account;
+  user: User;
+  /** The own member, as the workspace knows it now. */
+  me: Member;
+  state: WorkspaceState;
+  capabilities: Capabilities;
+
+  connection: ConnectionState;
+  /** While offline, the whole seconds until the next attempt, as set when the connection was lost. */
+  retryIn: number | null;
+  retryNow(this: void): void;
+  setTyping(this: void, roomId: string, parentId: string | null, typing: boolean): void;
+
+  setActiveConversation(this: void, id: string | null): void;
+  markRead(this: void, id: string): void;
+  loadConversation(this: void, id: string): Promise<void>;
+  loadOlder(this: void, id: string): Promise<void>;
+  /** Answers the thread's root. */
+  loadThread(this: void, rootId: string): Promise<MessageRecord>;
+  loadPins(this: void, id: string): Promise<void>;
+  reload(this: void): Promise<void>;
+  loadApprovals(this: void): Promise<void>;
+  loadPermissions(this: void): Promise<void>;
+
+  send(this: void, roomId: string, body: string, parentId?: string | null): Promise<MessageRecord>;
+  sendFiles(
+    this: void,
+    roomId: string,
+    files: PhoneFile[],
+    body: string,
+    parentId?: string | null,
+    options?: SendOptions,
+  ): Promise<MessageRecord>;
+  /** Shows a message that another call answered, without waiting for its event. */
+  showMessage(this: void, message: MessageRecord): void;
+  upsertConversation(this: void, conversation: ConversationRecord): void;
+  openArchived(this: void, conversation: ConversationRecord): void;
+  upsertMember(this: void, member: Member): void;
+
+  /** By display name. */
+  people: Member[];
+  /** The visible ones, by display name. */
+  agents: Member[];
+  rooms: RoomRef[];
+  member(this: void, id: MaybeId): Member | undefined;
+  memberByHandle(this: void, handle: string): Member | undefined;
+  displayName(this: void, id: MaybeId): string;
+  conversationTitle(this: void, conversation: ConversationRecord): string;
+  /** The conversation's other members, those who left the workspace left out. */
+  dmOthers(this: void, conversation: ConversationRecord): Member[];
+  agentChat(this: void, agentId: string): ConversationRecord | undefined;
+  agentGateway(this: void, agentId: string): Gateway | undefined;
+  agentOnline(this: void, agentId: string): boolean;
+  agentRunning(this: void, agentId: string): Run | undefined;
+  canUseAgent(this: void, member: Member): boolean;
+  canManageAgent(this: void, member: Member): boolean;
+  findMessage(this: void, id: string): MessageRecord | undefined;
+  /** One run per agent that worked in the thread, oldest first. */
+  ticketsFor(this: void, threadRootId: string): Run[];
+
+  /** Returns what removes the listener. */
+  onNotice(this: void, listener: (notice: Notice) => void): () => void;
+}
+
+/** Where the hooks read: the context as it stands now, and word of each change. */
+export interface WorkspaceSource {
+  current(this: void): WorkspaceContext;
+  subscribe(this: void, listener: () => void): () => void;
+}
+
+export const WorkspaceSourceContext = createContext<WorkspaceSource | null>(null);
+
+const nowhere: Pick<WorkspaceSource, 'subscribe'> & { current(this: void): null } = {
+  current: () => null,
+  subscribe: () => () => {},
+};
+
+function useSource(): WorkspaceSource {
+  const source = use(WorkspaceSourceContext);
+  if (!source) throw new Error('useWorkspace outside WorkspaceProvider');
+  return source;
+}
+
+/** The whole workspace. Draws the caller again with every change: rows of long lists take `useWorkspaceValue`. */
+export function useWorkspace(): WorkspaceContext {
+  const source = useSource();
+  return useSyncExternalStore(source.subscribe, source.current, source.current);
+}
+
+/** The same for pieces that are drawn outside a workspace too, where it is null. */
+export function useMaybeWorkspace(): WorkspaceContext | null {
+  const source = use(WorkspaceSourceContext) ?? nowhere;
+  return useSyncExternalStore<WorkspaceContext | null>(source.subscribe, source.current, source.current);
+}
+
+/**
+ * One part of the workspace. The caller is drawn again only when that part changes:
+ *
+ *     const unread = useWorkspaceValue((workspace) => workspace.state.conversations.get(id)?.unread);
+ *
+ * The selector may build a list or an object: one with the same items counts as unchanged.
+ */
+export function useWorkspaceValue<T>(selector: (workspace: WorkspaceContext) => T): T {
+  const source = useSource();
+  const [keepSame] = useState(() => sameWhileEqual<T>());
+  const read = () => keepSame(selector(source.current()));
+  return useSyncExternalStore(source.subscribe, read, read);
+}
+
+function sameWhileEqual<T>(): (next: T) => T {
+  let last: { value: T } | undefined;
+  return (next) => {
+    if (!last || !sameItems(last.value, next)) last = { value: next };
+    return last.value;
+  };
+}
+
+function sameItems(a: unknown, b: unknown): boolean {
+  if (Object.is(a, b)) return true;
+  if (!isPlain(a) || !isPlain(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  const keys = Object.keys(a);
+  return keys.length === Object.keys(b).length && keys.every((key) => key in b && Object.is(a[key], b[key]));
+}
+
+function isPlain(value: unknown): value is Record<string, unknown> {
+  if (typeof value !== 'object' || value === null) return false;
+  const prototype = Object.getPrototypeOf(value);
+  return prototype === Object.prototype || prototype === Array.prototype;
+}
