@@ -1,0 +1,314 @@
+/** A small web app that agents built in the workspace. */
+export interface WorkspaceApp {
+  id: string;
+  name: string;
+  description: string;
+  /** "glyph", "glyph:tone" or an emoji. */
+  icon?: string;
+  roomId: string;
+  pinned: boolean;
+  updatedAt: string;
+  /** The published version. */
+  live?: { number: number } | null;
+  draftChanged: boolean;
+  canManage: boolean;
+  pendingRequestId?: string | null;
+}
+
+export interface AppLaunch {
+  url: string;
+  /** The environment that this launch runs in. */
+  env: string;
+  number: number;
+}
+
+export interface AppToken {
+  token: string;
+  expiresAt: string;
+}
+
+/** What a message says about an app: news, or a request to decide. */
+export interface MessageAppCard {
+  card: 'publish_request' | 'published' | 'preview' | 'move_request' | 'archive_request';
+  appId: string;
+  appName: string;
+  appIcon?: string;
+  /** Of a publish request. */
+  status?: 'open' | 'published' | 'declined' | 'replaced';
+  requestId?: string;
+  number?: number;
+  versionId?: string;
+  /** The first line is Markdown, each further one is about data. */
+  note?: string;
+  /** Outside hosts that the version's code mentions. */
+  externalHosts?: string[];
+  decidedBy?: string;
+  movedTo?: { label: string };
+  move?: AppMoveRequest;
+}
+
+export interface AppMoveRequest {
+  kind: 'move' | 'archive';
+  status: 'open' | 'done' | 'cancelled' | 'replaced';
+  requestId: string;
+  /** Only this member decides. */
+  requesterId: string;
+  fromLabel: string;
+  toLabel: string;
+  /** How many can open the app afterwards, or now when it is to be archived. */
+  people: number;
+  /** How many lose access. */
+  lose?: number;
+  /** How many data records go along. */
+  records?: number;
+  why?: string;
+}
+
+export type FeedService = 'linear' | 'sentry' | 'pagerduty' | 'vercel' | 'jira' | 'stripe' | 'bitbucket';
+
+export type RelayKind = 'custom' | 'github' | FeedService;
+
+/** What every member sees of a relay. */
+export interface RelayProfile {
+  id: string;
+  name: string;
+  handle: string;
+  kind: RelayKind;
+  description: string;
+  takesDms: boolean;
+  createdBy?: string;
+  /** The workspace it was installed from. */
+  fromWorkspace?: string;
+}
+
+export type RelayEvent = 'dm' | 'mention' | 'reply' | 'message' | 'reaction';
+
+/** A relay as those who manage it see it. */
+export interface Relay {
+  id: string;
+  name: string;
+  kind: RelayKind;
+  /** Set when it wasn't made by hand. */
+  source?: string | null;
+  description: string;
+  disabled: boolean;
+  lastUsedAt?: string | null;
+  rooms: { name: string }[];
+  token?: { hint: string } | null;
+  /** Older incoming webhooks. */
+  webhooks: { id: string }[];
+  eventUrl?: string | null;
+  events: RelayEvent[];
+}
+
+export interface RelayActivity {
+  id: string;
+  action: 'post' | 'edit' | 'refused' | 'react' | 'event' | 'command' | 'action';
+  via: 'token' | 'webhook' | 'server';
+  detail?: string;
+  at: string;
+}
+
+/** A standing instruction to one agent in one room. */
+export interface Automation {
+  id: string;
+  name: string;
+  roomId: string;
+  /** Empty once the agent was removed. */
+  agentId: string | null;
+  createdBy: string;
+  canEdit: boolean;
+  revision: number;
+  instructions: string;
+  /** The server's wording of the schedule. */
+  scheduleLabel?: string;
+  timeZone: string;
+  /** A call of its webhook starts it too. */
+  webhook: boolean;
+  nextRunAt?: string | null;
+  destination: 'main' | 'thread' | 'authoring' | 'history';
+  /** Each run continues the last one's session. */
+  keepSession: boolean;
+  /** Failed runs in a row after which it is paused. */
+  failureLimit: number;
+  consecutiveFailures: number;
+  paused: boolean;
+  pausedReason?: 'manual' | 'failures' | 'budget' | 'room_archived' | 'app_moved' | null;
+  pausedBy?: string | null;
+  pausedAt?: string | null;
+  lastRun?: Pick<AutomationRun, 'id' | 'status' | 'runId' | 'createdAt'> | null;
+  budget?: {
+    period: 'day' | 'week' | 'month';
+    runs?: number;
+    minutes?: number;
+    action: 'pause' | 'warn';
+  } | null;
+  budgetUse?: { runs: number; minutes: number; state: 'ok' | 'near' | 'over' } | null;
+}
+
+export interface AutomationRun {
+  id: string;
+  status: 'pending' | 'completed' | 'skipped' | 'failed';
+  /** The state of the agent's run while `status` is "pending". */
+  runStatus?: 'approval' | 'queued' | 'running';
+  /** The agent's run. */
+  runId?: string;
+  trigger: 'manual' | 'schedule' | 'webhook' | 'event' | 'trial' | 'replay';
+  triggeredBy?: string;
+  createdAt: string;
+  durationMs: number | null;
+  costUsd: number | null;
+  revision: number;
+  skipReason?: string;
+  error?: string;
+  /** The agent's answer, Markdown. */
+  output?: string;
+  /** What the webhook call or event sent: a text or any JSON value. */
+  payload?: unknown;
+  replyMessageId?: string;
+  threadRootId?: string;
+  roomId: string;
+}
+
+export interface AutomationRunsPage {
+  /** The newest first. */
+  runs: AutomationRun[];
+  /** Older ones exist. */
+  more: boolean;
+}
+
+export interface ConnectionsOverview {
+  canManage: boolean;
+  /** Those that wait for this member. */
+  requests: ConnectionRequest[];
+  connections: Connection[];
+  /** The rooms that a grant can be limited to. */
+  rooms: { id: string; name: string; private: boolean }[];
+}
+
+/** An MCP server or an API that agents can be given. Of its keys only the names are ever sent. */
+export interface Connection {
+  id: string;
+  name: string;
+  kind: 'api' | 'mcp';
+  /** "stdio": a command run on the agent's computer. */
+  transport?: 'stdio' | 'sse' | 'http';
+  command?: string;
+  args?: string[];
+  url?: string;
+  env?: { key: string }[];
+  headers?: { key: string }[];
+  description?: string;
+  /** What it was set up from; goes back as it came. */
+  template?: unknown;
+  enabled: boolean;
+  grants: ConnectionGrant[];
+  uses30d: number;
+}
+
+export interface ConnectionGrant {
+  agentId: string;
+  /** Empty: wherever the agent works. */
+  rooms: { label: string }[];
+  /** "awaiting_owner": the agent's owner must allow it on their computer first. */
+  status: 'active' | 'awaiting_owner';
+}
+
+export interface ConnectionRequest {
+  id: string;
+  agentId: string;
+  /** The agent itself, or the person who asked for it. */
+  requestedBy: string;
+  connectionName: string;
+  why?: string;
+  /** Where it was asked. */
+  place?: string;
+  createdAt: string;
+}
+
+/** The webhook endpoint of one outside service. */
+export interface FeedSource {
+  service: FeedService;
+  ready: boolean;
+  /** Turned off, nothing is posted, and rooms keep their follows. */
+  enabled: boolean;
+  lastDeliveryAt?: string;
+  /** Why the last delivery was turned away. */
+  lastError?: string;
+  /** The service can reach this server. */
+  reachable?: boolean;
+  urlHint?: string;
+  secretSet: boolean;
+  /** The buttons on its messages work. */
+  buttons: boolean;
+  tokenHint?: string;
+  rooms: { roomName: string; scope: string }[];
+  /** Whole only in the answer that makes it. */
+  webhookUrl?: string;
+}
+
+/** A room's follow of one scope of a service; "*" is everything. */
+export interface FeedSubscription {
+  id: string;
+  service: FeedService;
+  scope: string;
+  features: string[];
+}
+
+export interface GithubSettings {
+  /** Set once the workspace's GitHub App is connected. */
+  verifiedAt?: string | null;
+  botLogin?: string | null;
+  appId?: string | number | null;
+  installations?: { account: string }[];
+  /** Set once people can sign in with GitHub. */
+  signIn?: unknown;
+}
+
+/** Whose GitHub login is whose. */
+export interface GithubLink {
+  memberId: string;
+  login: string;
+  status: 'claimed' | 'confirmed';
+  confirmedBy?: string | null;
+  signedInAt?: string | null;
+  /** The buttons on GitHub messages act as this member, else as the workspace's app. */
+  actsAsSelf: boolean;
+}
+
+export type GithubFeature =
+  | 'issues'
+  | 'pulls'
+  | 'commits'
+  | 'releases'
+  | 'deployments'
+  | 'reviews'
+  | 'comments'
+  | 'branches'
+  | 'workflows';
+
+export type WorkflowMode = 'all' | 'changes' | 'failures';
+
+export type WorkflowEvent =
+  'push' | 'pull_request' | 'schedule' | 'workflow_dispatch' | 'release' | 'merge_group';
+
+/** A room's follow of a repository. Settings that the server doesn't offer are missing. */
+export interface GithubSubscription {
+  id: string;
+  /** "owner/name". */
+  repository: string;
+  features: GithubFeature[];
+  /** Names or patterns; null: the default branch. */
+  branches: string[] | null;
+  /** One with a leading "-" leaves out what carries it. */
+  labels: string[];
+  skipDrafts?: boolean;
+  /** Only what people do who linked their GitHub login. */
+  onlyMembers?: boolean;
+  skipBots?: boolean;
+  workflowMode?: WorkflowMode;
+  workflowNames?: string[];
+  workflowEvents?: WorkflowEvent[];
+  /** Failed runs show the end of their log. */
+  workflowLogs?: boolean;
+}
