@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+interface MarkProps {
+  size?: number;
+  color?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+// A speech bubble with its tail at the lower left; the bar and the dot are cut out of it.
+const AGENT_PATH =
+  'M5 3.5H19A3 3 0 0 1 22 6.5V15A3 3 0 0 1 19 18H12.8L7.4 21.5V18H5A3 3 0 0 1 2 15V6.5A3 3 0 0 1 5 3.5Z' +
+  'M9 7H11V14.4H9Z' +
+  'M12.7 13.9A1.7 1.7 0 1 0 16.1 13.9A1.7 1.7 0 1 0 12.7 13.9Z';
+
+/** Stands for an agent. What it marks carries the label. */
+export function AgentMark({ size = 14, color, style }: MarkProps) {
+  return (
+    <Glyph size={size} viewBox="0 0 24 24" style={style}>
+      <Path d={AGENT_PATH} fill={color} fillRule="evenodd" />
+    </Glyph>
+  );
+}
+
+export function VercelMark({ size, color, style }: MarkProps) {
+  return (
+    <Glyph size={size} viewBox="0 0 256 222" style={style}>
+      <Path d="M128 0L256 221.705H0Z" fill={color} />
+    </Glyph>
+  );
+}
+
+export function StripeMark({ size, style }: Omit<MarkProps, 'color'>) {
+  return (
+    <Glyph size={size} viewBox="100 100 312 312" style={style}>
+      <Path d="M120 392L392 334.317V120L120 178.357Z" fill="#533afd" />
+    </Glyph>
+  );
+}
+
+interface AgentPairProps {
+  size?: number;
+  ink: string;
+  back: string;
+  tile: string;
+}
+
+/** The tile of a conversation between agents: one mark in front of another. */
+export function AgentPairGlyph({ size = 40, ink, back, tile }: AgentPairProps) {
+  const mark = Math.round(size * 0.5);
+  const inset = size * 0.14;
+  return (
+    <View aria-hidden style={{ width: size, height: size, borderRadius: size * 0.28, backgroundColor: tile }}>
+      <AgentMark
+        size={mark}
+        color={back}
+        style={{ position: 'absolute', top: inset, left: inset, opacity: 0.45 }}
+      />
+      <AgentMark size={mark} color={ink} style={{ position: 'absolute', bottom: inset, right: inset }} />
+    </View>
+  );
+}
+
+function Glyph({
+  size,
+  ...rest
+}: {
+  size?: number;
+  viewBox: string;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}) {
+  return <Svg width={size} height={size} aria-hidden {...rest} />;
+}
