@@ -55,6 +55,20 @@ export interface PushDevice {
   prefs: PushPrefs;
 }
 
+/** What a push notification leads to. */
+export interface PushData {
+  /** Such as "message", "todo", "huddle_scheduled", "huddle_reminder" or "test". */
+  kind?: string;
+  roomId?: string;
+  messageId?: string;
+  /** The thread's root; equals `messageId` for the root itself. */
+  threadId?: string;
+  todoId?: string;
+  meetingId?: string;
+  workspaceId?: string;
+  serverUrl?: string;
+}
+
 export type TokenAccess = 'read' | 'write' | 'admin';
 
 export type TokenArea = 'rooms' | 'messages' | 'files' | 'todos' | 'polls' | 'search' | 'members' | 'agents';

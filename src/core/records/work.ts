@@ -31,13 +31,13 @@ export interface Todo {
   /** Missing on servers without "work-one". */
   stage?: Stage | null;
   /** The project's own status; null in a built-in stage. */
-  statusId?: string | null;
+  statusId: string | null;
   priority: Priority;
   labels: string[];
   dueAt: string | null;
   /** Due at the end of that local day; no time of day is shown. */
   allDay: boolean;
-  startAt?: string | null;
+  startAt: string | null;
   remindAt: string | null;
   recurrence: Recurrence | null;
   /** When it comes round, its agent starts by itself and nobody is reminded. */
@@ -67,10 +67,10 @@ export interface Todo {
   related?: TodoLink[];
   source: TodoSource | null;
   agent: TodoAgent | null;
-  agentPausedAt?: string | null;
+  agentPausedAt: string | null;
   /** Sub-tasks that its agent proposes. */
   plan: TodoPlan | null;
-  blocked?: TodoBlocked | null;
+  blocked: TodoBlocked | null;
   planning?: Planning | null;
 }
 
