@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function ApiTokensScreen() {
+  return <Unbuilt name="ApiTokensScreen" />;
+}

@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function AgentsScreen() {
+  return <Unbuilt name="AgentsScreen" />;
+}

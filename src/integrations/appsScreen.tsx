@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function AppsScreen() {
+  return <Unbuilt name="AppsScreen" />;
+}

@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function AutomationsScreen() {
+  return <Unbuilt name="AutomationsScreen" />;
+}

@@ -1,0 +1,1 @@
+export { ApiTokensScreen as default } from '#/account/apiTokensScreen';

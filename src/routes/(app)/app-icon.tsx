@@ -1,0 +1,1 @@
+export { AppIconScreen as default } from '#/account/appIconScreen';

@@ -1,0 +1,1 @@
+export { AppViewScreen as default } from '#/integrations/appViewScreen';

@@ -1,0 +1,1 @@
+export { AutomationDetailScreen as default } from '#/integrations/automationDetailScreen';

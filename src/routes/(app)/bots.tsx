@@ -1,0 +1,1 @@
+export { BotsScreen as default } from '#/integrations/botsScreen';

@@ -1,0 +1,1 @@
+export { ComputersScreen as default } from '#/integrations/computersScreen';

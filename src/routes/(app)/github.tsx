@@ -1,0 +1,1 @@
+export { GithubScreen as default } from '#/integrations/githubScreen';

@@ -1,0 +1,1 @@
+export { KnowledgePageScreen as default } from '#/knowledge/knowledgePageScreen';

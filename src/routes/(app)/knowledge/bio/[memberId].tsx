@@ -1,0 +1,1 @@
+export { KnowledgeBioScreen as default } from '#/knowledge/knowledgeBioScreen';

@@ -1,0 +1,1 @@
+export { RelayScreen as default } from '#/integrations/relayScreen';

@@ -1,0 +1,1 @@
+export { ScheduleHuddleScreen as default } from '#/meetings/scheduleHuddleScreen';

@@ -1,0 +1,1 @@
+export { TaskRoute as default } from '#/work/routes';

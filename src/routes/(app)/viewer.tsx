@@ -1,0 +1,1 @@
+export { ViewerRoute as default } from '#/files/viewerRoute';

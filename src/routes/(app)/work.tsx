@@ -1,0 +1,1 @@
+export { WorkRoute as default } from '#/work/routes';

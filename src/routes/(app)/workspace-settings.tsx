@@ -1,0 +1,1 @@
+export { WorkspaceSettingsScreen as default } from '#/account/workspaceSettingsScreen';

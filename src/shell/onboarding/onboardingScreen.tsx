@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function OnboardingScreen() {
+  return <Unbuilt name="OnboardingScreen" />;
+}

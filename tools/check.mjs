@@ -1,0 +1,12 @@
+import { step, tool } from './steps.mjs';
+
+/** Types for the phone, the browser twins and the server, then the linter. */
+export async function check() {
+  const types = { phone: 'tsconfig.json', browser: 'tsconfig.web.json', server: 'server/tsconfig.json' };
+  for (const [place, project] of Object.entries(types)) {
+    await step(`Checking the types of the ${place}`, () => tool('tsc', ['--noEmit', '-p', project]));
+  }
+  await step('Checking the style', () => tool('biome', ['check', '--error-on-warnings', '.']));
+}
+
+if (import.meta.filename === process.argv[1]) await check();

@@ -1,0 +1,99 @@
+import { createHash } from 'node:crypto';
+import {
+  accessSync,
+  constants,
+  existsSync,
+  readdirSync,
+  readFileSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { root, run, Stop, step, tool } from './steps.mjs';
+
+const read = (path) => readFileSync(join(root, path), 'utf8');
+
+export function checkNode() {
+  const oldest = JSON.parse(read('package.json')).engines.node.replace('>=', '');
+  const [need, have] = [oldest, process.versions.node].map((version) => version.split('.').map(Number));
+  const differing = need.findIndex((part, index) => part !== have[index]);
+  if (differing === -1 || have[differing] > need[differing]) return;
+  process.stderr.write(`Wickloft needs Node ${oldest} or newer; this is ${process.versions.node}.\n`);
+  process.exit(1);
+}
+
+const offline = /ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH|network/i;
+
+/** Installs the packages unless exactly these are there already. */
+export async function ensurePackages() {
+  const wanted = createHash('sha256').update(read('package-lock.json')).digest('hex');
+  const mark = join(root, 'node_modules', '.installed');
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
+  await step('Installing the packages', () =>
+    run('npm', ['ci', '--no-fund', '--no-audit'], {
+      quiet: true,
+      failure: (printed) =>
+        offline.test(printed)
+          ? "the packages can't be fetched. Check the network connection and run this again."
+          : undefined,
+    }),
+  );
+  writeFileSync(mark, wanted);
+}
+
+const runnable = (path) => {
+  try {
+    accessSync(path, constants.X_OK);
+    return statSync(path).isFile();
+  } catch {
+    return false;
+  }
+};
+
+/** The browser that journeys run in: `CHROMIUM` when set, else the first one on the PATH. */
+export function findChromium() {
+  if (process.env.CHROMIUM) return runnable(process.env.CHROMIUM) ? process.env.CHROMIUM : undefined;
+  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(runnable);
+}
+
+const missing =
+  'no Chromium to be had. Install it (on Debian: apt-get install chromium) or set CHROMIUM to its path.';
+
+export async function ensureChromium() {
+  if (findChromium()) return;
+  await step('Installing Chromium', async () => {
+    if (process.env.CHROMIUM || process.getuid?.() !== 0) throw new Stop(missing);
+    const packages = ['install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-color-emoji'];
+    await run('apt-get', ['update'], { quiet: true, failure: missing });
+    await run('apt-get', packages, {
+      quiet: true,
+      failure: missing,
+      env: { DEBIAN_FRONTEND: 'noninteractive' },
+    });
+    if (!findChromium()) throw new Stop(missing);
+  });
+}
+
+const newest = (path) => {
+  const found = statSync(path);
+  if (!found.isDirectory()) return found.mtimeMs;
+  return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))));
+};
+
+/** The app as a browser loads it, in `dist/web`; made anew when a source is newer. */
+export async function buildWeb() {
+  const out = join(root, 'dist', 'web');
+  const page = join(out, 'index.html');
+  const sources = ['src', 'assets', 'app.config.ts', 'package-lock.json'].map((name) => join(root, name));
+  const changed = Math.max(...sources.filter(existsSync).map(newest));
+  if (existsSync(page) && statSync(page).mtimeMs > changed) return out;
+  await step('Building the app', () =>
+    tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist/web'], {
+      quiet: true,
+      env: { CI: '1', EXPO_OFFLINE: '1' },
+    }),
+  );
+  return out;
+}

@@ -1,0 +1,7 @@
+import { buildWeb, checkNode, ensurePackages } from './setup.mjs';
+import { tool } from './steps.mjs';
+
+checkNode();
+await ensurePackages();
+await buildWeb();
+await tool('tsx', ['server/main.ts', '--web', 'dist/web']).catch(() => process.exit(1));
