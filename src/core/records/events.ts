@@ -65,7 +65,7 @@ export type AcceptedEvent =
     };
 
 export type AppEvent =
-  | { type: 'app.changed' }
+  | { type: 'app.changed'; appId: string }
   | { type: 'app.removed'; appId: string }
   | {
       type: 'app.records.changed';

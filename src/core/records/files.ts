@@ -1,3 +1,5 @@
+import type { Clip } from './messages';
+
 export type FileCategory =
   | 'image'
   | 'pdf'
@@ -27,7 +29,7 @@ export interface WorkspaceFile {
   thumbnailUrl?: string;
   /** When the user last opened it. */
   viewedAt: string | null;
-  clip?: { kind: 'audio_clip' | 'video_clip'; transcript: string | null };
+  clip?: Pick<Clip, 'kind' | 'transcript'> | null;
   comments?: number;
   version?: number;
   /** How many public links to it work. */

@@ -27,43 +27,6 @@ export interface AppToken {
   expiresAt: string;
 }
 
-/** What a message says about an app: news, or a request to decide. */
-export interface MessageAppCard {
-  card: 'publish_request' | 'published' | 'preview' | 'move_request' | 'archive_request';
-  appId: string;
-  appName: string;
-  appIcon?: string;
-  /** Of a publish request. */
-  status?: 'open' | 'published' | 'declined' | 'replaced';
-  requestId?: string;
-  number?: number;
-  versionId?: string;
-  /** The first line is Markdown, each further one is about data. */
-  note?: string;
-  /** Outside hosts that the version's code mentions. */
-  externalHosts?: string[];
-  decidedBy?: string;
-  movedTo?: { label: string };
-  move?: AppMoveRequest;
-}
-
-export interface AppMoveRequest {
-  kind: 'move' | 'archive';
-  status: 'open' | 'done' | 'cancelled' | 'replaced';
-  requestId: string;
-  /** Only this member decides. */
-  requesterId: string;
-  fromLabel: string;
-  toLabel: string;
-  /** How many can open the app afterwards, or now when it is to be archived. */
-  people: number;
-  /** How many lose access. */
-  lose?: number;
-  /** How many data records go along. */
-  records?: number;
-  why?: string;
-}
-
 export type FeedService = 'linear' | 'sentry' | 'pagerduty' | 'vercel' | 'jira' | 'stripe' | 'bitbucket';
 
 export type RelayKind = 'custom' | 'github' | FeedService;

@@ -21,6 +21,8 @@ export interface Capabilities {
   /** "off", or how the workspace turns speech into text. */
   transcription: string;
   publicLinks?: boolean;
+  /** Live huddles are available. */
+  huddles?: boolean;
   /** How long after sending a message its author may still delete it. */
   messageDeleteMinutes?: number;
 }
