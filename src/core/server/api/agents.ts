@@ -1,0 +1,61 @@
+import type { AgentStats, MemoryFact, PermissionRule } from '#/core/records/agents';
+import type { Member } from '#/core/records/workspace';
+import type { Calls, Fields } from '../calls';
+
+export interface AgentSharing {
+  mode: 'private' | 'people' | 'everyone';
+  /** Empty unless the mode is "people". */
+  people: { memberId: string; permission: 'use' | 'manage' }[];
+  requireApproval: boolean;
+}
+
+/** An agent's settings, sharing, memory and standing permissions. */
+export function agentCalls({ send, list, record, answer }: Calls) {
+  return {
+    createAgent: (fields: Fields = {}) => record<Member>('POST', '/api/agents', fields),
+    updateAgent: (agentId: string, changes: Fields) =>
+      record<Member>('PATCH', `/api/agents/${agentId}`, changes),
+    deleteAgent: (agentId: string) => send('DELETE', `/api/agents/${agentId}`),
+    shareAgent: (agentId: string, sharing: AgentSharing) =>
+      record<Member>('PUT', `/api/agents/${agentId}/sharing`, sharing),
+    agentStats: (agentId: string) => answer<AgentStats>([], 'GET', `/api/agents/${agentId}/stats`),
+    pauseAgent: (agentId: string, paused: boolean) =>
+      send('POST', `/api/agents/${agentId}/pause`, { paused }),
+
+    memories: (agentId: string) => list<MemoryFact>('GET', `/api/agents/${agentId}/memories`),
+    remember: (
+      agentId: string,
+      content: string,
+      {
+        createdAt,
+        scope,
+        roomId,
+      }: { createdAt?: string; scope?: MemoryFact['scope']; roomId?: string | null } = {},
+    ) =>
+      record<MemoryFact>('POST', `/api/agents/${agentId}/memories`, {
+        content,
+        ...(createdAt && { createdAt }),
+        // The server's own default, which older servers don't know by name.
+        ...(scope && scope !== 'project' && { scope }),
+        ...(roomId && { roomId }),
+      }),
+    /** Answers the removed fact, so that it can be remembered again. */
+    forget: (agentId: string, memoryId: string) =>
+      answer<{ memory?: MemoryFact }>([], 'DELETE', `/api/agents/${agentId}/memories/${memoryId}`),
+    reviewMemory: (
+      agentId: string,
+      memoryId: string,
+      review: { reviewed?: true; content?: string; expiresAt?: string | null },
+    ) => record<MemoryFact>('PUT', `/api/agents/${agentId}/memories/${memoryId}`, review),
+    scopeMemory: (agentId: string, memoryId: string, scope: MemoryFact['scope']) =>
+      record<MemoryFact>('PATCH', `/api/agents/${agentId}/memories/${memoryId}`, { scope }),
+
+    /** The three calls about rules each answer the whole list. */
+    permissionRules: (agentId: string) =>
+      list<PermissionRule>('GET', `/api/agents/${agentId}/permission-rules`),
+    addPermissionRule: (agentId: string, rule: string) =>
+      list<PermissionRule>('POST', `/api/agents/${agentId}/permission-rules`, { rule }),
+    removePermissionRule: (agentId: string, ruleId: string) =>
+      list<PermissionRule>('DELETE', `/api/agents/${agentId}/permission-rules/${ruleId}`),
+  };
+}

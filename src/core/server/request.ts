@@ -1,0 +1,110 @@
+export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+/** The one error of server calls. `status` is 0 when no answer came from a Wickloft server. */
+export class ApiError extends Error {
+  readonly status: number;
+
+  constructor(message: string, status: number) {
+    super(message);
+    this.name = 'ApiError';
+    this.status = status;
+  }
+}
+
+/** The answer of GET "/api/server". */
+export interface ServerInfo {
+  version: string;
+}
+
+type SignedOutListener = (server: string) => void;
+
+const signedOutListeners = new Set<SignedOutListener>();
+
+/** `listener` learns of every server that refused a token. Returns what removes it. */
+export function onSignedOut(listener: SignedOutListener): () => void {
+  signedOutListeners.add(listener);
+  return () => {
+    signedOutListeners.delete(listener);
+  };
+}
+
+/** What an answer counts as that isn't JSON. One object, so that it can be told from a real answer. */
+export const UNREADABLE: object = Object.freeze({});
+
+/** One JSON call. The answer is unchecked: `callsTo` gives calls whose answers have a known shape. */
+export async function request(
+  server: string,
+  token: string | null,
+  workspaceId: string | null,
+  method: Method,
+  path: string,
+  body?: unknown,
+): Promise<unknown> {
+  const headers: Record<string, string> = {
+    ...accessHeaders(token, workspaceId),
+    'X-Wickloft-Understands': 'run-leases',
+  };
+  if (body !== undefined) headers['Content-Type'] = 'application/json';
+
+  let status: number;
+  let text: string;
+  try {
+    const response = await fetch(server + path, {
+      method,
+      headers,
+      body: body === undefined ? undefined : JSON.stringify(body),
+    });
+    status = response.status;
+    text = await response.text();
+  } catch {
+    throw unreachable(server);
+  }
+  return readAnswer(server, token, status, text);
+}
+
+export async function checkServer(server: string): Promise<ServerInfo> {
+  const answer = (await request(server, null, null, 'GET', '/api/server')) as Partial<ServerInfo> | null;
+  if (!answer?.version) throw notWickloft();
+  return answer as ServerInfo;
+}
+
+export function accessHeaders(token: string | null, workspaceId: string | null): Record<string, string> {
+  return {
+    ...(token && { Authorization: `Bearer ${token}` }),
+    ...(workspaceId && { 'X-Workspace-Id': workspaceId }),
+  };
+}
+
+/** The parsed answer of a success; throws for a refusal, after signing out whoever's token was refused. */
+export function readAnswer(
+  server: string,
+  token: string | null,
+  status: number,
+  text: string,
+  refusal = `The server answered ${status}.`,
+): unknown {
+  const answer = parse(text);
+  if (status >= 200 && status < 300) return answer;
+  if (status === 401 && token) {
+    for (const listener of [...signedOutListeners]) listener(server);
+  }
+  const error = (answer as { error?: unknown } | null)?.error;
+  throw new ApiError(error == null ? refusal : String(error), status);
+}
+
+export function unreachable(server: string): ApiError {
+  const host = server.replace(/^https?:\/\//i, '');
+  return new ApiError(`Can't reach ${host}. Check the address and your connection.`, 0);
+}
+
+export function notWickloft(): ApiError {
+  return new ApiError("That address answered, but it isn't a Wickloft server.", 0);
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return UNREADABLE;
+  }
+}

@@ -1,0 +1,92 @@
+import { readSecret, writeSecret } from './preferences';
+
+/** One signed-in server. */
+export interface Account {
+  server: string;
+  token: string;
+  userId: string;
+  name: string;
+  email: string;
+}
+
+export interface AccountsDocument {
+  /** At most one for each server, the latest sign-in last. */
+  accounts: Account[];
+  active: { server: string; workspaceId: string | null } | null;
+  /** A server that was chosen and not yet signed in to. */
+  pendingServer: string | null;
+}
+
+/** Who is signed in where. Read at once, so that the first screen knows; every change is a new document. */
+export function createAccounts() {
+  let document = load();
+  const listeners = new Set<() => void>();
+
+  function change(changes: Partial<AccountsDocument>) {
+    document = { ...document, ...changes };
+    writeSecret(JSON.stringify(document));
+    for (const listener of [...listeners]) listener();
+  }
+
+  return {
+    get snapshot(): AccountsDocument {
+      return document;
+    },
+
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => {
+        listeners.delete(listener);
+      };
+    },
+
+    signedIn(account: Account, workspaceId: string | null): void {
+      change({
+        accounts: [...others(account.server), account],
+        active: { server: account.server, workspaceId },
+        pendingServer: null,
+      });
+    },
+
+    setActive(server: string, workspaceId: string | null): void {
+      change({ active: { server, workspaceId }, pendingServer: null });
+    },
+
+    setPendingServer(server: string | null): void {
+      change({ pendingServer: server });
+    },
+
+    updateAccount(server: string, changes: Partial<Account>): void {
+      change({
+        accounts: document.accounts.map((account) =>
+          account.server === server ? { ...account, ...changes } : account,
+        ),
+      });
+    },
+
+    remove(server: string): void {
+      const accounts = others(server);
+      const next = accounts[0] ? { server: accounts[0].server, workspaceId: null } : null;
+      change({
+        accounts,
+        active: document.active?.server === server ? next : document.active,
+        pendingServer: accounts.length > 0 ? null : server,
+      });
+    },
+  };
+
+  function others(server: string): Account[] {
+    return document.accounts.filter((account) => account.server !== server);
+  }
+}
+
+export const accounts = createAccounts();
+
+function load(): AccountsDocument {
+  const nobody: AccountsDocument = { accounts: [], active: null, pendingServer: null };
+  try {
+    return { ...nobody, ...JSON.parse(readSecret() ?? '{}') };
+  } catch {
+    return nobody;
+  }
+}
