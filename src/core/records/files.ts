@@ -38,7 +38,7 @@ export interface WorkspaceFile {
   canDelete: boolean;
 }
 
-export interface FilesPage {
+export interface FilePage {
   files: WorkspaceFile[];
   /** The cursor of the next page. */
   next?: string | null;

@@ -495,6 +495,9 @@ export interface TaskMove {
 export interface HandOff {
   agentId: string;
   instructions?: string;
-  report: 'thread' | 'chat';
-  finish: 'review' | 'close';
+  /** Where the agent tells how it went. */
+  report?: 'thread' | 'chat';
+  finish?: 'review' | 'close';
+  /** "due" lets recurring work wait for its time. */
+  start?: 'due';
 }
