@@ -83,7 +83,7 @@ export function readAnswer(
   text: string,
   refusal = `The server answered ${status}.`,
 ): unknown {
-  const answer = parse(text);
+  const answer = status === 204 ? {} : parse(text);
   if (status >= 200 && status < 300) return answer;
   if (status === 401 && token) {
     for (const listener of [...signedOutListeners]) listener(server);

@@ -1,11 +1,18 @@
-import type { AgentStats, MemoryFact, PermissionRule } from '#/core/records/agents';
+import type {
+  AgentShare,
+  AgentStats,
+  MemoryFact,
+  MemoryScope,
+  PermissionRule,
+  ShareMode,
+} from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
 import type { Calls, Fields } from '../calls';
 
 export interface AgentSharing {
-  mode: 'private' | 'people' | 'everyone';
+  mode: ShareMode;
   /** Empty unless the mode is "people". */
-  people: { memberId: string; permission: 'use' | 'manage' }[];
+  people: AgentShare[];
   requireApproval: boolean;
 }
 
@@ -26,11 +33,7 @@ export function agentCalls({ send, list, record, answer }: Calls) {
     remember: (
       agentId: string,
       content: string,
-      {
-        createdAt,
-        scope,
-        roomId,
-      }: { createdAt?: string; scope?: MemoryFact['scope']; roomId?: string | null } = {},
+      { createdAt, scope, roomId }: { createdAt?: string; scope?: MemoryScope; roomId?: string | null } = {},
     ) =>
       record<MemoryFact>('POST', `/api/agents/${agentId}/memories`, {
         content,
@@ -47,7 +50,7 @@ export function agentCalls({ send, list, record, answer }: Calls) {
       memoryId: string,
       review: { reviewed?: true; content?: string; expiresAt?: string | null },
     ) => record<MemoryFact>('PUT', `/api/agents/${agentId}/memories/${memoryId}`, review),
-    scopeMemory: (agentId: string, memoryId: string, scope: MemoryFact['scope']) =>
+    scopeMemory: (agentId: string, memoryId: string, scope: MemoryScope) =>
       record<MemoryFact>('PATCH', `/api/agents/${agentId}/memories/${memoryId}`, { scope }),
 
     /** The three calls about rules each answer the whole list. */

@@ -1,7 +1,14 @@
-import type { ConversationRecord, LatestPreview, PastChat, PublicRoom } from '#/core/records/conversations';
+import type {
+  ConversationRecord,
+  LatestPreview,
+  NotifyLevel,
+  PastChat,
+  PublicRoom,
+} from '#/core/records/conversations';
 import type { RelayProfile } from '#/core/records/integrations';
 import type { MessageRecord } from '#/core/records/messages';
 import { type Calls, query } from '../calls';
+import type { Method } from '../request';
 
 export interface RoomFields {
   name: string;
@@ -20,7 +27,7 @@ export interface AgentInvitation {
 
 /** Rooms, direct and group messages, private agent chats with their past ones, chats with relays. */
 export function conversationCalls({ send, list, record, answer }: Calls) {
-  const room = (method: 'POST' | 'PATCH' | 'DELETE' | 'PUT', path: string, body?: unknown) =>
+  const room = (method: Method, path: string, body?: unknown) =>
     record<ConversationRecord>(method, path, body);
 
   return {
@@ -44,7 +51,7 @@ export function conversationCalls({ send, list, record, answer }: Calls) {
       room('DELETE', `/api/rooms/${roomId}/agents/${agentId}`),
     markRead: (roomId: string) => send('POST', `/api/rooms/${roomId}/read`, {}),
     /** Answers the changed fields only. */
-    setNotify: (roomId: string, notify: 'all' | 'mentions' | 'off') =>
+    setNotify: (roomId: string, notify: NotifyLevel) =>
       answer<Partial<ConversationRecord>>([], 'PUT', `/api/rooms/${roomId}/notify`, { notify }),
     stepIntoRoom: (roomId: string) => room('POST', `/api/rooms/${roomId}/step-in`, {}),
     setChatBackground: (roomId: string, background: boolean) =>

@@ -1,4 +1,4 @@
-import type { WorkspaceFile } from '#/core/records/files';
+import type { FilePage, FilePreview, WorkspaceFile } from '#/core/records/files';
 import { type Calls, query } from '../calls';
 
 export interface FileFilter {
@@ -16,13 +16,6 @@ export interface FileFilter {
   to?: string | null;
   cursor?: string | null;
   limit?: number;
-}
-
-export interface FilePage {
-  files: WorkspaceFile[];
-  next: string | null;
-  categories?: Record<string, number>;
-  counts?: { all: number };
 }
 
 export function fileCalls({ send, answer }: Calls) {
@@ -50,8 +43,7 @@ export function fileCalls({ send, answer }: Calls) {
     /** The file with an address that works now. */
     fileInfo: (fileId: string, download = false) =>
       answer<{ file: WorkspaceFile }>(['file'], 'GET', `/api/files/${fileId}/info${query({ download })}`),
-    filePreview: (fileId: string) =>
-      answer<{ text: string; truncated: boolean }>(['text'], 'GET', `/api/files/${fileId}/preview`),
+    filePreview: (fileId: string) => answer<FilePreview>(['text'], 'GET', `/api/files/${fileId}/preview`),
     viewFile: (fileId: string) => send('POST', `/api/files/${fileId}/view`, {}),
     deleteFile: (fileId: string) => send('DELETE', `/api/files/${fileId}`),
     /** 409 when the workspace has no speech-to-text. */

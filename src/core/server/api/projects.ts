@@ -1,4 +1,4 @@
-import type { Project, ProjectStatus, Todo } from '#/core/records/work';
+import type { Project, ProjectRole, ProjectStatus, Todo } from '#/core/records/work';
 import type { Calls, Fields } from '../calls';
 
 /** Projects with their members, rooms, agents and statuses. */
@@ -15,7 +15,7 @@ export function projectCalls({ send, list, record, answer }: Calls) {
     projectTasks: (projectId: string) =>
       list<Todo>('GET', `/api/projects/${encodeURIComponent(projectId)}/tasks`),
 
-    setProjectMember: (projectId: string, memberId: string, role: string) =>
+    setProjectMember: (projectId: string, memberId: string, role: ProjectRole) =>
       send('PUT', `/api/projects/${projectId}/members/${memberId}`, { role }),
     removeProjectMember: (projectId: string, memberId: string) =>
       send('DELETE', `/api/projects/${projectId}/members/${memberId}`),

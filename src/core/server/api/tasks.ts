@@ -1,4 +1,4 @@
-import type { TaskDetail, Todo, WorkItem } from '#/core/records/work';
+import type { PlanItem, TaskDetail, Todo, WorkItem, WorkRow } from '#/core/records/work';
 import { type Calls, expectList, type Fields, query } from '../calls';
 import type { Method } from '../request';
 
@@ -41,7 +41,7 @@ export function taskCalls({ send, record, list, answer }: Calls) {
       personId,
       attention,
     }: Omit<TaskFilter, 'q'> & { projectId?: string | null } = {}) =>
-      list<WorkItem>('GET', `/api/work${query({ projectId, agentId, personId, attention })}`),
+      list<WorkRow>('GET', `/api/work${query({ projectId, agentId, personId, attention })}`),
 
     createTodo: (fields: Fields = {}) => todo('POST', '/api/todos', fields),
     todoDetail: (todoId: string) => detail('GET', path(todoId)),
@@ -63,7 +63,7 @@ export function taskCalls({ send, record, list, answer }: Calls) {
     sendBack: (todoId: string, feedback: string) => detail('POST', path(todoId, '/send-back'), { feedback }),
     takeBack: (todoId: string) => detail('POST', path(todoId, '/take-back'), {}),
 
-    approvePlan: (todoId: string, items?: Fields[]) =>
+    approvePlan: (todoId: string, items?: PlanItem[]) =>
       detail('POST', path(todoId, '/plan/approve'), { items }),
     discardPlan: (todoId: string) => detail('DELETE', path(todoId, '/plan')),
     /** `keep` are the indexes of the kept items, left out when no item is dropped. */

@@ -1,12 +1,13 @@
-import type { AuditEntry, WorkspaceSettings } from '#/core/records/account';
+import type {
+  AuditEntry,
+  InviteResult,
+  StorageUsage,
+  WorkspacePause,
+  WorkspaceSettings,
+} from '#/core/records/account';
 import type { CapabilityCatalog } from '#/core/records/agents';
 import type { CustomEmoji, Gateway, Member, Workspace } from '#/core/records/workspace';
 import { type Calls, query } from '../calls';
-
-export interface PauseState {
-  workspacePausedAt: string | null;
-  pausedAgentIds: string[];
-}
 
 /** The workspace with its members, custom emoji, computers and administration. */
 export function workspaceCalls({ send, list, record, answer }: Calls) {
@@ -17,24 +18,17 @@ export function workspaceCalls({ send, list, record, answer }: Calls) {
     removeLogo: () => send('DELETE', '/api/workspace/logo'),
     newInviteCode: () => send('POST', '/api/workspace/invite-code', {}),
     sendInvites: (emails: string[]) =>
-      answer<{ sent: string[]; failed: string[] }>(['sent', 'failed'], 'POST', '/api/workspace/invites', {
+      answer<InviteResult>(['sent', 'failed'], 'POST', '/api/workspace/invites', {
         emails,
       }),
     workspaceSettings: () => answer<WorkspaceSettings>([], 'GET', '/api/workspace/settings'),
     storageUsage: () =>
-      answer<{ count: number; bytes: number }>(
-        ['count', 'bytes'],
-        'GET',
-        '/api/workspace/settings/storage/usage',
-      ),
-    audit: (filter: {
-      before?: string | null;
-      limit?: number;
-      [field: string]: string | number | null | undefined;
-    }) => answer<{ events: AuditEntry[] }>(['events'], 'GET', `/api/audit${query(filter)}`),
-    pauseState: () => answer<PauseState>(['pausedAgentIds'], 'GET', '/api/workspace/pause'),
+      answer<StorageUsage>(['count', 'bytes'], 'GET', '/api/workspace/settings/storage/usage'),
+    audit: (filter: Record<string, string | number | null | undefined>) =>
+      answer<{ events: AuditEntry[] }>(['events'], 'GET', `/api/audit${query(filter)}`),
+    pauseState: () => answer<WorkspacePause>([], 'GET', '/api/workspace/pause'),
     pauseWorkspace: (paused: boolean) =>
-      answer<PauseState>(['pausedAgentIds'], 'POST', '/api/workspace/pause', { paused }),
+      answer<WorkspacePause>([], 'POST', '/api/workspace/pause', { paused }),
 
     members: () => list<Member>('GET', '/api/members'),
     setMemberRole: (memberId: string, role: 'owner' | 'member') =>
