@@ -1,0 +1,55 @@
+import { openBrowserAsync } from 'expo-web-browser';
+import { AppState, Linking } from 'react-native';
+import { isSafeAddress, isWebAddress } from './safeAddress';
+
+/** Hands an address to the system: only http, https and mailto. Tells whether something opened. */
+export async function openAddress(url: string): Promise<boolean> {
+  if (!isSafeAddress(url)) return false;
+  try {
+    await Linking.openURL(url);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/**
+ * Opens a web address in the browser inside the app and answers when the person comes back from it. What
+ * can't open there (mail, or a phone without such a browser) goes to the system.
+ */
+export async function openInApp(url: string): Promise<void> {
+  if (!isWebAddress(url)) {
+    await openAddress(url);
+    return;
+  }
+  const visit = awaitReturn();
+  try {
+    await openBrowserAsync(url);
+  } catch {
+    visit.forget();
+    await openAddress(url);
+    return;
+  }
+  await visit.over;
+}
+
+export function openSettings(): void {
+  Linking.openSettings().catch(() => {});
+}
+
+/** The browser only tells that it opened; its end is the app's return to the foreground. */
+function awaitReturn(): { over: Promise<void>; forget: () => void } {
+  let forget = () => {};
+  const over = new Promise<void>((resolve) => {
+    let away = false;
+    const changes = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') away = true;
+      else if (away) {
+        changes.remove();
+        resolve();
+      }
+    });
+    forget = () => changes.remove();
+  });
+  return { over, forget };
+}

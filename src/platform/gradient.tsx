@@ -1,0 +1,21 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+
+export interface GradientProps {
+  /** Two colours or more, evenly spread from the start to the end. */
+  colours: readonly [string, string, ...string[]];
+  to: 'right' | 'bottom';
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A wash of colour that lets touches through. Without a style it fills its parent. */
+export function Gradient({ colours, to, style = StyleSheet.absoluteFill }: GradientProps) {
+  return (
+    <LinearGradient
+      colors={colours}
+      start={{ x: 0, y: 0 }}
+      end={to === 'right' ? { x: 1, y: 0 } : { x: 0, y: 1 }}
+      style={[style, { pointerEvents: 'none' }]}
+    />
+  );
+}

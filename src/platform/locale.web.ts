@@ -1,0 +1,14 @@
+export function languageTag(): string {
+  return navigator.language;
+}
+
+export function timeZone(): string {
+  return new Intl.DateTimeFormat().resolvedOptions().timeZone;
+}
+
+/** Browsers count 1 for Monday to 7 for Sunday. Those that don't tell get the calendar of the United States. */
+export function firstWeekday(): number {
+  // biome-ignore lint/plugin: only browsers run this file, and they have it
+  const locale = new Intl.Locale(languageTag()) as Intl.Locale & { getWeekInfo?: () => { firstDay: number } };
+  return (locale.getWeekInfo?.().firstDay ?? 7) % 7;
+}

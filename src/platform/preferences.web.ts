@@ -1,0 +1,8 @@
+export function readText(key: string): string | null {
+  return localStorage.getItem(key);
+}
+
+export function writeText(key: string, value: string | null): void {
+  if (value !== null) localStorage.setItem(key, value);
+  else localStorage.removeItem(key);
+}

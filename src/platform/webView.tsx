@@ -1,0 +1,57 @@
+import { useImperativeHandle, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { WebView } from 'react-native-webview';
+import type { WebFrameProps } from './types';
+
+/**
+ * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
+ * before a touch.
+ */
+export function WebFrame(props: WebFrameProps) {
+  const { source, title, onNavigate = staysPut, scripts = false, pageWidth } = props;
+  const view = useRef<WebView>(null);
+  useImperativeHandle(props.ref, () => ({ post: (text) => view.current?.postMessage(text) }));
+
+  return (
+    <WebView
+      ref={view}
+      source={source}
+      style={props.style ?? styles.fill}
+      accessibilityLabel={title}
+      // The library hands addresses outside its own list to the system, unasked. So all pass there, and
+      // `onNavigate` alone decides.
+      originWhitelist={['*']}
+      onShouldStartLoadWithRequest={({ url }) => onNavigate(url)}
+      onLoadStart={({ nativeEvent }) => {
+        // A busy phone may answer too late to the question above, and the page loads after all.
+        if ('uri' in source && nativeEvent.url !== source.uri && !onNavigate(nativeEvent.url)) {
+          view.current?.stopLoading();
+          return;
+        }
+        props.onLoadStart?.();
+      }}
+      onLoadEnd={() => props.onLoadEnd?.()}
+      onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data, nativeEvent.url)}
+      javaScriptEnabled={scripts}
+      scalesPageToFit={pageWidth !== undefined}
+      textZoom={100}
+      incognito
+      sharedCookiesEnabled={false}
+      thirdPartyCookiesEnabled={false}
+      allowFileAccess={false}
+      allowFileAccessFromFileURLs={false}
+      allowUniversalAccessFromFileURLs={false}
+      allowsLinkPreview={false}
+      setSupportMultipleWindows={false}
+      javaScriptCanOpenWindowsAutomatically={false}
+      mediaPlaybackRequiresUserAction
+      allowsInlineMediaPlayback
+    />
+  );
+}
+
+function staysPut(url: string): boolean {
+  return url === 'about:blank' || url.startsWith('data:');
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
