@@ -150,7 +150,8 @@ export type BlockElement = ElementBase &
         multiple?: boolean;
         initial?: string | string[];
       }
-    | { type: 'datepicker' | 'timepicker'; initial?: string }
+    | { type: 'datepicker'; initial?: string }
+    | { type: 'timepicker'; initial?: string }
     | { type: 'checkboxes'; options: BlockOption[]; initial?: string[] }
     | { type: 'radio'; options: BlockOption[]; initial?: string }
     | { type: 'toggle'; text?: string; initial?: boolean }

@@ -1,3 +1,5 @@
+import type { RelayKind } from './integrations';
+
 export type NotifyLevel = 'all' | 'mentions' | 'off';
 
 /** A room, a direct message between two or more people, or a private chat with an agent. */
@@ -10,7 +12,7 @@ export interface ConversationRecord {
   private?: boolean;
   /** A chat with a relay, a room where agents talk, or agents of two people asking each other. */
   purpose?: 'relay_dm' | 'agent_chat' | 'agent_pair' | null;
-  relay?: { id?: string; name: string; kind?: string } | null;
+  relay?: { id: string; name: string; kind?: RelayKind } | null;
   /** The agents that were brought in. */
   agents?: ConversationAgent[];
   /** The agent of a private agent chat. */
@@ -24,7 +26,7 @@ export interface ConversationRecord {
   createdAt?: string;
   /** Everyone who joins the workspace is in this room from the start. */
   autoJoin?: boolean;
-  /** A private agent chat whose agent may go on working without being asked. */
+  /** Set on a room where agents talk that people keep in the background. */
   background?: boolean;
   /** Answers messages that mention nobody. */
   answerAgentId?: string | null;
@@ -37,6 +39,12 @@ export interface ConversationRecord {
   lastReadAt?: string | null;
   pinCount?: number;
 }
+
+type OwnFields = 'unread' | 'mentions' | 'notify' | 'notifyChosen' | 'lastReadAt';
+
+/** A conversation as an event tells it to everyone: what is the reader's own may be missing. */
+export type ConversationUpdate = Omit<ConversationRecord, OwnFields> &
+  Partial<Pick<ConversationRecord, OwnFields>>;
 
 export interface ConversationAgent {
   memberId: string;

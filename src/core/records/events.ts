@@ -1,5 +1,5 @@
 import type { ActionResult } from './blocks';
-import type { ConversationRecord } from './conversations';
+import type { ConversationUpdate } from './conversations';
 import type { MessageRecord } from './messages';
 import type { Run } from './runs';
 import type { Todo } from './work';
@@ -17,7 +17,7 @@ export type StateEvent =
       authorMemberId?: string | null;
       createdAt: string;
     }
-  | { type: 'conversation.updated'; conversation: ConversationRecord }
+  | { type: 'conversation.updated'; conversation: ConversationUpdate }
   | { type: 'conversation.removed'; conversationId: string }
   | { type: 'pin.changed'; roomId: string; messageId: string; pinned: boolean }
   | { type: 'run.updated'; run: Run }

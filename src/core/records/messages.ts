@@ -1,6 +1,7 @@
 import type { Followup } from './agents';
 import type { Block, BlockState, BotCardRecord, TaskCardRecord } from './blocks';
 import type { CrossPost, OwnerAskStub } from './inbox';
+import type { RelayKind } from './integrations';
 import type { Meeting } from './meetings';
 import type { Poll } from './polls';
 import type { HeldStub } from './runs';
@@ -96,7 +97,7 @@ export interface MessageBot {
   id: string;
   name: string;
   /** "custom" for a relay that a member built, else the service. */
-  kind?: string;
+  kind?: RelayKind;
 }
 
 /** An agent answered for a person who is away. */

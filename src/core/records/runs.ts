@@ -18,22 +18,16 @@ export interface Run {
   startedAt?: string | null;
   finishedAt?: string | null;
   error?: string | null;
-  /** Set on a private answer, which stays out of tickets and lists. */
-  ephemeral?: EphemeralRun | null;
-  /** The text of a private answer, once there is one. */
-  result?: string | null;
+  /** Set on a private answer, which stays out of tickets and lists. `result` is its text, once there is one. */
+  ephemeral?: { result?: string | null } | null;
   costUsd?: number | null;
   durationMs?: number | null;
   /** How many runs are ahead of it in the agent's queue. */
   position?: number | null;
   /** Oldest first. */
-  activity?: RunStep[];
+  activity: RunStep[];
   /** What the run asks to be allowed right now. */
-  permissions?: RunPermission[];
-}
-
-export interface EphemeralRun {
-  kind?: string;
+  permissions: RunPermission[];
 }
 
 export interface RunStep {

@@ -20,6 +20,7 @@ export interface Capabilities {
   maxUploadBytes?: number;
   /** "off", or how the workspace turns speech into text. */
   transcription: string;
+  /** The workspace allows links without sign-in. */
   publicLinks?: boolean;
   /** Live huddles are available. */
   huddles?: boolean;
