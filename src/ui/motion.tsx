@@ -311,12 +311,7 @@ export function SweepLine({ colour, track, active = true, duration = 1600, heigh
     >
       {moving && width > 0 && (
         <Animated.View style={[{ width: streak, height }, run]}>
-          <Gradient
-            colors={[clear, colour, clear]}
-            start={{ x: 0, y: 0 }}
-            end={{ x: 1, y: 0 }}
-            style={{ flex: 1 }}
-          />
+          <Gradient colours={[clear, colour, clear]} to="right" style={{ flex: 1 }} />
         </Animated.View>
       )}
     </View>

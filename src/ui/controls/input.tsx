@@ -1,0 +1,106 @@
+import { type Ref, useContext, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { TextInput, type TextInputProps, View } from 'react-native';
+import { Icon } from '../icon';
+import { createStyles, RevealContext, useTheme } from '../theme';
+import { fonts } from '../tokens';
+
+export interface InputProps extends TextInputProps {
+  invalid?: boolean;
+  /** For a code or a word that has to be typed exactly. */
+  mono?: boolean;
+  ref?: Ref<TextInput>;
+}
+
+export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, ...rest }: InputProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const reveal = useContext(RevealContext);
+  const [focused, setFocused] = useState(false);
+  const field = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => field.current as TextInput, []);
+
+  // Asked again once the sheet or screen around the field has arrived: before that the keyboard may not come up.
+  useEffect(() => {
+    if (!autoFocus) return;
+    const timer = setTimeout(() => field.current?.focus(), 350);
+    return () => clearTimeout(timer);
+  }, [autoFocus]);
+
+  return (
+    <TextInput
+      ref={field}
+      placeholderTextColor={c.textFaint}
+      selectionColor={c.textStrong}
+      aria-invalid={invalid}
+      autoFocus={autoFocus}
+      {...rest}
+      onFocus={(event) => {
+        setFocused(true);
+        reveal?.(field.current);
+        onFocus?.(event);
+      }}
+      onBlur={(event) => {
+        setFocused(false);
+        reveal?.(null);
+        onBlur?.(event);
+      }}
+      style={[
+        styles.input,
+        rest.multiline && styles.multiline,
+        focused && styles.focused,
+        invalid && styles.invalid,
+        mono && styles.mono,
+        style,
+      ]}
+    />
+  );
+}
+
+export function SearchInput({ style, ...rest }: InputProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View>
+      <Input
+        returnKeyType="search"
+        clearButtonMode="while-editing"
+        {...rest}
+        style={[styles.search, style]}
+      />
+      <View style={styles.searchIcon}>
+        <Icon name="search" size={17} color={c.textFaint} />
+      </View>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  input: {
+    minHeight: 48,
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+    borderWidth: 1,
+    borderRadius: 14,
+    borderColor: c.lineStrong,
+    backgroundColor: c.surfaceRaised,
+    fontFamily: fonts.sans,
+    fontSize: 16,
+    color: c.textStrong,
+    textAlignVertical: 'center',
+    // The border shows the focus; a browser would draw a ring of its own around it.
+    outlineWidth: 0,
+  },
+  multiline: { textAlignVertical: 'top' },
+  focused: { borderWidth: 1.5, borderColor: c.textStrong },
+  invalid: { borderWidth: 1.5, borderColor: c.danger },
+  mono: { fontFamily: fonts.mono, fontSize: 20, letterSpacing: 2.8, textAlign: 'center' },
+  search: { paddingLeft: 40 },
+  searchIcon: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 14,
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+}));
