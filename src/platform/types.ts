@@ -68,3 +68,98 @@ export interface WebFrameProps {
   style?: StyleProp<ViewStyle>;
   ref?: Ref<WebFrameHandle>;
 }
+
+/** A file on this phone, ready to be sent. */
+export interface PhoneFile {
+  uri: string;
+  name: string;
+  type: string;
+  size?: number | null;
+}
+
+/** What a picker or the camera gave. Null stands for what it didn't tell. */
+export interface PickedItem {
+  uri: string;
+  name: string | null;
+  type: string | null;
+  size: number | null;
+  video: boolean;
+}
+
+/** A file in the app's cache folder. */
+export interface CachedFile {
+  uri: string;
+  size: number;
+}
+
+export interface Download {
+  /** The whole file, or null once it was cancelled. Fails when the file didn't come. */
+  done: Promise<CachedFile | null>;
+  cancel(): void;
+}
+
+/** Bytes written so far, and all of them when the server tells. */
+export type DownloadProgress = (written: number, total: number | null) => void;
+
+export type HashAlgorithm = 'MD5' | 'SHA-256';
+
+export type Permission = 'granted' | 'undetermined' | 'denied';
+
+/** A sound being played. Times are seconds; the duration is 0 until it is known. */
+export interface Player {
+  position: number;
+  duration: number;
+  playing: boolean;
+  /** The sound has just played to its end. */
+  finished: boolean;
+  /** Starts over when the last play came to its end. */
+  play(): void;
+  pause(): void;
+  seek(seconds: number): void;
+}
+
+export interface RecorderReport {
+  durationMs: number;
+  /** Decibels below full scale: 0 is the loudest. Null when the microphone tells nothing. */
+  level: number | null;
+}
+
+export interface Recording {
+  /** Ends the recording and gives its file's address, or null when nothing was recorded. */
+  stop(): Promise<string | null>;
+}
+
+export interface CameraHandle {
+  /** Records until `stop` or for `seconds` at most. Gives the file's address, or null when nothing came. */
+  record(seconds: number): Promise<string | null>;
+  stop(): void;
+}
+
+export interface NotificationChannel {
+  id: string;
+  name: string;
+  /** A sound file of the app package; the phone's own sound when absent. */
+  sound?: string;
+  /** Milliseconds of pause and vibration in turn. */
+  vibration: number[];
+  light: string;
+}
+
+export interface NotificationButton {
+  id: string;
+  title: string;
+}
+
+/** A notification that the person tapped. */
+export interface NotificationTap {
+  id: string;
+  /** The button tapped, or null for the notification itself. */
+  button: string | null;
+  data: Record<string, unknown>;
+}
+
+export interface PdfPages {
+  pageCount(uri: string): Promise<number>;
+  /** Draws a page, counted from 0, `width` pixels wide and gives the picture's address. */
+  renderPage(uri: string, page: number, width: number): Promise<string>;
+}

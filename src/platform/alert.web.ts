@@ -1,0 +1,83 @@
+import type { AlertButton, AlertQuestion } from './types';
+
+/** A modal dialog stands above every sheet, and the page behind it rests until it closes. */
+export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQuestion): void {
+  addStyle();
+  let chosen: AlertButton | undefined = buttons.find((button) => button.style === 'cancel');
+
+  const dialog = make('dialog', 'wickloft-alert');
+  dialog.setAttribute('role', 'alertdialog');
+  dialog.setAttribute('aria-label', title);
+  // The padding stands on the box inside, so that a click on the dialog itself is one beside the box.
+  const box = make('div', '', dialog);
+  make('h2', '', box).textContent = title;
+  if (message) make('p', '', box).textContent = message;
+
+  const row = make('footer', '', box);
+  for (const button of buttons) {
+    const control = make('button', button.style ?? '', row);
+    control.textContent = button.text;
+    control.addEventListener('click', () => {
+      chosen = button;
+      dialog.close();
+    });
+  }
+
+  dialog.addEventListener('click', (event) => {
+    if (event.target === dialog) dialog.close();
+  });
+  dialog.addEventListener('close', () => {
+    window.removeEventListener('keydown', keepEscape, true);
+    dialog.remove();
+    chosen?.onPress?.();
+  });
+  window.addEventListener('keydown', keepEscape, true);
+  document.body.append(dialog);
+  dialog.showModal();
+}
+
+/** The browser closes the dialog on Escape by itself; the sheet below must not hear of the key. */
+function keepEscape(event: KeyboardEvent): void {
+  if (event.key === 'Escape') event.stopImmediatePropagation();
+}
+
+function make<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, className = '', parent?: HTMLElement) {
+  const element = document.createElement(tag);
+  element.className = className;
+  parent?.append(element);
+  return element;
+}
+
+function addStyle(): void {
+  if (document.getElementById('wickloft-alert')) return;
+  const style = make('style', '', document.head);
+  style.id = 'wickloft-alert';
+  style.textContent = `
+    .wickloft-alert {
+      width: min(312px, calc(100vw - 56px)); max-height: 80vh; padding: 0; border: 0; border-radius: 24px;
+      font-family: system-ui, sans-serif;
+      color: light-dark(#1d1b20, #e8e4ea); background: light-dark(#ffffff, #2b2930);
+      box-shadow: 0 12px 40px rgb(0 0 0 / 0.32);
+      animation: wickloft-alert 140ms ease-out;
+    }
+    .wickloft-alert::backdrop { background: rgb(0 0 0 / 0.45); }
+    .wickloft-alert > div { padding: 24px 24px 16px; }
+    .wickloft-alert h2 { margin: 0; font-size: 20px; line-height: 26px; font-weight: 600; }
+    .wickloft-alert p {
+      margin: 12px 0 0; font-size: 15px; line-height: 21px; white-space: pre-line; overflow-wrap: anywhere;
+      color: light-dark(#49454f, #cac4d0);
+    }
+    .wickloft-alert footer {
+      display: flex; flex-wrap: wrap; justify-content: flex-end; gap: 4px; margin: 20px -8px 0;
+    }
+    .wickloft-alert button {
+      min-height: 44px; padding: 0 14px; border: 0; border-radius: 22px; cursor: pointer;
+      font: 600 15px system-ui, sans-serif; color: inherit; background: transparent;
+    }
+    .wickloft-alert button.destructive { color: light-dark(#b3261e, #ffb4ab); }
+    .wickloft-alert button:hover { background: light-dark(rgb(0 0 0 / 0.06), rgb(255 255 255 / 0.09)); }
+    .wickloft-alert button:focus-visible { outline: 2px solid currentColor; outline-offset: -2px; }
+    @keyframes wickloft-alert { from { opacity: 0; transform: scale(0.94); } }
+    @media (prefers-reduced-motion: reduce) { .wickloft-alert { animation: none; } }
+  `;
+}

@@ -1,0 +1,130 @@
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { WebFrameProps } from './types';
+
+interface Page {
+  url: string;
+  html: string;
+}
+
+/**
+ * A page in a closed frame. A frame tells nobody where a link leads, so a page with an address is fetched and
+ * written into the frame, together with a few lines that ask before they leave and carry its messages.
+ */
+export function WebFrame(props: WebFrameProps) {
+  const { source } = props;
+  if ('uri' in source) return <VisitedPage key={source.uri} {...props} start={source.uri} />;
+  return <Frame {...props} page={{ url: 'about:blank', html: source.html }} onLeave={() => {}} />;
+}
+
+function VisitedPage({ start, ...props }: WebFrameProps & { start: string }) {
+  const [visit, setVisit] = useState({ url: start });
+  const [page, setPage] = useState<Page | null>(null);
+  const startLoad = useEffectEvent(() => props.onLoadStart?.());
+
+  useEffect(() => {
+    let current = true;
+    startLoad();
+    readPage(visit.url).then((html) => current && setPage({ url: visit.url, html }));
+    return () => {
+      current = false;
+    };
+  }, [visit]);
+
+  if (!page) return <View style={props.style ?? styles.fill} />;
+  const leave = (url: string) => {
+    if (props.onNavigate?.(url)) setVisit({ url });
+  };
+  return <Frame {...props} page={page} onLeave={leave} />;
+}
+
+async function readPage(url: string): Promise<string> {
+  try {
+    const answer = await fetch(url, { credentials: 'omit' });
+    return await answer.text();
+  } catch {
+    return '<p style="font-family: system-ui; padding: 24px">This page didn’t load.</p>';
+  }
+}
+
+function Frame(props: WebFrameProps & { page: Page; onLeave: (url: string) => void }) {
+  const { page, title, scripts = false, pageWidth } = props;
+  const frame = useRef<HTMLIFrameElement>(null);
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  const scale = pageWidth && size.width ? size.width / pageWidth : 1;
+
+  useImperativeHandle(props.ref, () => ({
+    // The frame's page has no origin of its own that could be named here.
+    post: (text) => frame.current?.contentWindow?.postMessage(text, '*'),
+  }));
+
+  const hear = useEffectEvent((event: MessageEvent) => {
+    if (event.source !== frame.current?.contentWindow) return;
+    const { wickloftLeave, wickloftText } = Object(event.data);
+    if (typeof wickloftLeave === 'string') props.onLeave(wickloftLeave);
+    if (typeof wickloftText === 'string') props.onMessage?.(wickloftText, page.url);
+  });
+  useEffect(() => {
+    const listener = (event: MessageEvent) => hear(event);
+    window.addEventListener('message', listener);
+    return () => window.removeEventListener('message', listener);
+  }, []);
+
+  const finishLoad = () => {
+    // Without scripts the page can't ask before it leaves, so its links are stopped from here.
+    if (!scripts) frame.current?.contentDocument?.addEventListener('click', stopLink, true);
+    props.onLoadEnd?.();
+  };
+
+  return (
+    <View style={props.style ?? styles.fill} onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}>
+      <iframe
+        key={page.url}
+        ref={frame}
+        title={title}
+        srcDoc={scripts ? withBridge(page) : page.html}
+        // Never both: a page that runs scripts and shares the app's origin could open its own sandbox.
+        sandbox={scripts ? 'allow-scripts' : 'allow-same-origin'}
+        referrerPolicy="no-referrer"
+        onLoad={finishLoad}
+        style={{
+          position: 'absolute',
+          border: 0,
+          width: `${100 / scale}%`,
+          height: `${100 / scale}%`,
+          transform: `scale(${scale})`,
+          transformOrigin: '0 0',
+        }}
+      />
+    </View>
+  );
+}
+
+function stopLink(event: MouseEvent): void {
+  if ((event.target as Element).closest?.('a, area')) event.preventDefault();
+}
+
+/** Gives the page what the phone's web view gives it: a way to post texts, and "message" events on the document. */
+function withBridge({ url, html }: Page): string {
+  const doctype = /^\s*<!doctype[^>]*>/i.exec(html)?.[0] ?? '';
+  const base = url.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
+  return `${doctype}<base href="${base}"><script>(${bridge})()</script>${html.slice(doctype.length)}`;
+}
+
+const bridge = `function () {
+  const tell = (message) => parent.postMessage(message, '*');
+  window.ReactNativeWebView = { postMessage: (text) => tell({ wickloftText: String(text) }) };
+  addEventListener('message', (event) => {
+    if (event.source !== parent) return;
+    event.stopImmediatePropagation();
+    document.dispatchEvent(new MessageEvent('message', { data: event.data }));
+  });
+  addEventListener('click', (event) => {
+    const link = event.target.closest && event.target.closest('a[href]');
+    if (!link || event.defaultPrevented || link.getAttribute('href').startsWith('#')) return;
+    event.preventDefault();
+    tell({ wickloftLeave: link.href });
+  });
+}`;
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
