@@ -135,6 +135,20 @@ export interface CameraHandle {
   stop(): void;
 }
 
+export interface LiveCameraProps {
+  facing: 'front' | 'back';
+  onReady: () => void;
+  ref?: Ref<CameraHandle>;
+  style?: StyleProp<ViewStyle>;
+}
+
+export interface VideoPlayerProps {
+  uri: string;
+  /** Starts as soon as it can. Otherwise the person starts it. */
+  autoPlay?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
 export interface NotificationChannel {
   id: string;
   name: string;
@@ -162,4 +176,26 @@ export interface PdfPages {
   pageCount(uri: string): Promise<number>;
   /** Draws a page, counted from 0, `width` pixels wide and gives the picture's address. */
   renderPage(uri: string, page: number, width: number): Promise<string>;
+}
+
+/** A step that led to a crash. */
+export interface CrashTrace {
+  category?: string;
+  message?: string;
+  data?: Record<string, unknown>;
+}
+
+/** A crash as it is about to be reported. */
+export interface CrashEvent {
+  message?: string;
+  exception?: { values?: { value?: string }[] };
+  request?: unknown;
+  user?: unknown;
+  extra?: unknown;
+}
+
+export interface CrashFilters {
+  /** What to keep of a step, or null to drop it. */
+  trace<Trace extends CrashTrace>(trace: Trace): Trace | null;
+  event<Event extends CrashEvent>(event: Event): Event;
 }

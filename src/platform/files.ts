@@ -1,0 +1,120 @@
+import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
+import { File, FileMode, Paths } from 'expo-file-system';
+import { cachePath } from './cachePath';
+import type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile } from './types';
+
+export { fileName } from './cachePath';
+export type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile } from './types';
+
+/** A file part that both ways out understand: XMLHttpRequest streams its address, fetch asks for its bytes. */
+class FilePart {
+  constructor(
+    readonly uri: string,
+    readonly name: string,
+    readonly type: string,
+  ) {}
+
+  bytes() {
+    return new File(this.uri).bytes();
+  }
+}
+
+/** Adds a file on this phone to a form, with its name and type. */
+export async function appendFile(form: FormData, field: string, file: PhoneFile): Promise<void> {
+  form.append(field, new FilePart(file.uri, file.name, file.type));
+}
+
+/** The file kept in the cache folder under these names (folders first), or null. */
+export function cachedFile(names: readonly string[]): CachedFile | null {
+  const file = fileAt(names);
+  return file.exists ? { uri: file.uri, size: file.size } : null;
+}
+
+/** Removes the file from the cache folder. It is no failure when it isn't there. */
+export function deleteCachedFile(names: readonly string[]): void {
+  const file = fileAt(names);
+  if (file.exists) file.delete();
+}
+
+let downloads = 0;
+
+/**
+ * Loads an address into the cache folder. The file appears under its name only once it is whole, in place of
+ * an older one.
+ */
+export function download(url: string, names: readonly string[], onProgress?: DownloadProgress): Download {
+  downloads += 1;
+  const partUri = `${cacheUri()}download-${downloads}.part`;
+  let cancelled = false;
+  const task = File.createDownloadTask(url, new File(partUri), {
+    onProgress: ({ bytesWritten, totalBytes }) => {
+      if (!cancelled) onProgress?.(bytesWritten, totalBytes > 0 ? totalBytes : null);
+    },
+  });
+
+  const load = async () => {
+    try {
+      const whole = await task.downloadAsync();
+      if (!whole || cancelled) return null;
+      const file = fileAt(names);
+      file.parentDirectory.create({ intermediates: true, idempotent: true });
+      await whole.move(file, { overwrite: true });
+      return cachedFile(names);
+    } catch (error) {
+      if (cancelled) return null;
+      // The system's own words are no sentence for people.
+      throw new Error("Couldn't download the file.", { cause: error });
+    } finally {
+      const rest = new File(partUri);
+      if (rest.exists) rest.delete();
+    }
+  };
+
+  return {
+    done: load(),
+    cancel() {
+      cancelled = true;
+      // The promise of a cancelled task may never settle; that of a paused one does.
+      if (task.state === 'active') task.pause();
+    },
+  };
+}
+
+const CHUNK = 1 << 20;
+
+/** The file's hash in lower-case hexadecimal digits. */
+export async function hashFile(uri: string, algorithm: HashAlgorithm): Promise<string> {
+  const file = new File(uri);
+  if (algorithm === 'MD5') {
+    const md5 = file.md5;
+    if (!md5) throw new Error("The file can't be read.");
+    return md5;
+  }
+  // In pieces: the phone's runtime can't hand over a large file at once.
+  const bytes = new Uint8Array(file.size);
+  const handle = file.open(FileMode.ReadOnly);
+  try {
+    for (let at = 0; at < bytes.length; ) {
+      const chunk = handle.readBytes(Math.min(CHUNK, bytes.length - at));
+      if (chunk.length === 0) throw new Error('The file ended early.');
+      bytes.set(chunk, at);
+      at += chunk.length;
+    }
+  } finally {
+    handle.close();
+  }
+  const hash = new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, bytes));
+  return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+export function readFileText(uri: string): Promise<string> {
+  return new File(uri).text();
+}
+
+function cacheUri(): string {
+  return Paths.cache.uri.replace(/\/*$/, '/');
+}
+
+function fileAt(names: readonly string[]): File {
+  return new File(cacheUri() + cachePath(names));
+}

@@ -1,0 +1,63 @@
+import {
+  AudioModule,
+  getRecordingPermissionsAsync,
+  RecordingPresets,
+  requestRecordingPermissionsAsync,
+  setAudioModeAsync,
+} from 'expo-audio';
+import { permissionOf } from './permission';
+import type { Permission, RecorderReport, Recording } from './types';
+
+export type { RecorderReport, Recording } from './types';
+
+export async function microphonePermission(): Promise<Permission> {
+  return permissionOf(await getRecordingPermissionsAsync());
+}
+
+/** Asks for the microphone where the system still may, and tells whether the app can use it. */
+export async function askMicrophone(): Promise<boolean> {
+  return (await requestRecordingPermissionsAsync()).granted;
+}
+
+const OPTIONS = { ...RecordingPresets.HIGH_QUALITY, isMeteringEnabled: true };
+
+/** Records from the microphone until stopped, with a report every `everyMs`. */
+export async function startRecording(
+  everyMs: number,
+  onReport: (report: RecorderReport) => void,
+): Promise<Recording> {
+  await allowRecording(true);
+  const recorder = new AudioModule.AudioRecorder(OPTIONS);
+  const end = () => {
+    recorder.release();
+    allowRecording(false).catch(() => {});
+  };
+  try {
+    await recorder.prepareToRecordAsync(OPTIONS);
+    recorder.record();
+  } catch (error) {
+    end();
+    throw error;
+  }
+  const reports = setInterval(() => {
+    const { durationMillis, metering } = recorder.getStatus();
+    onReport({ durationMs: durationMillis, level: metering ?? null });
+  }, everyMs);
+
+  return {
+    async stop() {
+      clearInterval(reports);
+      try {
+        // The recorder keeps its address even when there was nothing to save; only this answer tells.
+        const saved = (await recorder.stop()) as { url?: string } | undefined;
+        return saved?.url ?? null;
+      } finally {
+        end();
+      }
+    },
+  };
+}
+
+function allowRecording(allowsRecording: boolean): Promise<void> {
+  return setAudioModeAsync({ allowsRecording, playsInSilentMode: true });
+}
