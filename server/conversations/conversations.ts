@@ -1,0 +1,122 @@
+import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Member } from '#/core/records/workspace';
+import { conflict, found } from '../http/refusal';
+import { mentionsHandle } from '../messages/mentions';
+import { newId } from '../state/ids';
+import type { Conversation, Seat, SharedConversation, Space } from '../state/space';
+
+export const GONE = "That conversation doesn't exist, or you're not in it.";
+
+const NEW_SEAT: Seat = { lastReadAt: null, notify: 'mentions', notifyChosen: false };
+
+type NewConversation = Pick<SharedConversation, 'kind' | 'memberIds'> & Partial<SharedConversation>;
+
+export function createConversation(space: Space, fields: NewConversation): Conversation {
+  const record: SharedConversation = {
+    id: newId(fields.kind),
+    agents: [],
+    observerIds: [],
+    archivedAt: null,
+    createdAt: space.now(),
+    ...fields,
+  };
+  const conversation: Conversation = { record, seats: new Map(), messages: [], pins: [] };
+  space.conversations.set(record.id, conversation);
+  return conversation;
+}
+
+/** Its people. Those who only watch are among them. */
+export function isIn(conversation: Conversation, memberId: string): boolean {
+  return conversation.record.memberIds.includes(memberId);
+}
+
+/** The conversation when the member may read it; a refusal otherwise, the same for "not there". */
+export function readable(space: Space, id: string, me: Member): Conversation {
+  const conversation = space.conversations.get(id);
+  return found(conversation && isIn(conversation, me.id) ? conversation : null, GONE);
+}
+
+/** The conversation when the member may write in it now. */
+export function writable(space: Space, id: string, me: Member): Conversation {
+  const conversation = readable(space, id, me);
+  refuseArchived(conversation);
+  if (conversation.record.observerIds.includes(me.id)) {
+    throw conflict("You're only watching this conversation. Step in to post.");
+  }
+  return conversation;
+}
+
+export function refuseArchived(conversation: Conversation): void {
+  if (!conversation.record.archivedAt) return;
+  throw conflict(
+    conversation.record.kind === 'room'
+      ? 'This room is archived. Restore it to post.'
+      : 'This conversation is archived. Restore it to post.',
+  );
+}
+
+export function seatOf(conversation: Conversation, memberId: string): Seat {
+  const seat = conversation.seats.get(memberId) ?? { ...NEW_SEAT };
+  conversation.seats.set(memberId, seat);
+  return seat;
+}
+
+/** A conversation as one of its members sees it. */
+export function viewOf(space: Space, conversation: Conversation, memberId: string): ConversationRecord {
+  const { lastReadAt, notify, notifyChosen } = seatOf(conversation, memberId);
+  return {
+    ...conversation.record,
+    ...countersOf(space, conversation, memberId),
+    canPost: !conversation.record.observerIds.includes(memberId),
+    pinCount: conversation.pins.length,
+    lastReadAt,
+    notify,
+    notifyChosen,
+  };
+}
+
+/** What a member hasn't read, counted from their read position. */
+export function countersOf(
+  space: Space,
+  conversation: Conversation,
+  memberId: string,
+): { unread: number; mentions: number } {
+  const { lastReadAt, notify } = seatOf(conversation, memberId);
+  const handle = space.members.get(memberId)?.handle ?? '';
+  let unread = 0;
+  let mentions = 0;
+  for (let i = conversation.messages.length - 1; i >= 0; i--) {
+    const message = conversation.messages[i];
+    if (!message || (lastReadAt && message.createdAt <= lastReadAt)) break;
+    if (message.kind !== 'message' || message.deleted || message.authorMemberId === memberId) continue;
+    unread += 1;
+    if (mentionsHandle(message.body, handle) || (message.roomMention && notify !== 'off')) mentions += 1;
+  }
+  return { unread, mentions };
+}
+
+/** Tells everyone in a conversation how it is now. What is personal stays as each client has it. */
+export function pushConversation(space: Space, conversation: Conversation): void {
+  const shared = { ...conversation.record, pinCount: conversation.pins.length } as ConversationRecord;
+  space.push({ type: 'conversation.updated', conversation: shared }, conversation.record.memberIds);
+}
+
+export function latestOf(conversation: Conversation): LatestPreview | null {
+  const message = conversation.messages.findLast(({ kind, deleted }) => kind === 'message' && !deleted);
+  return message ? previewOf(message) : null;
+}
+
+function previewOf(message: MessageRecord): LatestPreview {
+  const clip = message.attachments?.find((attachment) => attachment.clip)?.clip;
+  return {
+    roomId: message.roomId,
+    messageId: message.id,
+    authorMemberId: message.authorMemberId ?? null,
+    parentId: message.parentId,
+    body: message.body.slice(0, 200),
+    createdAt: message.createdAt,
+    files: message.attachments?.length ?? 0,
+    clip: clip ? { kind: clip.kind, durationMs: clip.durationMs } : null,
+  };
+}
