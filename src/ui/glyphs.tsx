@@ -62,14 +62,19 @@ export function AgentPairGlyph({ size = 40, ink, back, tile }: AgentPairProps) {
   );
 }
 
-function Glyph({
-  size,
-  ...rest
-}: {
+interface GlyphProps {
   size?: number;
   viewBox: string;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
-}) {
-  return <Svg width={size} height={size} aria-hidden {...rest} />;
+}
+
+function Glyph({ size, viewBox, style, children }: GlyphProps) {
+  return (
+    <View aria-hidden style={style}>
+      <Svg width={size} height={size} viewBox={viewBox}>
+        {children}
+      </Svg>
+    </View>
+  );
 }

@@ -170,6 +170,7 @@ import Workflow from 'lucide-react-native/icons/workflow';
 import Wrench from 'lucide-react-native/icons/wrench';
 import X from 'lucide-react-native/icons/x';
 import Zap from 'lucide-react-native/icons/zap';
+import type { ComponentType } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { AgentMark, StripeMark, VercelMark } from './glyphs';
 
@@ -358,16 +359,17 @@ interface IconProps {
 }
 
 /** Decorates the control or the words beside it, which carry the name for a screen reader. */
-export function Icon({ name, size = 16, color, strokeWidth = 2, style }: IconProps) {
+export function Icon({ name, size = 16, strokeWidth = 2, ...look }: IconProps) {
   switch (name) {
     case 'agent':
     case 'sparkle':
-      return <AgentMark size={size * 0.92} color={color} style={style} />;
+      return <AgentMark size={size * 0.92} {...look} />;
     case 'vercel':
-      return <VercelMark size={size} color={color} style={style} />;
+      return <VercelMark size={size} {...look} />;
     case 'stripe':
-      return <StripeMark size={size} style={style} />;
+      return <StripeMark size={size} style={look.style} />;
   }
-  const LineIcon = LINE_ICONS[name];
-  return <LineIcon size={size} color={color} strokeWidth={strokeWidth} style={style} />;
+  // The drawing library's types for the browser know neither colour nor style.
+  const LineIcon = LINE_ICONS[name] as ComponentType<Omit<IconProps, 'name'>>;
+  return <LineIcon size={size} strokeWidth={strokeWidth} {...look} />;
 }
