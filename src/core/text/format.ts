@@ -1,0 +1,170 @@
+/*
+ * One wording for times, days, sizes and names on every screen. The words are US English whatever the
+ * phone's language, so they are put together here and not by the platform's formatter.
+ */
+
+type Time = string | number | Date;
+type MaybeTime = Time | null | undefined;
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+const DAY_MS = 86_400_000;
+
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
+const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
+
+/** The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". */
+export function formatTime(time: MaybeTime): string {
+  const date = parse(time);
+  if (!date) return '';
+  return daysAgo(date) === 0 ? clock(date) : pastDay(date);
+}
+
+/** The same with "Today, 9:05 AM" for today. */
+export function formatDay(time: MaybeTime): string {
+  const date = parse(time);
+  if (!date) return '';
+  return daysAgo(date) === 0 ? `Today, ${clock(date)}` : pastDay(date);
+}
+
+export function formatEdited(time: MaybeTime): string {
+  const date = parse(time);
+  return date ? `Edited ${shortDate(date)} at ${clock(date)}` : '';
+}
+
+/** "9:05 AM" */
+export function clock(date: Date): string {
+  const hours = date.getHours();
+  return `${hours % 12 || 12}:${twoDigits(date.getMinutes())} ${hours < 12 ? 'AM' : 'PM'}`;
+}
+
+/** The heading of a day in a conversation: a weekday's name while that names only one day. */
+export function dayLabel(time: MaybeTime, now: Date = new Date()): string {
+  const date = parse(time);
+  if (!date) return '';
+  const days = daysAgo(date, now);
+  if (days === 0) return 'Today';
+  if (days === 1) return 'Yesterday';
+  if (now.getTime() - date.getTime() < 6 * DAY_MS) return WEEKDAYS[date.getDay()] ?? '';
+  return shortDate(date, now);
+}
+
+export function formatLastSeen(time: MaybeTime): string {
+  const date = parse(time);
+  if (!date) return 'never';
+  const days = daysAgo(date);
+  const day = days === 0 ? 'today' : days === 1 ? 'yesterday' : monthAndDay(date);
+  return `${day} at ${clock(date)}`;
+}
+
+/** How long ago: "just now", "40 min", "2 h", "1 day". Each unit is rounded from the one before it. */
+export function formatAge(time: MaybeTime): string {
+  const date = parse(time);
+  if (!date) return '';
+  const seconds = (Date.now() - date.getTime()) / 1000;
+  if (seconds < 60) return 'just now';
+  const minutes = Math.round(seconds / 60);
+  if (minutes < 60) return `${minutes} min`;
+  const hours = Math.round(minutes / 60);
+  if (hours < 24) return `${hours} h`;
+  return plural(Math.round(hours / 24), 'day');
+}
+
+/** "0:05", "1:02:05" */
+export function formatDuration(seconds: number | null | undefined): string {
+  if (seconds == null || !Number.isFinite(seconds)) return '—';
+  const whole = Math.max(0, Math.round(seconds));
+  const minutes = Math.floor((whole % HOUR) / MINUTE);
+  const rest = twoDigits(whole % MINUTE);
+  return whole < HOUR ? `${minutes}:${rest}` : `${Math.floor(whole / HOUR)}:${twoDigits(minutes)}:${rest}`;
+}
+
+export function formatClock(milliseconds: number): string {
+  return formatDuration(milliseconds / 1000);
+}
+
+/** Up to now without an end. */
+export function secondsBetween(start: MaybeTime, end?: MaybeTime): number | null {
+  const from = parse(start);
+  if (!from) return null;
+  return ((parse(end)?.getTime() ?? Date.now()) - from.getTime()) / 1000;
+}
+
+export function formatBytes(bytes: number): string {
+  if (!Number.isFinite(bytes) || bytes < 0) return '';
+  if (bytes < 1024) return `${bytes} B`;
+  let value = bytes / 1024;
+  let unit = 'KB';
+  for (const larger of ['MB', 'GB']) {
+    if (value < 1024) break;
+    value /= 1024;
+    unit = larger;
+  }
+  return `${value < 10 ? value.toFixed(1).replace('.0', '') : Math.round(value)} ${unit}`;
+}
+
+export function plural(count: number, word: string, words = `${word}s`): string {
+  return `${count} ${count === 1 ? word : words}`;
+}
+
+/** "Ana, Bo and Cy" */
+export function joinNames(names: string[]): string {
+  return [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean).join(' and ');
+}
+
+export function firstName(name: string | null | undefined): string {
+  return name?.split(/\s/, 1)[0] || 'Someone';
+}
+
+/** The first letters of the first two words. */
+export function initials(name: string): string {
+  const letters = name.split(/\s+/).map((word) => {
+    const [first = ''] = word;
+    return first;
+  });
+  return letters.filter(Boolean).slice(0, 2).join('').toUpperCase();
+}
+
+/** "Crème Brûlée!" becomes "creme-brulee". */
+export function slug(text: string): string {
+  return text
+    .toLowerCase()
+    .normalize('NFKD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .split(/[^a-z0-9]+/)
+    .filter(Boolean)
+    .join('-');
+}
+
+/** A time that can't be read counts as none. */
+function parse(time: MaybeTime): Date | null {
+  if (time == null || time === '') return null;
+  const date = new Date(time);
+  return Number.isNaN(date.getTime()) ? null : date;
+}
+
+/** Counted by the calendar, so that days of 23 and 25 hours count as one. */
+function daysAgo(date: Date, now = new Date()): number {
+  return calendarDay(now) - calendarDay(date);
+}
+
+function calendarDay(date: Date): number {
+  return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
+}
+
+function pastDay(date: Date): string {
+  return daysAgo(date) === 1 ? 'Yesterday' : shortDate(date);
+}
+
+function shortDate(date: Date, now = new Date()): string {
+  const year = date.getFullYear();
+  return year === now.getFullYear() ? monthAndDay(date) : `${monthAndDay(date)}, ${year}`;
+}
+
+function monthAndDay(date: Date): string {
+  return `${MONTHS[date.getMonth()]} ${date.getDate()}`;
+}
+
+function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}

@@ -1,0 +1,129 @@
+import { Marked, type Token, type Tokens } from 'marked';
+import { findRoom, mentionKind } from './mentions';
+import type { RoomRef } from './rooms';
+
+export type { Token, Tokens } from 'marked';
+
+export interface MentionToken {
+  type: 'mention';
+  raw: string;
+  /** Lower case. */
+  handle: string;
+}
+
+export interface RoomMentionToken {
+  type: 'roomMention';
+  raw: string;
+  room: RoomRef;
+}
+
+export interface CustomEmojiToken {
+  type: 'customEmoji';
+  raw: string;
+  /** Without the colons; the workspace may lack such an emoji. */
+  name: string;
+}
+
+/** "@room" and its synonyms, in a message that calls on everyone. */
+export interface RoomAllToken {
+  type: 'roomAll';
+  raw: string;
+  word: string;
+}
+
+/** The tokens that messages have besides those of Markdown. */
+export type ReferenceToken = MentionToken | RoomMentionToken | CustomEmojiToken | RoomAllToken;
+
+export interface LexOptions {
+  /** The message calls on everyone in the conversation. */
+  roomMention?: boolean;
+  /** The rooms that the message says it refers to. */
+  rooms?: { id: string; name: string }[];
+}
+
+/** Where a reference could begin. The lexer's rule for plain text stops there. */
+const START = /(?<![\w@])@[A-Za-z0-9]|(?<![\w#&/=?])#[A-Za-z0-9]|:[a-z0-9_-]{2,32}:/;
+
+const HANDLE = /^@([a-z0-9][\w-]{0,31})/i;
+const ROOM = /^#([a-z0-9][a-z0-9-]{0,39})(?![\w-])/i;
+const EMOJI = /^:([a-z0-9_-]{2,32}):/;
+const EVERYONE = /^@(room|channel|all|everyone|here)(?![\w-])/i;
+
+/** Of the call in progress: the lexer has no way to hand them to its rules. */
+let options: LexOptions = {};
+
+const marked = new Marked({
+  gfm: true,
+  breaks: true,
+  extensions: [
+    {
+      name: 'reference',
+      level: 'inline',
+      start: (source) => source.search(START),
+      tokenizer: (source, before) => reference(source, before.at(-1)?.raw.at(-1) ?? ''),
+    },
+  ],
+});
+
+export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[] {
+  options = callOptions;
+  try {
+    return marked.lexer(text);
+  } catch {
+    const plain: Tokens.Text = { type: 'text', raw: text, text };
+    return [{ type: 'paragraph', raw: text, text, tokens: [plain] }];
+  } finally {
+    options = {};
+  }
+}
+
+/** `before` is the one character that stands before `source`, if any. */
+function reference(source: string, before: string): ReferenceToken | undefined {
+  switch (source[0]) {
+    case '@':
+      // A member may be called "all" or "here": then that member is meant.
+      return mention(source, before) ?? everyone(source, before);
+    case '#':
+      return room(source, before);
+    case ':':
+      return customEmoji(source);
+  }
+}
+
+function mention(source: string, before: string): MentionToken | undefined {
+  const [raw, name] = HANDLE.exec(source) ?? [];
+  if (!raw || !name || /[\w@]/.test(before)) return;
+  const handle = name.toLowerCase();
+  if (mentionKind(handle)) return { type: 'mention', raw, handle };
+}
+
+function everyone(source: string, before: string): RoomAllToken | undefined {
+  if (!options.roomMention || /[\w@/.+-]/.test(before)) return;
+  const [raw, word] = EVERYONE.exec(source) ?? [];
+  if (raw && word) return { type: 'roomAll', raw, word: word.toLowerCase() };
+}
+
+function room(source: string, before: string): RoomMentionToken | undefined {
+  const [raw, written] = ROOM.exec(source) ?? [];
+  if (!raw || !written || /[\w#&/=?]/.test(before)) return;
+  const name = written.toLowerCase();
+  const id = options.rooms?.find((named) => named.name.toLowerCase() === name)?.id;
+  const found = findRoom(name, id);
+  if (found) return { type: 'roomMention', raw, room: found };
+}
+
+function customEmoji(source: string): CustomEmojiToken | undefined {
+  const [raw, name] = EMOJI.exec(source) ?? [];
+  if (raw && name) return { type: 'customEmoji', raw, name };
+}
+
+/** One line without the marks of Markdown, for previews. */
+export function plainText(markdown: string): string {
+  return markdown
+    .replace(/```[\s\S]*?```/g, ' ')
+    .replace(/`([^`]+)`/g, '$1')
+    .replace(/\[([^[\]]+)\]\((?:[^()]|\([^()]*\))*\)/g, '$1')
+    .replace(/[*_#>|~]/g, '')
+    .replace(/\s+/g, ' ')
+    .trim();
+}
