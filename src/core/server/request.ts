@@ -16,11 +16,11 @@ export interface ServerInfo {
   version: string;
 }
 
-type SignedOutListener = (server: string) => void;
+type SignedOutListener = (server: string, token: string) => void;
 
 const signedOutListeners = new Set<SignedOutListener>();
 
-/** `listener` learns of every server that refused a token. Returns what removes it. */
+/** `listener` learns of every server that refused a token, and of which. Returns what removes it. */
 export function onSignedOut(listener: SignedOutListener): () => void {
   signedOutListeners.add(listener);
   return () => {
@@ -86,7 +86,7 @@ export function readAnswer(
   const answer = status === 204 ? {} : parse(text);
   if (status >= 200 && status < 300) return answer;
   if (status === 401 && token) {
-    for (const listener of [...signedOutListeners]) listener(server);
+    for (const listener of [...signedOutListeners]) listener(server, token);
   }
   const error = (answer as { error?: unknown } | null)?.error;
   throw new ApiError(error == null ? refusal : String(error), status);

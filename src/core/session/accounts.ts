@@ -17,6 +17,16 @@ export interface AccountsDocument {
   pendingServer: string | null;
 }
 
+/** The account at work; null when nobody is signed in to the active server. */
+export function activeAccount({ accounts, active }: AccountsDocument): Account | null {
+  return accounts.find(({ server }) => server === active?.server) ?? null;
+}
+
+/** Another person signed in to the same server is another account. */
+export function samePerson(a: Account, b: Account): boolean {
+  return a.server === b.server && a.userId === b.userId;
+}
+
 /** Who is signed in where. Read at once, so that the first screen knows; every change is a new document. */
 export function createAccounts() {
   let document = load();

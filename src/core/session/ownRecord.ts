@@ -1,0 +1,122 @@
+import { type Dispatch, type SetStateAction, useEffect, useMemo, useState } from 'react';
+import type { Me } from '#/core/records/workspace';
+import type { Api } from '#/core/server/api';
+import { type Account, accounts, activeAccount } from './accounts';
+import { cacheKey, readCache, writeCache } from './cache';
+import type { Onboarding } from './context';
+
+/**
+ * The person's own record for the active account and workspace: the cached one until the server
+ * answers. Every answer is kept with its owner, so that nothing of the account or workspace left
+ * behind shows over the new one.
+ */
+export function useOwnRecord(
+  api: Api,
+  account: Account | null,
+  setOnboarding: Dispatch<SetStateAction<Onboarding | null>>,
+) {
+  const [answer, setAnswer] = useState<{ owner: string; me: Me } | null>(null);
+  const [failure, setFailure] = useState<{ api: Api; attempt: number; message: string } | null>(null);
+  const [attempt, setAttempt] = useState(0);
+
+  const { server, workspaceId } = api;
+  const userId = account?.userId ?? null;
+  const owner = userId === null ? null : ownerOf(server, userId, workspaceId);
+  // Reading takes a look into the database, and the record should stay the same one.
+  const cached = useMemo(() => readOwn(server, userId, workspaceId), [server, userId, workspaceId]);
+
+  useEffect(() => {
+    if (userId === null) return;
+    let replaced = false;
+    const isLate = () => replaced || !isActive(api, userId);
+
+    api.me().then(
+      (me) => {
+        if (isLate()) return;
+        if (!hasUser(me)) {
+          accounts.remove(api.server);
+          return;
+        }
+        const place = me.workspace?.id ?? api.workspaceId;
+        setAnswer({ owner: ownerOf(api.server, userId, place), me });
+        followName(api.server, me);
+        if (me.workspace) writeCache(cacheKey('me', api.server, me.workspace.id), me);
+        if (place !== api.workspaceId) accounts.setActive(api.server, place);
+        if (me.workspaces.length === 0) setOnboarding((due) => due ?? { from: 'workspace' });
+      },
+      (error: unknown) => {
+        // A refused token has removed the account by now, so that its failure is a late one too.
+        if (!isLate()) setFailure({ api, attempt, message: messageOf(error) });
+      },
+    );
+    return () => {
+      replaced = true;
+    };
+  }, [api, userId, attempt, setOnboarding]);
+
+  const me = owner !== null && answer?.owner === owner ? answer.me : cached;
+  const failed = failure?.api === api && failure.attempt === attempt;
+  const waiting = userId !== null && !me;
+
+  return {
+    me,
+    status: waiting ? (failed ? ('error' as const) : ('loading' as const)) : ('ready' as const),
+    error: waiting && failed ? failure.message : null,
+
+    /** Shows the record that came with a sign-in. */
+    show(signedInTo: string, record: Me): void {
+      setAnswer({ owner: ownerOf(signedInTo, record.user.id, record.workspace?.id ?? null), me: record });
+    },
+
+    reload(): void {
+      setAttempt((count) => count + 1);
+    },
+
+    async refresh(): Promise<void> {
+      const record = await api.me();
+      if (owner === null || userId === null || !isActive(api, userId)) return;
+      if (!hasUser(record)) {
+        accounts.remove(server);
+        return;
+      }
+      setAnswer({ owner, me: record });
+      followName(server, record);
+    },
+  };
+}
+
+function ownerOf(server: string, userId: string, workspaceId: string | null): string {
+  return [server, userId, workspaceId].join('|');
+}
+
+/** Whether the client still stands for the person and workspace at work. The store knows before any screen. */
+function isActive(api: Api, userId: string): boolean {
+  const { snapshot } = accounts;
+  const account = activeAccount(snapshot);
+  return (
+    account?.server === api.server &&
+    account.userId === userId &&
+    snapshot.active?.workspaceId === api.workspaceId
+  );
+}
+
+/** The cached record, when it is this person's: someone else may have used the phone before. */
+function readOwn(server: string, userId: string | null, workspaceId: string | null): Me | null {
+  if (userId === null) return null;
+  const cached = readCache<Me>(cacheKey('me', server, workspaceId ?? ''));
+  return cached?.user?.id === userId ? cached : null;
+}
+
+/** The account list shows the person's name without asking the server. */
+function followName(server: string, { user }: Me): void {
+  if (activeAccount(accounts.snapshot)?.name !== user.name)
+    accounts.updateAccount(server, { name: user.name });
+}
+
+function hasUser(me: { user?: Me['user'] | null }): me is Me {
+  return Boolean(me.user);
+}
+
+function messageOf(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
+}

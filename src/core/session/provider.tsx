@@ -1,0 +1,115 @@
+import { type ReactNode, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { createApi } from '#/core/server/api';
+import { onSignedOut } from '#/core/server/request';
+import { accounts, activeAccount, samePerson } from './accounts';
+import { cacheKey, clearCache } from './cache';
+import { type BeforeSignOut, type Onboarding, Session, type SessionContext } from './context';
+import { useDirectory } from './directory';
+import { useOwnRecord } from './ownRecord';
+
+/** Who is signed in, and where they are at work. Stands above everything that talks to a server. */
+export function SessionProvider({ children }: { children: ReactNode }) {
+  const saved = useSyncExternalStore(accounts.subscribe, readAccounts, readAccounts);
+  const account = activeAccount(saved);
+  const [onboarding, setOnboarding] = useState<Onboarding | null>(null);
+  const beforeSignOut = useRef<BeforeSignOut | null>(null);
+
+  const server = account?.server ?? saved.pendingServer ?? '';
+  const token = account?.token ?? null;
+  const workspaceId = account ? (saved.active?.workspaceId ?? null) : null;
+  // A new client means a new account or workspace: everything that was loaded with it is loaded again.
+  const api = useMemo(() => createApi(server, token, workspaceId), [server, token, workspaceId]);
+
+  const own = useOwnRecord(api, account, setOnboarding);
+  const { directory, refreshDirectory } = useDirectory(saved.accounts, own.me?.workspace?.id);
+
+  useEffect(() => {
+    const stopForgetting = accounts.subscribe(forgetLeavers());
+    const stopListening = onSignedOut(removeAccount);
+    return () => {
+      stopForgetting();
+      stopListening();
+    };
+  }, []);
+
+  const session: SessionContext = {
+    accounts: saved.accounts,
+    account,
+    pendingServer: saved.pendingServer,
+    me: own.me,
+    status: own.status,
+    error: own.error,
+    api,
+    directory,
+    onboarding,
+    chooseServer: accounts.setPendingServer,
+    cancelPendingServer: () => accounts.setPendingServer(null),
+
+    completeSignIn(server, token, me, mode) {
+      if (!me.user) return;
+      const { id, name, email } = me.user;
+      own.show(server, me);
+      accounts.signedIn({ server, token, userId: id, name, email }, me.workspace?.id ?? null);
+      if (mode === 'signup' || me.workspaces.length === 0) setOnboarding({ from: 'start' });
+    },
+
+    async signOut() {
+      if (!account) return;
+      await settled(async () => beforeSignOut.current?.(api));
+      await settled(api.logout);
+      setOnboarding(null);
+      removeAccount(account.server, account.token);
+    },
+
+    switchWorkspace(server, workspaceId) {
+      setOnboarding(null);
+      accounts.setActive(server, workspaceId);
+    },
+
+    finishOnboarding(workspaceId) {
+      setOnboarding(null);
+      if (workspaceId && account) accounts.setActive(account.server, workspaceId);
+      own.reload();
+    },
+
+    setBeforeSignOut(hook) {
+      beforeSignOut.current = hook;
+    },
+
+    refreshMe: own.refresh,
+    refreshDirectory,
+    retry: own.reload,
+  };
+
+  return <Session value={session}>{children}</Session>;
+}
+
+const readAccounts = () => accounts.snapshot;
+
+/** Removes the account that had this token, and not one that signed in to the same server since. */
+function removeAccount(server: string, token: string): void {
+  if (accounts.snapshot.accounts.some((account) => account.server === server && account.token === token)) {
+    accounts.remove(server);
+  }
+}
+
+/** An accounts listener: what the phone remembers of someone who left isn't for the next person on it. */
+function forgetLeavers(): () => void {
+  let before = accounts.snapshot.accounts;
+  return () => {
+    const after = accounts.snapshot.accounts;
+    for (const account of before) {
+      if (after.some((other) => samePerson(other, account))) continue;
+      clearCache(cacheKey('me', account.server, ''));
+      clearCache(cacheKey(account.server, ''));
+    }
+    before = after;
+  };
+}
+
+/** Signing out goes on whatever becomes of its farewells. */
+async function settled(farewell: () => Promise<unknown>): Promise<void> {
+  try {
+    await farewell();
+  } catch {}
+}
