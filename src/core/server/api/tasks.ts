@@ -1,5 +1,15 @@
-import type { PlanItem, TaskDetail, Todo, WorkItem, WorkRow } from '#/core/records/work';
-import { type Calls, expectList, type Fields, query } from '../calls';
+import type {
+  HandOff,
+  NewTodo,
+  PlanItem,
+  TaskDetail,
+  TaskMove,
+  Todo,
+  TodoPatch,
+  WorkItem,
+  WorkRow,
+} from '#/core/records/work';
+import { type Calls, expectList, query } from '../calls';
 import type { Method } from '../request';
 
 export interface TaskFilter {
@@ -8,16 +18,6 @@ export interface TaskFilter {
   personId?: string | null;
   /** Only what needs the person. */
   attention?: boolean;
-}
-
-export interface HandOff {
-  agentId: string;
-  instructions?: string;
-  /** Where the agent tells how it went. */
-  report?: 'thread' | 'chat';
-  finish?: 'review' | 'close';
-  /** "due" lets recurring work wait for its time. */
-  start?: 'due';
 }
 
 /** To-dos and tasks, their planning and their hand-offs to agents. */
@@ -43,15 +43,15 @@ export function taskCalls({ send, record, list, answer }: Calls) {
     }: Omit<TaskFilter, 'q'> & { projectId?: string | null } = {}) =>
       list<WorkRow>('GET', `/api/work${query({ projectId, agentId, personId, attention })}`),
 
-    createTodo: (fields: Fields = {}) => todo('POST', '/api/todos', fields),
+    createTodo: (fields: Partial<NewTodo> = {}) => todo('POST', '/api/todos', fields),
     todoDetail: (todoId: string) => detail('GET', path(todoId)),
-    updateTodo: (todoId: string, changes: Fields) => todo('PATCH', path(todoId), changes),
+    updateTodo: (todoId: string, changes: TodoPatch) => todo('PATCH', path(todoId), changes),
     removeTodo: (todoId: string) => send('DELETE', path(todoId)),
     todoSeen: (todoId: string) => send('POST', path(todoId, '/seen'), {}),
     snoozeTodo: (todoId: string, preset: string, tomorrowAt: string) =>
       todo('POST', path(todoId, '/snooze'), { preset, tomorrowAt }),
     commentTodo: (todoId: string, body: string) => detail('POST', path(todoId, '/comments'), { body }),
-    moveTask: (todoId: string, move: Fields = {}) => todo('POST', path(todoId, '/move'), move),
+    moveTask: (todoId: string, move: TaskMove = {}) => todo('POST', path(todoId, '/move'), move),
     /** Without an id when the task no longer waits on the person. */
     unblockTask: (todoId: string, reply = '') =>
       answer<Partial<Todo>>([], 'POST', path(todoId, '/unblock'), { answer: reply }),
