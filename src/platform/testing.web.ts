@@ -1,3 +1,5 @@
+import type { NotificationTap, Permission } from './types';
+
 /**
  * What a journey answers for the phone's services that a browser lacks. It fills in the object before the
  * app starts, and may change it while the app runs:
@@ -20,6 +22,35 @@ export interface PhoneAnswers {
     pushProjectId: string;
     crashKey: string;
   }>;
+  /** Notifications. Without this entry they are denied, since a page gets no push. */
+  push?: {
+    permission?: Permission;
+    /** What the person answers when asked for the permission. */
+    allows?: boolean;
+    token?: string;
+    /** The tap that opened the app. */
+    openedBy?: NotificationTap;
+  };
+  /** Whether a newer version waits over the air. Without this entry the build has no such updates. */
+  update?: 'available' | 'none';
+  /** Set to true for a phone that can install packages. What was handed to its installer is noted in `asked`. */
+  installer?: boolean;
+  /** A phone that can change the app's icon, and the one it shows: null is the app's own. */
+  icon?: { name: string | null };
+  /** A build that draws PDFs: the picture of each page, the same for every file. */
+  pdfPages?: string[];
+}
+
+/**
+ * What a journey can make happen while the app runs, by an event on the window:
+ *
+ *     window.dispatchEvent(new CustomEvent('phone:tap', { detail: { id: '1', button: null, data } }));
+ */
+export interface PhoneHappenings {
+  /** The person taps a notification. */
+  'phone:tap': NotificationTap;
+  /** A notification with this data arrives. Whether it showed is noted in `asked`. */
+  'phone:notification': Record<string, unknown>;
 }
 
 declare global {
@@ -35,4 +66,14 @@ export function phoneAnswers(): PhoneAnswers {
 /** Notes a request to the phone (a buzz, a badge, the settings) for a journey that watches for it. */
 export function noteAsked(service: string, detail?: unknown): void {
   phoneAnswers().asked?.push({ service, detail });
+}
+
+/** Follows something that a journey makes happen. Returns the way to stop. */
+export function onHappening<Name extends keyof PhoneHappenings>(
+  name: Name,
+  listener: (detail: PhoneHappenings[Name]) => void,
+): () => void {
+  const hear = (event: Event) => listener((event as CustomEvent<PhoneHappenings[Name]>).detail);
+  window.addEventListener(name, hear);
+  return () => window.removeEventListener(name, hear);
 }

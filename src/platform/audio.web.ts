@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState } from 'react';
+import type { Player } from './types';
+
+export type { Player } from './types';
+
+/** A browser has no such switch. */
+export async function playWhenSilenced(): Promise<void> {}
+
+const AT_REST = { position: 0, duration: 0, playing: false, finished: false };
+const CHANGES = ['durationchange', 'play', 'pause', 'seeked', 'ended'];
+
+export function usePlayer(uri: string, everyMs: number): Player {
+  const sound = useRef<HTMLAudioElement>(null);
+  const [status, setStatus] = useState(AT_REST);
+
+  useEffect(() => {
+    const element = new Audio(uri);
+    sound.current = element;
+    const report = () =>
+      setStatus({
+        position: element.currentTime,
+        duration: knownDuration(element),
+        playing: !element.paused && !element.ended,
+        finished: element.ended,
+      });
+    for (const change of CHANGES) element.addEventListener(change, report);
+    const reports = setInterval(() => element.paused || report(), everyMs);
+    return () => {
+      clearInterval(reports);
+      for (const change of CHANGES) element.removeEventListener(change, report);
+      element.pause();
+      element.removeAttribute('src');
+    };
+  }, [uri, everyMs]);
+
+  return {
+    ...status,
+    play() {
+      const element = sound.current;
+      if (!element) return;
+      const duration = knownDuration(element);
+      if (element.ended || (duration > 0 && element.currentTime >= duration - 0.05)) element.currentTime = 0;
+      // It rejects when a pause comes before the first sound, which is no failure.
+      element.play().catch(() => {});
+    },
+    pause: () => sound.current?.pause(),
+    seek(seconds) {
+      if (sound.current) sound.current.currentTime = seconds;
+    },
+  };
+}
+
+/** Endless, as the browser says of its own recordings, is as good as unknown. */
+function knownDuration({ duration }: HTMLAudioElement): number {
+  return Number.isFinite(duration) ? duration : 0;
+}
