@@ -4,4 +4,4 @@ import { tool } from './steps.mjs';
 checkNode();
 await ensurePackages();
 await buildWeb();
-await tool('tsx', ['server/main.ts', '--web', 'dist/web']).catch(() => process.exit(1));
+await tool('tsx', ['server/main.ts'], { env: { WEB: 'dist/web' } }).catch(() => process.exit(1));
