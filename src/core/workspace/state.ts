@@ -3,6 +3,7 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord, Pin } from '#/core/records/messages';
 import type { Approval, HeldKnowledge, InterruptedRun, PermissionRequest, Run } from '#/core/records/runs';
 import type { Gateway, Member, Workspace } from '#/core/records/workspace';
+import { mapById, mapOf } from './recordMap';
 
 /** How many messages the server gives as one page. A shorter page is the last one. */
 export const PAGE_SIZE = 60;
@@ -49,21 +50,31 @@ export interface CacheSnapshot {
   latest?: LatestPreview[];
 }
 
+/**
+ * An answer shows the workspace as it was when the server read it. The actions that came since it was
+ * asked for go with it, and are laid over it.
+ */
+interface Answer {
+  since?: WorkspaceAction[];
+}
+
 export type WorkspaceAction =
-  | {
+  | ({
       type: 'loaded';
       workspace: Workspace;
       members: Member[];
       conversations: ConversationRecord[];
       gateways: Gateway[];
-    }
+      /** The archived ones, when it was asked for them. */
+      archived?: ConversationRecord[];
+    } & Answer)
   | { type: 'hydrate'; snapshot: CacheSnapshot; messages: ReadonlyMap<string, MessageRecord[]> }
-  | { type: 'conversation-loaded'; id: string; messages: MessageRecord[]; runs: Run[] }
-  | { type: 'older-loaded'; id: string; messages: MessageRecord[] }
-  | { type: 'thread-loaded'; root: MessageRecord; replies: MessageRecord[] }
+  | ({ type: 'conversation-loaded'; id: string; messages: MessageRecord[]; runs: Run[] } & Answer)
+  | ({ type: 'older-loaded'; id: string; messages: MessageRecord[] } & Answer)
+  | ({ type: 'thread-loaded'; root: MessageRecord; replies: MessageRecord[] } & Answer)
   | { type: 'pins-loaded'; id: string; pins: Pin[] }
-  | { type: 'latest-loaded'; latest: LatestPreview[] }
-  | { type: 'runs-loaded'; runs: Run[] }
+  | ({ type: 'latest-loaded'; latest: LatestPreview[] } & Answer)
+  | ({ type: 'runs-loaded'; runs: Run[] } & Answer)
   | { type: 'approvals'; approvals: Approval[] }
   | { type: 'interrupted'; interrupted: InterruptedRun[] }
   | { type: 'held'; held: HeldKnowledge[] }
@@ -75,3 +86,70 @@ export type WorkspaceAction =
   | { type: 'active'; id: string | null }
   | { type: 'read'; id: string }
   | { type: 'event'; event: WorkspaceEvent; meId: string; meHandle: string; focused: boolean };
+
+export function initialState(workspace: Workspace, member: Member | null): WorkspaceState {
+  return {
+    ready: false,
+    workspace,
+    members: mapById(member ? [member] : []),
+    conversations: mapOf([]),
+    archived: mapOf([]),
+    gateways: mapOf([]),
+    messages: mapOf([]),
+    complete: mapOf([]),
+    replies: mapOf([]),
+    roots: mapOf([]),
+    runs: mapOf([]),
+    pins: mapOf([]),
+    latest: mapOf([]),
+    approvals: [],
+    interrupted: [],
+    held: [],
+    permissions: [],
+    activeConversationId: null,
+  };
+}
+
+/** The loaded message or reply with that id. */
+export function findMessage(
+  state: Pick<WorkspaceState, 'messages' | 'replies' | 'roots'>,
+  id: string,
+): MessageRecord | undefined {
+  for (const lists of [state.messages, state.replies]) {
+    for (const list of lists.values()) {
+      const message = list.find((held) => held.id === id);
+      if (message) return message;
+    }
+  }
+  return state.roots.get(id);
+}
+
+export function snapshotOf(state: WorkspaceState): CacheSnapshot {
+  return {
+    workspace: state.workspace,
+    members: [...state.members.values()],
+    conversations: [...state.conversations.values()],
+    gateways: [...state.gateways.values()],
+    latest: [...state.latest.values()],
+  };
+}
+
+/** For each thread the newest run of every agent that worked in it, oldest first. */
+export function ticketsByThread(runs: Iterable<Run>): Map<string, Run[]> {
+  const threads = new Map<string, Map<string, Run>>();
+  for (const run of runs) {
+    if (!run.threadRootId) continue;
+    const tickets = threads.get(run.threadRootId) ?? new Map<string, Run>();
+    threads.set(run.threadRootId, tickets);
+    const held = tickets.get(run.agentMemberId);
+    if (!held || held.createdAt < run.createdAt) tickets.set(run.agentMemberId, run);
+  }
+  return new Map(
+    Array.from(threads, ([rootId, tickets]) => [
+      rootId,
+      [...tickets.values()].sort((a, b) =>
+        a.createdAt < b.createdAt ? -1 : Number(a.createdAt > b.createdAt),
+      ),
+    ]),
+  );
+}

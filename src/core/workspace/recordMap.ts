@@ -1,0 +1,111 @@
+/**
+ * A map that never changes: `put` and `drop` give a new one that shares nearly everything with the old.
+ * One message in a workspace of thousands of members and conversations then costs what it costs in a
+ * small one. Keys keep the order in which they first came.
+ */
+const CHUNK = 32;
+
+const EMPTY = Symbol('empty');
+type Place<V> = V | typeof EMPTY;
+
+class RecordMap<V> implements ReadonlyMap<string, V> {
+  constructor(
+    /** Each key's place. Shared with newer versions, which only add to it. */
+    readonly places: Map<string, number>,
+    readonly chunks: readonly (readonly Place<V>[])[],
+    /** How many places this version has, those of dropped keys included. */
+    readonly length: number,
+    readonly size: number,
+  ) {}
+
+  private at(key: string): Place<V> {
+    const place = this.places.get(key);
+    if (place === undefined || place >= this.length) return EMPTY;
+    return this.chunks[Math.floor(place / CHUNK)]?.[place % CHUNK] ?? EMPTY;
+  }
+
+  get(key: string): V | undefined {
+    const value = this.at(key);
+    return value === EMPTY ? undefined : value;
+  }
+
+  has(key: string): boolean {
+    return this.at(key) !== EMPTY;
+  }
+
+  *entries(): MapIterator<[string, V]> {
+    for (const [key, place] of this.places) {
+      // Newer versions added the keys from here on.
+      if (place >= this.length) return;
+      const value = this.at(key);
+      if (value !== EMPTY) yield [key, value];
+    }
+  }
+
+  *keys(): MapIterator<string> {
+    for (const [key] of this.entries()) yield key;
+  }
+
+  *values(): MapIterator<V> {
+    for (const chunk of this.chunks) for (const value of chunk) if (value !== EMPTY) yield value;
+  }
+
+  [Symbol.iterator](): MapIterator<[string, V]> {
+    return this.entries();
+  }
+
+  forEach(callback: (value: V, key: string, map: ReadonlyMap<string, V>) => void): void {
+    for (const [key, value] of this) callback(value, key, this);
+  }
+
+  with(key: string, value: Place<V>): RecordMap<V> {
+    const before = this.at(key);
+    if (before === value) return this;
+    const size = this.size + Number(value !== EMPTY) - Number(before !== EMPTY);
+    const known = this.places.get(key);
+    if (known !== undefined && known < this.length) {
+      return new RecordMap(this.places, this.replaced(known, value), this.length, size);
+    }
+    // Another version has added keys of its own since: this one goes on with a list apart.
+    const places =
+      this.places.size === this.length ? this.places : new Map([...this.places].slice(0, this.length));
+    places.set(key, this.length);
+    return new RecordMap(places, this.replaced(this.length, value), this.length + 1, size);
+  }
+
+  private replaced(place: number, value: Place<V>): readonly (readonly Place<V>[])[] {
+    const chunks = this.chunks.slice();
+    const chunk = (chunks[Math.floor(place / CHUNK)] ?? []).slice();
+    chunk[place % CHUNK] = value;
+    chunks[Math.floor(place / CHUNK)] = chunk;
+    return chunks;
+  }
+}
+
+export function mapOf<V>(entries: Iterable<readonly [string, V]>): ReadonlyMap<string, V> {
+  const values = new Map(entries);
+  const places = new Map<string, number>();
+  const chunks: V[][] = [];
+  for (const [key, value] of values) {
+    if (places.size % CHUNK === 0) chunks.push([]);
+    places.set(key, places.size);
+    chunks.at(-1)?.push(value);
+  }
+  return new RecordMap(places, chunks, places.size, places.size);
+}
+
+export function mapById<V extends { id: string }>(records: Iterable<V>): ReadonlyMap<string, V> {
+  return mapOf(Array.from(records, (record) => [record.id, record] as const));
+}
+
+export function put<V>(map: ReadonlyMap<string, V>, key: string, value: V): ReadonlyMap<string, V> {
+  return shared(map).with(key, value);
+}
+
+export function drop<V>(map: ReadonlyMap<string, V>, key: string): ReadonlyMap<string, V> {
+  return shared(map).with(key, EMPTY);
+}
+
+function shared<V>(map: ReadonlyMap<string, V>): RecordMap<V> {
+  return (map instanceof RecordMap ? map : mapOf(map)) as RecordMap<V>;
+}
