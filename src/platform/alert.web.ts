@@ -2,7 +2,6 @@ import type { AlertButton, AlertQuestion } from './types';
 
 /** A modal dialog stands above every sheet, and the page behind it rests until it closes. */
 export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQuestion): void {
-  addStyle();
   let chosen: AlertButton | undefined = buttons.find((button) => button.style === 'cancel');
 
   const dialog = make('dialog', 'wickloft-alert');
@@ -27,18 +26,21 @@ export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQu
     if (event.target === dialog) dialog.close();
   });
   dialog.addEventListener('close', () => {
-    window.removeEventListener('keydown', keepEscape, true);
     dialog.remove();
     chosen?.onPress?.();
   });
-  window.addEventListener('keydown', keepEscape, true);
   document.body.append(dialog);
   dialog.showModal();
 }
 
-/** The browser closes the dialog on Escape by itself; the sheet below must not hear of the key. */
+/**
+ * The browser closes the dialog on Escape by itself. The sheet below waits for the key to rise, and must not
+ * hear of it.
+ */
 function keepEscape(event: KeyboardEvent): void {
-  if (event.key === 'Escape') event.stopImmediatePropagation();
+  if (event.key !== 'Escape' || !document.querySelector('.wickloft-alert')) return;
+  event.stopImmediatePropagation();
+  window.addEventListener('keyup', (rise) => rise.stopImmediatePropagation(), { capture: true, once: true });
 }
 
 function make<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, className = '', parent?: HTMLElement) {
@@ -49,10 +51,7 @@ function make<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, className = '',
 }
 
 function addStyle(): void {
-  if (document.getElementById('wickloft-alert')) return;
-  const style = make('style', '', document.head);
-  style.id = 'wickloft-alert';
-  style.textContent = `
+  make('style', '', document.head).textContent = `
     .wickloft-alert {
       width: min(312px, calc(100vw - 56px)); max-height: 80vh; padding: 0; border: 0; border-radius: 24px;
       font-family: system-ui, sans-serif;
@@ -81,3 +80,6 @@ function addStyle(): void {
     @media (prefers-reduced-motion: reduce) { .wickloft-alert { animation: none; } }
   `;
 }
+
+addStyle();
+window.addEventListener('keydown', keepEscape, true);

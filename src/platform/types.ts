@@ -59,7 +59,10 @@ export interface WebFrameProps {
   onNavigate?: (url: string) => boolean;
   /** Whether the page may run scripts, and with them send messages. Off unless given. */
   scripts?: boolean;
-  /** Lays the page out this many points wide and scales it to the frame. */
+  /**
+   * The width in points that the page's own viewport asks for; the page is scaled to the frame. The phone
+   * reads it from the page, a browser's frame has to be told.
+   */
   pageWidth?: number;
   onLoadStart?: () => void;
   onLoadEnd?: () => void;
