@@ -4,7 +4,7 @@ import type { AcceptedEvent, AppEvent, BlockAnswerEvent, WorkspaceEvent } from '
  * How what the server pushes reaches the features: each subscribes to a bus instead of to the socket.
  * Listeners run in the order in which they came, and start server calls without waiting for them.
  */
-function createBus<E>() {
+export function createBus<E>() {
   const listeners = new Set<(event: E) => void>();
   return {
     /** Returns what removes the listener. */

@@ -91,7 +91,8 @@ function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState
   return (action.since ?? []).filter(changesRecords).reduce(reduce, next);
 }
 
-function changesRecords(action: WorkspaceAction): boolean {
+/** Whether an action changes one of the records that `loaded` replaces. */
+export function changesRecords(action: WorkspaceAction): boolean {
   if (action.type !== 'event') return ['conversation', 'member', 'read'].includes(action.type);
   return /^(conversation|member|gateway|workspace)\./.test(action.event.type);
 }

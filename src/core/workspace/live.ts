@@ -1,0 +1,129 @@
+import type { WorkspaceEvent } from '#/core/records/events';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Api } from '#/core/server/api';
+import { isForeground, onForeground } from '#/platform/appState';
+import { blockAnswers, emitWorkspaceEvent } from './buses';
+import type { Notice, WorkspaceContext } from './context';
+import { type Loads, quietly } from './loads';
+import { noticeOf, worthNotifying } from './notices';
+import { type ConnectionState, connectEvents, type EventConnection } from './socket';
+import { findMessage, type WorkspaceState } from './state';
+import type { WorkspaceStore } from './store';
+
+interface Workplace {
+  store: WorkspaceStore;
+  api: Api;
+  loads: Loads;
+  current: () => WorkspaceContext;
+  notify: (notice: Notice) => void;
+}
+
+/**
+ * Keeps the workspace current over the event socket, which rests while the app is in the background.
+ * `stop` on the connection ends it all.
+ */
+export function goLive({ store, api, loads, current, notify }: Workplace): EventConnection {
+  const { account, me } = current();
+  let focused = isForeground();
+  /** Whether events were missed, so that the next "online" has to catch up. */
+  let missedEvents = false;
+
+  function onState(connection: ConnectionState, seconds?: number) {
+    store.change({ connection, retryIn: connection === 'offline' ? (seconds ?? null) : null });
+    if (connection === 'offline') missedEvents = true;
+    if (connection === 'online' && missedEvents) {
+      missedEvents = false;
+      catchUp();
+    }
+  }
+
+  function catchUp() {
+    quietly(loads.workspace());
+    const { activeConversationId: active, roots } = store.state();
+    if (!active) return;
+    quietly(loads.conversation(active));
+    // One of its threads may be on screen.
+    for (const root of roots.values()) if (root.roomId === active) quietly(loads.thread(root.id));
+  }
+
+  function onEvent(event: WorkspaceEvent) {
+    if (event.type === 'block.answer') {
+      blockAnswers.emit(event);
+      return;
+    }
+    const before = store.state();
+    const { id, handle } = current().me;
+    store.dispatch({ type: 'event', event, meId: id, meHandle: handle, focused });
+    emitWorkspaceEvent(event);
+    follow(event, before);
+  }
+
+  /** What an event asks for besides its place in the state. `before` is the state without it. */
+  function follow(event: WorkspaceEvent, before: WorkspaceState) {
+    switch (event.type) {
+      case 'message.created':
+        return onMessage(event.message, before);
+      case 'message.deleted':
+        if (before.latest.get(event.roomId)?.messageId === event.messageId) loads.latest();
+        return;
+      case 'approvals.changed':
+        return void loads.approvals();
+      case 'interrupted.changed':
+        return void loads.interrupted();
+      case 'knowledge.held':
+        return void loads.held();
+      case 'permissions.changed':
+        return void loads.permissions();
+    }
+  }
+
+  function onMessage(message: MessageRecord, before: WorkspaceState) {
+    const { roomId, authorMemberId, parentId, system } = message;
+    const conversation = before.conversations.get(roomId);
+    if (!conversation) {
+      if (!before.archived.has(roomId)) loads.conversations();
+      return;
+    }
+    const turned = system?.event === 'chat_reset' || system?.event === 'chat_switch';
+    if (turned && before.messages.has(roomId)) quietly(loads.conversation(roomId));
+    if (!focused) return;
+    if (before.activeConversationId === roomId) {
+      if (authorMemberId !== me.id) quietly(api.markRead(roomId));
+      return;
+    }
+    const author = before.members.get(authorMemberId ?? '');
+    const parent = parentId ? findMessage(before, parentId) : undefined;
+    if (worthNotifying(message, conversation, current().me, author, parent)) {
+      notify(noticeOf(message, conversation, author));
+    }
+  }
+
+  const connection = connectEvents(
+    account.server,
+    account.token,
+    store.state().workspace.id,
+    onEvent,
+    onState,
+  );
+  quietly(loads.workspace());
+  const stopWatching = onForeground((active) => {
+    if (active === focused) return;
+    focused = active;
+    if (!active) {
+      connection.pause();
+      return;
+    }
+    missedEvents = true;
+    connection.retryNow();
+    const { activeConversationId } = store.state();
+    if (activeConversationId) current().markRead(activeConversationId);
+  });
+
+  return {
+    ...connection,
+    stop() {
+      stopWatching();
+      connection.stop();
+    },
+  };
+}

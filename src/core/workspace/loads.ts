@@ -1,0 +1,163 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Workspace } from '#/core/records/workspace';
+import type { Api } from '#/core/server/api';
+import { serverHas } from '#/core/server/features';
+import { changesRecords } from './reducer';
+import type { WorkspaceAction } from './state';
+import type { WorkspaceStore } from './store';
+
+export type Loads = ReturnType<typeof createLoads>;
+
+/** Everything that the workspace's state is filled with from the server. */
+export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) {
+  // Work in the background: a failure leaves what is there.
+  const approvals = () =>
+    quietly(ask('approvals', api.approvals, (list) => dispatch({ type: 'approvals', approvals: list })));
+  const permissions = () =>
+    quietly(
+      ask('permissions', api.permissions, (list) => dispatch({ type: 'permissions', permissions: list })),
+    );
+  const interrupted = () =>
+    quietly(
+      ask('interrupted', api.interruptedRuns, (list) => dispatch({ type: 'interrupted', interrupted: list })),
+    );
+  const held = () =>
+    quietly(ask('held', api.heldKnowledge, (list) => dispatch({ type: 'held', held: list })));
+  const latest = () =>
+    quietly(
+      ask('latest', api.latest, (list, since) => dispatch({ type: 'latest-loaded', latest: list, since })),
+    );
+  const todaysRuns = () => {
+    const midnight = new Date();
+    midnight.setHours(0, 0, 0, 0);
+    const load = () => api.runsSince(midnight.toISOString());
+    return quietly(ask('runs', load, (runs, since) => dispatch({ type: 'runs-loaded', runs, since })));
+  };
+  /** For a conversation that the state hasn't heard of. */
+  const conversations = () =>
+    quietly(
+      ask('conversations', api.conversations, (list, since) =>
+        dispatch(
+          ...list.map((conversation) => ({ type: 'conversation' as const, conversation })),
+          ...since.filter(changesRecords),
+        ),
+      ),
+    );
+
+  async function workspace(): Promise<void> {
+    const loaded = await ask('workspace', readWorkspace, (answer, since) =>
+      dispatch({ type: 'loaded', ...answer, since }),
+    );
+    approvals();
+    permissions();
+    if (serverHas(loaded.workspace, 'run-leases')) interrupted();
+    if (serverHas(loaded.workspace, 'memory-review')) held();
+    latest();
+    todaysRuns();
+  }
+
+  async function readWorkspace() {
+    const [record, members, live, gateways] = await Promise.all([
+      api.workspace(),
+      api.members(),
+      api.conversations(),
+      api.gateways(),
+    ]);
+    const ids = new Set(live.map(({ id }) => id));
+    const open = [...state().conversations.keys(), ...state().archived.keys()];
+    // One that is missing was archived and can still be read, or it is lost to the person.
+    const archived = open.every((id) => ids.has(id)) ? undefined : await readArchived(record);
+    return { workspace: record, members, conversations: live, gateways, archived };
+  }
+
+  async function readArchived(record: Workspace): Promise<ConversationRecord[]> {
+    const lists = await Promise.all([
+      serverHas(record, 'room-archive') ? api.archivedConversations() : [],
+      serverHas(record, 'dm-archive') ? api.archivedDms() : [],
+    ]);
+    return lists.flat();
+  }
+
+  async function conversation(id: string): Promise<void> {
+    await ask(
+      `messages ${id}`,
+      () => Promise.all([api.messages(id), api.runs(id)]),
+      ([messages, runs], since) => dispatch({ type: 'conversation-loaded', id, messages, runs, since }),
+    );
+  }
+
+  const olderPages = new Map<string, Promise<void>>();
+
+  /** The page before the oldest loaded message. Whoever asks while it is loading waits for the same one. */
+  function older(id: string): Promise<void> {
+    const loading = olderPages.get(id) ?? readOlder(id).finally(() => olderPages.delete(id));
+    olderPages.set(id, loading);
+    return loading;
+  }
+
+  async function readOlder(id: string): Promise<void> {
+    const oldest = state().messages.get(id)?.[0];
+    if (!oldest) return;
+    let fits = true;
+    await ask(
+      null,
+      () => api.messages(id, oldest.createdAt),
+      (messages, since) => {
+        // When the list was loaded anew meanwhile, this page would leave a hole in it.
+        fits = state().messages.get(id)?.[0]?.id === oldest.id;
+        if (fits) dispatch({ type: 'older-loaded', id, messages, since });
+      },
+    );
+    if (!fits && !state().complete.get(id)) await readOlder(id);
+  }
+
+  async function thread(rootId: string): Promise<MessageRecord> {
+    const { root } = await ask(
+      `thread ${rootId}`,
+      () => api.thread(rootId),
+      (answer, since) =>
+        dispatch({ type: 'thread-loaded', root: answer.root, replies: answer.replies, since }),
+    );
+    return root;
+  }
+
+  async function pins(id: string): Promise<void> {
+    let changed = false;
+    await ask(
+      `pins ${id}`,
+      () => api.pins(id),
+      (list, since) => {
+        changed = since.some((action) => changesPins(action, id));
+        if (!changed) dispatch({ type: 'pins-loaded', id, pins: list });
+      },
+    );
+    if (changed) await pins(id);
+  }
+
+  return {
+    approvals,
+    permissions,
+    interrupted,
+    held,
+    latest,
+    conversations,
+    workspace,
+    conversation,
+    older,
+    thread,
+    pins,
+  };
+}
+
+function changesPins(action: WorkspaceAction, roomId: string): boolean {
+  if (action.type !== 'event') return false;
+  const { event } = action;
+  return (event.type === 'pin.changed' || event.type === 'message.deleted') && event.roomId === roomId;
+}
+
+export async function quietly(work: Promise<unknown>): Promise<void> {
+  try {
+    await work;
+  } catch {}
+}

@@ -1,0 +1,88 @@
+import type { MessageRecord } from '#/core/records/messages';
+import type { Api } from '#/core/server/api';
+import type { WorkspaceContext } from './context';
+import { type Loads, quietly } from './loads';
+import { noteReadPosition } from './messages';
+import type { EventConnection } from './socket';
+import type { WorkspaceAction } from './state';
+import type { WorkspaceStore } from './store';
+
+/** The part of the context that does something. */
+export type Operations = Pick<
+  WorkspaceContext,
+  | 'retryNow'
+  | 'setTyping'
+  | 'setActiveConversation'
+  | 'markRead'
+  | 'loadConversation'
+  | 'loadOlder'
+  | 'loadThread'
+  | 'loadPins'
+  | 'reload'
+  | 'loadApprovals'
+  | 'loadPermissions'
+  | 'send'
+  | 'sendFiles'
+  | 'showMessage'
+  | 'upsertConversation'
+  | 'openArchived'
+  | 'upsertMember'
+  | 'onNotice'
+>;
+
+export function createOperations(
+  { ask, dispatch, state }: WorkspaceStore,
+  api: Api,
+  loads: Loads,
+  onNotice: WorkspaceContext['onNotice'],
+  connection: () => EventConnection | null,
+): Operations {
+  function markRead(id: string) {
+    noteReadPosition(state().conversations.get(id));
+    dispatch({ type: 'read', id });
+    quietly(api.markRead(id));
+  }
+
+  /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
+  const sent = (call: () => Promise<MessageRecord>) =>
+    ask(null, call, (message, since) => {
+      if (!since.some((action) => tellsOf(action, message.id))) dispatch({ type: 'message', message });
+    });
+
+  return {
+    retryNow: () => connection()?.retryNow(),
+    setTyping: (roomId, parentId, typing) => connection()?.setTyping(roomId, parentId, typing),
+    setActiveConversation(id) {
+      dispatch({ type: 'active', id });
+      if (id) markRead(id);
+    },
+    markRead,
+    loadConversation: loads.conversation,
+    loadOlder: loads.older,
+    loadThread: loads.thread,
+    loadPins: loads.pins,
+    reload: loads.workspace,
+    loadApprovals: loads.approvals,
+    loadPermissions: loads.permissions,
+    send: (roomId, body, parentId) => sent(() => api.postMessage(roomId, body, parentId)),
+    sendFiles(roomId, files, body, parentId = null, options = {}) {
+      if (files.length > 0) return sent(() => api.uploadFiles(roomId, files, { ...options, body, parentId }));
+      const { onProgress, abort, clip, ...extra } = options;
+      return sent(() => api.postMessage(roomId, body, parentId, extra));
+    },
+    showMessage: (message) => dispatch({ type: 'message', message }),
+    upsertConversation: (conversation) => dispatch({ type: 'conversation', conversation }),
+    openArchived: (conversation) => dispatch({ type: 'archived-open', conversation }),
+    upsertMember: (member) => dispatch({ type: 'member', member }),
+    onNotice,
+  };
+}
+
+function tellsOf(action: WorkspaceAction, messageId: string): boolean {
+  if (action.type !== 'event') return false;
+  const { event } = action;
+  if (event.type === 'message.deleted') return event.messageId === messageId;
+  return (
+    (event.type === 'message.created' || event.type === 'message.updated') && event.message.id === messageId
+  );
+}

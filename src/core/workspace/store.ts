@@ -1,0 +1,78 @@
+import type { User } from '#/core/records/workspace';
+import type { Account } from '#/core/session/accounts';
+import { reduce } from './reducer';
+import type { ConnectionState } from './socket';
+import type { WorkspaceAction, WorkspaceState } from './state';
+
+/** What the workspace's context is made of. */
+export interface Parts {
+  state: WorkspaceState;
+  connection: ConnectionState;
+  retryIn: number | null;
+  /** The public rooms that the person isn't in. */
+  openRooms: { id: string; name: string }[];
+  account: Account;
+  user: User;
+}
+
+/** Hears of every change, with the actions that made it. */
+type Listener = (actions: WorkspaceAction[]) => void;
+
+export type WorkspaceStore = ReturnType<typeof createStore>;
+
+export function createStore(first: Parts) {
+  let parts = first;
+  const listeners = new Set<Listener>();
+  const underway = new Set<WorkspaceAction[]>();
+  const answered = new Map<string, number>();
+  let asked = 0;
+
+  function change(changes: Partial<Parts>, actions: WorkspaceAction[] = []) {
+    const names = Object.keys(changes) as (keyof Parts)[];
+    if (names.every((name) => changes[name] === parts[name])) return;
+    parts = { ...parts, ...changes };
+    for (const listener of [...listeners]) listener(actions);
+  }
+
+  return {
+    parts: () => parts,
+    state: () => parts.state,
+    change: (changes: Partial<Omit<Parts, 'state'>>) => change(changes),
+
+    dispatch(...actions: WorkspaceAction[]) {
+      for (const log of underway) log.push(...actions);
+      change({ state: actions.reduce(reduce, parts.state) }, actions);
+    },
+
+    subscribe(listener: Listener): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+
+    /**
+     * Asks the server, and hands the answer on with the actions that came meanwhile: it doesn't know of
+     * them. An answer to `question` that comes after that of a later call is old news and is dropped;
+     * with null, every answer counts.
+     */
+    async ask<T>(
+      question: string | null,
+      call: () => Promise<T>,
+      take: (answer: T, since: WorkspaceAction[]) => void,
+    ): Promise<T> {
+      const turn = ++asked;
+      const since: WorkspaceAction[] = [];
+      underway.add(since);
+      let answer: T;
+      try {
+        answer = await call();
+      } finally {
+        underway.delete(since);
+      }
+      const overtaken = question !== null && turn < (answered.get(question) ?? 0);
+      if (overtaken) return answer;
+      if (question !== null) answered.set(question, turn);
+      take(answer, since);
+      return answer;
+    },
+  };
+}

@@ -1,0 +1,76 @@
+import type { Me, Member, User, Workspace } from '#/core/records/workspace';
+import type { Api } from '#/core/server/api';
+import type { Account } from '#/core/session/accounts';
+import { type MentionLookup, setMentionLookup } from '#/core/text/mentions';
+import { createBus } from './buses';
+import { hydrate, keepCached } from './caching';
+import type { Notice, WorkspaceSource } from './context';
+import { goLive } from './live';
+import { createLoads } from './loads';
+import { followOpenRooms } from './openRooms';
+import { createOperations } from './operations';
+import type { EventConnection } from './socket';
+import { initialState } from './state';
+import { createStore } from './store';
+import { createView } from './view';
+
+/**
+ * One workspace from its mount to its end: what is known of it at once, and, between `start` and what it
+ * returns, everything that keeps it current.
+ */
+export function openWorkspace(api: Api, account: Account, me: Me & { member: Member; workspace: Workspace }) {
+  const store = createStore({
+    state: initialState(me.workspace, me.member),
+    connection: 'connecting',
+    retryIn: null,
+    openRooms: [],
+    account,
+    user: me.user,
+  });
+  let connection: EventConnection | null = null;
+  const notices = createBus<Notice>();
+
+  const loads = createLoads(store, api);
+  const operations = createOperations(store, api, loads, notices.subscribe, () => connection);
+  const current = createView(store, api, me.member, operations);
+  const source: WorkspaceSource = { current, subscribe: store.subscribe };
+
+  hydrate(store, account.server);
+  // Before any screen draws: texts are read with it.
+  const lookup = mentionLookup(current);
+  setMentionLookup(lookup);
+
+  return {
+    source,
+
+    start(): () => void {
+      setMentionLookup(lookup);
+      const stopCaching = keepCached(store, account.server);
+      const stopRooms = followOpenRooms(store, api);
+      connection = goLive({ store, api, loads, current, notify: notices.emit });
+      return () => {
+        connection?.stop();
+        connection = null;
+        stopRooms();
+        stopCaching();
+      };
+    },
+
+    /** The session's own records may change while the workspace is open. */
+    meet: (changed: Account, user: User) => store.change({ account: changed, user }),
+  };
+}
+
+function mentionLookup(current: WorkspaceSource['current']): MentionLookup {
+  return {
+    kind: (handle) => current().memberByHandle(handle)?.kind,
+    name: (handle) => current().memberByHandle(handle)?.displayName || undefined,
+    get me() {
+      return current().me.handle;
+    },
+    room(name, id) {
+      const { rooms } = current();
+      return rooms.find((room) => room.id === id) ?? rooms.find((room) => room.name === name);
+    },
+  };
+}
