@@ -170,7 +170,7 @@ import Workflow from 'lucide-react-native/icons/workflow';
 import Wrench from 'lucide-react-native/icons/wrench';
 import X from 'lucide-react-native/icons/x';
 import Zap from 'lucide-react-native/icons/zap';
-import type { ComponentType } from 'react';
+import type { AriaAttributes, ComponentType } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { AgentMark, StripeMark, VercelMark } from './glyphs';
 
@@ -370,6 +370,6 @@ export function Icon({ name, size = 16, strokeWidth = 2, ...look }: IconProps) {
       return <StripeMark size={size} style={look.style} />;
   }
   // The drawing library's types for the browser know neither colour nor style.
-  const LineIcon = LINE_ICONS[name] as ComponentType<Omit<IconProps, 'name'>>;
-  return <LineIcon size={size} strokeWidth={strokeWidth} {...look} />;
+  const LineIcon = LINE_ICONS[name] as ComponentType<Omit<IconProps, 'name'> & AriaAttributes>;
+  return <LineIcon aria-hidden size={size} strokeWidth={strokeWidth} {...look} />;
 }

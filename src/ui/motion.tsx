@@ -254,7 +254,7 @@ export function Shimmer({ text, style, colour, highlight, active = true }: Shimm
         >
           {BANDS.map((band) => (
             <Band key={band.width} band={band.width} textWidth={width} progress={progress}>
-              <Text numberOfLines={1} style={[style, { color: highlight, width, opacity: band.opacity }]}>
+              <Text numberOfLines={1} style={[style, { color: highlight, opacity: band.opacity }]}>
                 {text}
               </Text>
             </Band>
@@ -277,11 +277,12 @@ function Band({ band, textWidth, progress, children }: BandProps) {
   const x = useDerivedValue(() => progress.get() * (textWidth + 96) - 48 - band / 2);
   const window = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() }] }));
   const copy = useAnimatedStyle(() => ({ transform: [{ translateX: -x.get() }] }));
+  // A browser measures whole points: in a box that is a fraction too narrow the copy would end in "…".
   return (
     <Animated.View
       style={[{ position: 'absolute', top: 0, bottom: 0, left: 0, width: band, overflow: 'hidden' }, window]}
     >
-      <Animated.View style={[{ width: textWidth }, copy]}>{children}</Animated.View>
+      <Animated.View style={[{ width: textWidth + 1 }, copy]}>{children}</Animated.View>
     </Animated.View>
   );
 }

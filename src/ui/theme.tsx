@@ -1,7 +1,8 @@
-import { createContext, type ReactNode, useContext, useState, useSyncExternalStore } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, type TextInput, type TextStyle, useColorScheme } from 'react-native';
 import { readPref, writePref } from '#/core/session/preferences';
 import { highTextContrast } from '#/platform/accessibility';
+import { setSystemLook } from '#/platform/appearance';
 import { type Colours, dark, light, MESSAGE_SCALES, type MessageSize, withContrast } from './tokens';
 
 export type ThemeChoice = 'light' | 'dark' | 'system';
@@ -52,6 +53,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const [contrastChoice, keepContrast] = useState(() => readContrast(readPref('contrast')));
   const phoneContrast = useSyncExternalStore(highTextContrast.subscribe, highTextContrast.current);
   const phoneScheme = useColorScheme();
+  useEffect(() => setSystemLook(choice), [choice]);
 
   const isDark = choice === 'dark' || (choice === 'system' && phoneScheme === 'dark');
   const contrast = contrastOn(contrastChoice, phoneContrast);

@@ -1,0 +1,55 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Picture } from '#/platform/image';
+import { Avatar } from './avatar';
+import { Button } from './button';
+import { Action, ActionList } from './lists';
+import { Segmented } from './switch';
+
+test.each([
+  ['ready', {}, 1],
+  ['busy', { busy: true }, 0],
+  ['disabled', { disabled: true }, 0],
+])('a %s button answers %j with %d presses', (_, state, presses) => {
+  const onPress = jest.fn();
+  render(
+    <Button {...state} onPress={onPress}>
+      Save
+    </Button>,
+  );
+  fireEvent.press(screen.getByRole('button', { name: 'Save' }));
+  expect(onPress).toHaveBeenCalledTimes(presses);
+});
+
+test('the chosen segment says so, and still reports a press', () => {
+  const onChange = jest.fn();
+  const options = [
+    ['all', 'All', 0],
+    ['mine', 'Mine', 3],
+  ] as const;
+  render(<Segmented value="all" onChange={onChange} options={options} />);
+  expect(screen.queryByText('0')).toBeNull();
+  expect(screen.getByText('3')).toBeTruthy();
+  fireEvent.press(screen.getByRole('tab', { name: 'All', selected: true }));
+  expect(onChange).toHaveBeenCalledWith('all');
+});
+
+test('a photo that fails gives way to initials, until there is another photo', () => {
+  render(<Avatar name="Ana Lopez" photo="https://example.com/1.png" />);
+  fireEvent(screen.UNSAFE_getByType(Picture), 'error');
+  expect(screen.getByText('AL')).toBeTruthy();
+  screen.rerender(<Avatar name="Ana Lopez" photo="https://example.com/2.png" />);
+  expect(screen.queryByText('AL')).toBeNull();
+  expect(screen.UNSAFE_getByType(Picture).props.uri).toBe('https://example.com/2.png');
+});
+
+test('an action list draws a line between entries, and none for what is left out', () => {
+  render(
+    <ActionList>
+      <Action label="a" />
+      {false}
+      {null}
+      {[<Action key="b" label="b" />, <Action key="c" label="c" />]}
+    </ActionList>,
+  );
+  expect(screen.getAllByText(/^[abc]$/)).toHaveLength(3);
+});

@@ -1,0 +1,27 @@
+import { createOnScreen, withAlpha } from './motion';
+
+test.each([
+  ['#C6E84B', 0.4, 'rgba(198, 232, 75, 0.4)'],
+  ['#c6e84b', 0, 'rgba(198, 232, 75, 0)'],
+  ['#000000', 1, 'rgba(0, 0, 0, 1)'],
+  ['#FFF', 0.4, '#FFF'],
+  ['#C6E84B80', 0.4, '#C6E84B80'],
+  ['transparent', 0.4, 'transparent'],
+])('%s at %d', (colour, opacity, expected) => expect(withAlpha(colour, opacity)).toBe(expected));
+
+test('rows hear of a change only when other rows come into view', () => {
+  const onScreen = createOnScreen();
+  const listener = jest.fn();
+  const stop = onScreen.subscribe(listener);
+  expect(onScreen.has('a')).toBe(true);
+
+  onScreen.set(['b', 'c']);
+  onScreen.set(['c', 'b']);
+  expect(listener).toHaveBeenCalledTimes(1);
+  expect([onScreen.has('a'), onScreen.has('b')]).toEqual([false, true]);
+
+  onScreen.set(['c', 'd']);
+  stop();
+  onScreen.set([]);
+  expect(listener).toHaveBeenCalledTimes(2);
+});
