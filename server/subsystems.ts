@@ -1,17 +1,62 @@
+import { auditRoutes } from './account/audit';
+import { deviceRoutes } from './account/devices';
+import { emojiRoutes } from './account/emoji';
 import { profileRoutes } from './account/profile';
+import { settingsRoutes } from './account/settings';
 import { signInRoutes } from './account/signIn';
 import { workspaceRoutes } from './account/workspaces';
+import { agentRoutes } from './agents/agentRoutes';
+import { capabilityRequestRoutes } from './agents/capabilityRequests';
+import { computerRoutes } from './agents/computers';
+import { followupRoutes } from './agents/followups';
+import { heldKnowledgeRoutes } from './agents/heldKnowledge';
+import { memoryRoutes } from './agents/memory';
+import { runRoutes } from './agents/runRoutes';
+import { agentChatRoutes } from './conversations/agentChats';
+import { directMessageRoutes } from './conversations/directMessages';
+import { guidelineRoutes } from './conversations/guidelines';
+import { lifecycleRoutes } from './conversations/lifecycle';
+import { roomRoutes } from './conversations/rooms';
 import { conversationRoutes } from './conversations/routes';
+import { visitingAgentRoutes } from './conversations/visitingAgents';
+import { fileRoutes } from './files/routes';
 import { Router } from './http/router';
+import { pinRoutes } from './messages/pins';
 import { messageRoutes } from './messages/routes';
+import { scheduledRoutes } from './messages/scheduled';
+import { searchRoutes } from './messages/search';
 
 /** Everything that adds calls to the server. A new subsystem is a folder of its own and one line here. */
 const SUBSYSTEMS: ((routes: Router) => void)[] = [
   signInRoutes,
   profileRoutes,
   workspaceRoutes,
+  settingsRoutes,
+  emojiRoutes,
+  deviceRoutes,
+  auditRoutes,
+
   conversationRoutes,
+  roomRoutes,
+  directMessageRoutes,
+  visitingAgentRoutes,
+  agentChatRoutes,
+  lifecycleRoutes,
+  guidelineRoutes,
+
   messageRoutes,
+  pinRoutes,
+  scheduledRoutes,
+  searchRoutes,
+  fileRoutes,
+
+  agentRoutes,
+  runRoutes,
+  memoryRoutes,
+  heldKnowledgeRoutes,
+  capabilityRequestRoutes,
+  followupRoutes,
+  computerRoutes,
 ];
 
 export function allRoutes(): Router {

@@ -1,8 +1,8 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
+import { mentionsHandle } from '#/core/text/mentions';
 import { conflict, found } from '../http/refusal';
-import { mentionsHandle } from '../messages/mentions';
 import { newId } from '../state/ids';
 import type { Conversation, Seat, SharedConversation, Space } from '../state/space';
 
@@ -21,7 +21,7 @@ export function createConversation(space: Space, fields: NewConversation): Conve
     createdAt: space.now(),
     ...fields,
   };
-  const conversation: Conversation = { record, seats: new Map(), messages: [], pins: [] };
+  const conversation: Conversation = { record, seats: new Map(), messages: [], pins: [], sessions: [] };
   space.conversations.set(record.id, conversation);
   return conversation;
 }

@@ -1,5 +1,5 @@
 import type { Router } from '../http/router';
-import { isIn, latestOf, readable, seatOf, viewOf } from './conversations';
+import { countersOf, isIn, latestOf, readable, seatOf, viewOf } from './conversations';
 
 export function conversationRoutes(routes: Router): void {
   routes.member('GET /api/conversations', ({ space, me, query }) => {
@@ -18,9 +18,12 @@ export function conversationRoutes(routes: Router): void {
 
   routes.member('POST /api/rooms/:roomId/read', ({ space, me, params }) => {
     const conversation = readable(space, params.roomId, me);
-    const newest = conversation.messages.at(-1)?.createdAt ?? '';
-    const now = space.now();
-    seatOf(conversation, me.id).lastReadAt = newest > now ? newest : now;
+    const { unread } = countersOf(space, conversation, me.id);
+    seatOf(conversation, me.id).lastReadAt = conversation.messages.at(-1)?.createdAt ?? space.now();
+    // The person's other devices drop their counts too.
+    if (unread > 0) {
+      space.push({ type: 'conversation.updated', conversation: viewOf(space, conversation, me.id) }, [me.id]);
+    }
   });
 
   routes.member('PUT /api/rooms/:roomId/notify', ({ space, me, params, fields }) => {

@@ -1,10 +1,10 @@
 import type { MessageRecord, SystemRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
+import { mentionsHandle } from '#/core/text/mentions';
 import { seatOf } from '../conversations/conversations';
 import { badRequest, found } from '../http/refusal';
 import { newId } from '../state/ids';
 import type { Conversation, Space } from '../state/space';
-import { mentionsHandle } from './mentions';
 
 export const BODY_MAX = 40_000;
 
@@ -13,11 +13,11 @@ export const NO_MESSAGE = "That message doesn't exist any more.";
 /** Called with every new message, after everyone was told of it. */
 type Listener = (space: Space, conversation: Conversation, message: MessageRecord) => void;
 
-const listeners: Listener[] = [];
+const listeners = new Set<Listener>();
 
 /** Lets a subsystem act on new messages, as agents do when they are mentioned. */
 export function onPosted(listener: Listener): void {
-  listeners.push(listener);
+  listeners.add(listener);
 }
 
 export type NewMessage = Partial<MessageRecord> & Pick<MessageRecord, 'body'>;
@@ -48,6 +48,7 @@ export function addMessage(
     message.rooms = roomsIn(space, message.body);
   }
   conversation.messages.push(message);
+  conversation.sessions.at(-1)?.messageIds.add(message.id);
   space.messages.set(message.id, message);
   const author = message.authorMemberId;
   const root = message.parentId ? space.messages.get(message.parentId) : undefined;

@@ -1,6 +1,9 @@
 import type { MessageRecord } from '#/core/records/messages';
+import { canDelete, editable } from '#/core/workspace/messages';
+import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
 import { isIn, readable, refuseArchived, writable } from '../conversations/conversations';
-import { forbidden, found } from '../http/refusal';
+import { attachmentOf, removeFilesOf, shareAgain } from '../files/files';
+import { badRequest, forbidden, found } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
 import type { Conversation } from '../state/space';
 import { changed, checkedBody, NO_MESSAGE, post, remove, threadIn } from './posting';
@@ -9,9 +12,13 @@ export const PAGE = 60;
 
 export function messageRoutes(routes: Router): void {
   routes.member('GET /api/rooms/:roomId/messages', ({ space, me, params, query }) => {
-    const { messages } = readable(space, params.roomId, me);
+    const { messages, sessions } = readable(space, params.roomId, me);
     const before = query.get('before');
-    return messages.filter((m) => !m.parentId && (!before || m.createdAt < before)).slice(-PAGE);
+    // A private agent chat shows its current session; the earlier ones have calls of their own.
+    const current = sessions.at(-1)?.messageIds;
+    return messages
+      .filter((m) => !m.parentId && (!before || m.createdAt < before) && (!current || current.has(m.id)))
+      .slice(-PAGE);
   });
 
   routes.member('GET /api/messages/:messageId/thread', (call) => {
@@ -22,26 +29,43 @@ export function messageRoutes(routes: Router): void {
 
   routes.member('POST /api/rooms/:roomId/messages', ({ space, me, params, fields }) => {
     const conversation = writable(space, params.roomId, me);
-    return post(space, conversation, {
-      body: checkedBody(fields.optionalText('body')),
-      parentId: threadIn(space, conversation, fields.optionalText('parentId')),
-      authorMemberId: me.id,
-    });
+    const parentId = threadIn(space, conversation, fields.optionalText('parentId'));
+    const fileIds = fields.ids('fileIds');
+    const body = checkedBody(fields.optionalText('body'), fileIds.length > 0);
+    const files = shareAgain(space, fileIds, conversation, me, fields.flag('confirmWider'));
+    const attachments = files.map(attachmentOf);
+    return post(space, conversation, { body, parentId, authorMemberId: me.id, attachments });
+  });
+
+  routes.member('POST /api/rooms/:roomId/notes', ({ space, me, params, fields }) => {
+    const conversation = readable(space, params.roomId, me);
+    refuseArchived(conversation);
+    if (!conversation.record.observerIds.includes(me.id))
+      throw forbidden('You can write here: send a message.');
+    const body = noteToSend(fields.optionalText('body') ?? '');
+    if (!body) throw badRequest(`A note has 1 to ${OBSERVER_NOTE_MAX} characters.`);
+    return post(space, conversation, { body, authorMemberId: me.id, observerNote: true });
   });
 
   routes.member('PATCH /api/messages/:messageId', (call) => {
     const { message, conversation } = readableMessage(call, call.params.messageId);
     refuseArchived(conversation);
-    ownOnly(message, call.me.id);
+    if (!editable(message, call.me.id)) throw forbidden("That message can't be edited.");
     message.body = checkedBody(call.fields.optionalText('body'));
     message.editedAt = call.space.now();
     return changed(call.space, message);
   });
 
   routes.member('DELETE /api/messages/:messageId', (call) => {
-    const { message } = readableMessage(call, call.params.messageId);
-    ownOnly(message, call.me.id);
-    remove(call.space, message);
+    const { space, me } = call;
+    const { message, conversation } = readableMessage(call, call.params.messageId);
+    refuseArchived(conversation);
+    const { messageDeleteMinutes } = space.record.capabilities;
+    if (!canDelete(message, me.id, messageDeleteMinutes, space.world.clock.now())) {
+      throw forbidden(`Messages can be deleted by their author for ${messageDeleteMinutes} minutes.`);
+    }
+    removeFilesOf(space, message);
+    remove(space, message);
   });
 
   routes.member('POST /api/messages/:messageId/reactions', (call) => {
@@ -60,12 +84,6 @@ export function readableMessage(
   const conversation = space.conversations.get(message.roomId);
   if (!conversation || !isIn(conversation, me.id)) found(null, NO_MESSAGE);
   return { message, conversation: found(conversation, NO_MESSAGE) };
-}
-
-function ownOnly(message: MessageRecord, memberId: string): void {
-  if (message.authorMemberId !== memberId || message.kind !== 'message') {
-    throw forbidden("That isn't your message.");
-  }
 }
 
 export function toggleReaction(message: MessageRecord, emoji: string, memberId: string): void {

@@ -55,6 +55,12 @@ export class People {
     return timingSafeEqual(hash, derive(password, salt)) ? person : undefined;
   }
 
+  forgetDevice(token: string): void {
+    for (const person of this.byId.values()) {
+      person.devices = person.devices.filter((device) => device.token !== token);
+    }
+  }
+
   newToken(person: Person): string {
     const nonce = randomText(12);
     return `${person.id}.${nonce}.${signature(person, nonce)}`;

@@ -20,12 +20,21 @@ type PersonalFields =
 export type SharedConversation = Omit<ConversationRecord, PersonalFields> &
   Required<Pick<ConversationRecord, 'agents' | 'observerIds' | 'createdAt'>>;
 
+/** One stretch of a private agent chat, with a memory of its own. */
+export interface ChatSession {
+  id: string;
+  startedAt: string;
+  messageIds: Set<string>;
+}
+
 export interface Conversation {
   record: SharedConversation;
   seats: Map<string, Seat>;
   /** Replies included, oldest first. */
   messages: MessageRecord[];
   pins: { messageId: string; pinnedBy: string; pinnedAt: string }[];
+  /** Private agent chats only; the last one is current. */
+  sessions: ChatSession[];
 }
 
 /** One workspace. */

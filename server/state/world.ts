@@ -64,7 +64,7 @@ export class World {
 }
 
 /** Work that nobody waits for must not end the process; what it was meant to change may be gone. */
-function attempt(work: () => void): void {
+export function attempt(work: () => void): void {
   try {
     work();
   } catch (error) {

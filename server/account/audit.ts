@@ -1,0 +1,36 @@
+import type { AuditEntry } from '#/core/records/account';
+import type { Member } from '#/core/records/workspace';
+import type { Router } from '../http/router';
+import { newId } from '../state/ids';
+import { perSpace, type Space } from '../state/space';
+
+const PAGE = 50;
+
+const trailOf = perSpace((): AuditEntry[] => []);
+
+/** Writes down who did what. `at` is given for what the seed tells of the past. */
+export function note(
+  space: Space,
+  entry: Omit<AuditEntry, 'id' | 'at' | 'actorKind'> & { at?: string },
+): void {
+  const actorKind = entry.actorId ? 'member' : 'system';
+  trailOf(space).push({ id: newId('audit'), at: space.now(), actorKind, ...entry });
+}
+
+export function auditRoutes(routes: Router): void {
+  routes.member('GET /api/audit', ({ space, me, query }) => {
+    const before = query.get('before');
+    const limit = Math.min(Number(query.get('limit')) || PAGE, 200);
+    const events = trailOf(space)
+      .filter((entry) => (!before || entry.at < before) && concerns(space, entry, me))
+      .sort((a, b) => b.at.localeCompare(a.at))
+      .slice(0, limit);
+    return { events };
+  });
+}
+
+/** Owners see everything, everybody else what they did, asked for, or what their agents were part of. */
+function concerns(space: Space, { actorId, requesterId, agentId }: AuditEntry, me: Member): boolean {
+  if (me.role === 'owner' || actorId === me.id || requesterId === me.id) return true;
+  return space.members.get(agentId ?? '')?.agent?.ownerMemberId === me.id;
+}

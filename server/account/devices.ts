@@ -1,0 +1,53 @@
+import type { PushDevice, PushPrefs } from '#/core/records/account';
+import type { Fields } from '../http/fields';
+import { found } from '../http/refusal';
+import type { Router } from '../http/router';
+import type { Person } from '../state/people';
+
+const KINDS = ['messages', 'approvals', 'agents', 'todos', 'preview'] as const;
+
+/**
+ * The phones that a person wants notifications on. They are only kept: no notification leaves this
+ * machine.
+ */
+export function deviceRoutes(routes: Router): void {
+  routes.person('POST /api/push/devices', ({ world, person, fields }) => {
+    const token = fields.text('token');
+    const device: PushDevice = {
+      token,
+      platform: fields.oneOf('platform', ['android']),
+      name: fields.text('name').slice(0, 80),
+      prefs: prefsFrom(fields),
+    };
+    // A phone belongs to whoever registered it last.
+    world.people.forgetDevice(token);
+    person.devices.push(device);
+  });
+
+  routes.person('PATCH /api/push/devices', ({ person, fields }) => {
+    deviceOf(person, fields).prefs = prefsFrom(fields);
+  });
+
+  routes.person('DELETE /api/push/devices', ({ person, fields }) => {
+    const token = fields.text('token');
+    person.devices = person.devices.filter((device) => device.token !== token);
+  });
+
+  routes.person('POST /api/push/test', ({ person, fields }) => {
+    deviceOf(person, fields);
+  });
+}
+
+function deviceOf(person: Person, fields: Fields): PushDevice {
+  const token = fields.text('token');
+  return found(
+    person.devices.find((device) => device.token === token),
+    "This phone isn't registered for notifications.",
+  );
+}
+
+function prefsFrom(fields: Fields): PushPrefs {
+  const prefs = fields.record('prefs');
+  const on = (kind: (typeof KINDS)[number]) => !prefs?.has(kind) || prefs.flag(kind);
+  return Object.fromEntries(KINDS.map((kind) => [kind, on(kind)])) as unknown as PushPrefs;
+}

@@ -1,0 +1,225 @@
+import type { AgentInfo, AgentStats, PermissionRule } from '#/core/records/agents';
+import type { Member } from '#/core/records/workspace';
+import { canManageSettings, isAgentOwner } from '#/core/workspace/rules';
+import { note } from '../account/audit';
+import { freeHandle } from '../account/joining';
+import type { Fields } from '../http/fields';
+import { badRequest, conflict, forbidden, found } from '../http/refusal';
+import type { Router } from '../http/router';
+import { newId } from '../state/ids';
+import { perSpace, type Space } from '../state/space';
+import { CATALOG, groupRules } from './catalog';
+import { finish, questionOf, startNext, workOf } from './runs';
+
+const WEEK_MS = 7 * 24 * 3600_000;
+
+/** Rules that people added, by agent. */
+export const addedRules = perSpace(() => new Map<string, PermissionRule[]>());
+
+export type Agent = Member & { agent: AgentInfo };
+
+export function agentRoutes(routes: Router): void {
+  routes.member('GET /api/capabilities', () => CATALOG);
+
+  routes.member('POST /api/agents', ({ space, me, fields }) => {
+    const name = fields.text('name', 'name: Give it a name.');
+    const member: Agent = {
+      id: newId('agent'),
+      kind: 'agent',
+      handle: freeHandle(space, name),
+      displayName: name.slice(0, 60),
+      photoUrl: null,
+      joinedAt: space.now(),
+      agent: {
+        ownerMemberId: me.id,
+        shareMode: 'everyone',
+        shares: [],
+        requireApproval: false,
+        gatewayId: null,
+        runtime: 'claude-code',
+        sessionMode: 'headless',
+        template: 'researcher',
+        accessLevel: 'read_only',
+        commandGroups: ['git-read', 'gh-read'],
+        web: true,
+        permissionMode: 'deny',
+        starters: [],
+        verbose: false,
+        sessionAccess: false,
+      },
+    };
+    applySettings(space, member, fields, me);
+    space.members.set(member.id, member);
+    space.push({ type: 'member.updated', member });
+    return member;
+  });
+
+  routes.member('PATCH /api/agents/:agentId', ({ space, me, params, fields }) => {
+    const agent = managed(space, params.agentId, me);
+    if (fields.has('name')) agent.displayName = fields.text('name', 'name: Give it a name.').slice(0, 60);
+    if (fields.has('handle')) agent.handle = newHandle(space, agent, fields.text('handle'));
+    applySettings(space, agent, fields, me);
+    space.push({ type: 'member.updated', member: agent });
+    startNext(space, agent.id);
+    return agent;
+  });
+
+  routes.member('DELETE /api/agents/:agentId', ({ space, me, params }) => {
+    const agent = owned(space, params.agentId, me);
+    space.members.delete(agent.id);
+    for (const run of workOf(space).runs.values()) {
+      const open = ['approval', 'queued', 'running'].includes(run.status);
+      if (run.agentMemberId === agent.id && open) finish(space, run, 'cancelled', 'The agent was deleted.');
+    }
+    space.push({ type: 'member.removed', memberId: agent.id });
+  });
+
+  routes.member('PUT /api/agents/:agentId/sharing', ({ space, me, params, fields }) => {
+    const agent = owned(space, params.agentId, me);
+    const mode = fields.oneOf('mode', ['private', 'people', 'everyone']);
+    agent.agent.shareMode = mode;
+    agent.agent.shares = fields.records('people').map((share) => ({
+      memberId: share.text('memberId'),
+      permission: share.oneOf('permission', ['use', 'manage']),
+    }));
+    agent.agent.requireApproval = fields.flag('requireApproval');
+    note(space, { action: 'agent.sharing_changed', actorId: me.id, agentId: agent.id });
+    space.push({ type: 'member.updated', member: agent });
+    return agent;
+  });
+
+  routes.member('GET /api/agents/:agentId/stats', ({ space, params }) => {
+    return statsOf(space, agentIn(space, params.agentId));
+  });
+
+  routes.member('POST /api/agents/:agentId/pause', ({ space, me, params, fields }) => {
+    const agent = managed(space, params.agentId, me);
+    const paused = fields.flag('paused');
+    agent.agent.pausedAt = paused ? space.now() : null;
+    note(space, { action: paused ? 'agent.paused' : 'agent.resumed', actorId: me.id, agentId: agent.id });
+    space.push({ type: 'member.updated', member: agent });
+    startNext(space, agent.id);
+  });
+
+  routes.member('GET /api/agents/:agentId/permission-rules', ({ space, params }) =>
+    rulesOf(space, agentIn(space, params.agentId)),
+  );
+
+  routes.member('POST /api/agents/:agentId/permission-rules', ({ space, me, params, fields }) => {
+    const agent = managed(space, params.agentId, me);
+    const rule = fields.text('rule', 'Write the rule first.');
+    if (!/^\w+(\(.+\))?$/.test(rule)) throw badRequest('A rule reads like Bash(npm run lint:*).');
+    if (rulesOf(space, agent).some((known) => known.rule === rule))
+      throw conflict('It has that rule already.');
+    const added = addedRules(space).get(agent.id) ?? [];
+    addedRules(space).set(agent.id, [...added, { id: newId('rule'), rule, source: 'manual' }]);
+    return rulesOf(space, agent);
+  });
+
+  routes.member('DELETE /api/agents/:agentId/permission-rules/:ruleId', ({ space, me, params }) => {
+    const agent = managed(space, params.agentId, me);
+    const added = addedRules(space).get(agent.id) ?? [];
+    addedRules(space).set(
+      agent.id,
+      added.filter(({ id }) => id !== params.ruleId),
+    );
+    return rulesOf(space, agent);
+  });
+}
+
+export function agentIn(space: Space, id: string): Agent {
+  const member = space.members.get(id);
+  return found(member?.agent ? (member as Agent) : null, 'That agent was deleted.');
+}
+
+export function managed(space: Space, id: string, me: Member): Agent {
+  const agent = agentIn(space, id);
+  if (!canManageSettings(agent.agent, me)) throw forbidden(`You can't change ${agent.displayName}.`);
+  return agent;
+}
+
+export function owned(space: Space, id: string, me: Member): Agent {
+  const agent = agentIn(space, id);
+  if (!isAgentOwner(agent.agent, me)) throw forbidden(`Only the owner of ${agent.displayName} can do that.`);
+  return agent;
+}
+
+function rulesOf(space: Space, { id, agent }: Agent): PermissionRule[] {
+  return [...(addedRules(space).get(id) ?? []), ...groupRules(agent.commandGroups ?? [])];
+}
+
+function newHandle(space: Space, agent: Member, typed: string): string {
+  const handle = typed.trim().toLowerCase().replace(/^@/, '');
+  if (!/^[a-z0-9][a-z0-9-]{0,31}$/.test(handle)) {
+    throw badRequest('handle: use lowercase letters, numbers and dashes.');
+  }
+  const holder = space.byHandle(handle);
+  if (holder && holder !== agent) throw conflict('Another member already uses that handle.');
+  return handle;
+}
+
+const TEXTS = ['purpose', 'instructions', 'workdir', 'model', 'template'] as const;
+const FLAGS = ['verbose', 'web', 'sessionAccess'] as const;
+
+/** Takes over the settings that a call names, and leaves the others alone. */
+function applySettings(space: Space, { agent }: Agent, fields: Fields, me: Member): void {
+  for (const key of TEXTS) if (fields.has(key)) agent[key] = fields.optionalText(key) ?? undefined;
+  for (const key of FLAGS) if (fields.has(key)) agent[key] = fields.flag(key);
+  if (fields.has('starters')) agent.starters = texts(fields, 'starters').slice(0, 4);
+  if (fields.has('commandGroups')) agent.commandGroups = fields.ids('commandGroups');
+  if (fields.has('accessLevel'))
+    agent.accessLevel = fields.oneOf('accessLevel', ['read_only', 'edit', 'full']);
+  if (fields.has('permissionMode')) agent.permissionMode = fields.oneOf('permissionMode', ['deny', 'ask']);
+  if (fields.has('sessionMode')) agent.sessionMode = fields.oneOf('sessionMode', ['headless', 'visible']);
+  if (fields.has('runtime')) agent.runtime = fields.oneOf('runtime', ['claude-code', 'codex', 'acp']);
+  if (fields.has('acp')) {
+    const acp = fields.record('acp');
+    agent.acp = acp && {
+      preset: acp.optionalText('preset'),
+      command: acp.text('command', 'Which command starts it?'),
+      args: texts(acp, 'args'),
+    };
+  }
+  if (fields.has('gatewayId')) {
+    const id = fields.optionalText('gatewayId');
+    const gateway = space.gateways.get(id ?? '');
+    if (id && (!gateway || (gateway.ownerMemberId !== me.id && !gateway.workspaceOwned))) {
+      throw badRequest("That computer isn't yours.");
+    }
+    agent.gatewayId = id;
+  }
+}
+
+/** A list whose entries may be alike, unlike ids. */
+function texts(fields: Fields, name: string): string[] {
+  const value = fields.values[name];
+  if (!Array.isArray(value) || value.some((entry) => typeof entry !== 'string')) {
+    throw badRequest(`"${name}" has to be a list of texts.`);
+  }
+  return value;
+}
+
+function statsOf(space: Space, agent: Agent): AgentStats {
+  const runs = [...workOf(space).runs.values()].filter((run) => run.agentMemberId === agent.id);
+  const over = runs.filter(({ status }) => status === 'succeeded' || status === 'failed');
+  const done = over.filter(({ status }) => status === 'succeeded');
+  const seconds = done.flatMap(({ durationMs }) => (durationMs ? durationMs / 1000 : []));
+  const since = space.world.clock.now() - WEEK_MS;
+  return {
+    runsThisWeek: runs.filter(({ createdAt }) => Date.parse(createdAt) >= since).length,
+    averageSeconds: seconds.length > 0 ? seconds.reduce((sum, one) => sum + one, 0) / seconds.length : null,
+    successRate: over.length > 0 ? done.length / over.length : null,
+    recent: runs
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+      .slice(0, 10)
+      .map((run) => ({
+        runId: run.id,
+        status: run.status,
+        text: questionOf(space, run),
+        requestedBy: run.requestedBy ?? null,
+        roomId: run.roomId,
+        createdAt: run.createdAt,
+        durationSeconds: run.durationMs ? run.durationMs / 1000 : null,
+      })),
+  };
+}

@@ -1,0 +1,209 @@
+import type { PermissionRequest, Run } from '#/core/records/runs';
+import type { Member } from '#/core/records/workspace';
+import { post } from '../messages/posting';
+import { newId } from '../state/ids';
+import { type Conversation, perSpace, type Space } from '../state/space';
+import { answerTo, needsPermission, stepsFor } from './answers';
+
+/** How long a step of an agent's work takes. */
+const STEP_MS = 1400;
+
+interface Work {
+  runs: Map<string, Run>;
+  permissions: Map<string, PermissionRequest>;
+  workspacePausedAt: string | null;
+}
+
+export const workOf = perSpace(
+  (): Work => ({ runs: new Map(), permissions: new Map(), workspacePausedAt: null }),
+);
+
+export interface NewRun {
+  agent: Member;
+  requestedBy: string;
+  roomId: string;
+  triggerMessageId: string;
+  threadRootId: string;
+}
+
+/** Puts work into an agent's queue. Somebody else's request may have to wait for the owner's OK first. */
+export function queueRun(space: Space, { agent, ...fields }: NewRun): Run {
+  const { ownerMemberId, requireApproval, gatewayId } = agent.agent ?? {};
+  const run: Run = {
+    id: newId('run'),
+    ...fields,
+    agentMemberId: agent.id,
+    status: requireApproval && ownerMemberId !== fields.requestedBy ? 'approval' : 'queued',
+    gatewayId,
+    createdAt: space.stamp(),
+    activity: [],
+    permissions: [],
+  };
+  workOf(space).runs.set(run.id, run);
+  if (run.status === 'approval') {
+    tell(space, run);
+    space.push({ type: 'approvals.changed' });
+  } else {
+    startNext(space, agent.id);
+  }
+  return run;
+}
+
+/** Starts the next run of an agent that is free, and tells the others where they stand. */
+export function startNext(space: Space, agentId: string): void {
+  const agent = space.members.get(agentId);
+  const mine = [...workOf(space).runs.values()].filter((run) => run.agentMemberId === agentId);
+  const waiting = mine.filter(({ status }) => status === 'queued');
+  const busy = mine.some(({ status }) => status === 'running');
+  const reason = agent ? waitReason(space, agent) : null;
+  for (const [place, run] of waiting.entries()) {
+    run.waitReason = reason;
+    run.position = place + (busy ? 1 : 0);
+    tell(space, run);
+  }
+  const [next] = waiting;
+  if (!agent || !next || busy || reason) return;
+  space.world.later(STEP_MS / 2, () => {
+    if (next.status === 'queued' && !waitReason(space, agent) && !isBusy(space, agentId))
+      begin(space, agent, next);
+  });
+}
+
+function isBusy(space: Space, agentId: string): boolean {
+  return [...workOf(space).runs.values()].some((r) => r.agentMemberId === agentId && r.status === 'running');
+}
+
+function waitReason(space: Space, { agent }: Member): string | null {
+  if (workOf(space).workspacePausedAt || agent?.pausedAt) return 'paused';
+  return space.gateways.get(agent?.gatewayId ?? '')?.online ? null : 'computer_offline';
+}
+
+function begin(space: Space, agent: Member, run: Run): void {
+  Object.assign(run, { status: 'running', startedAt: space.now(), waitReason: null, position: null });
+  tell(space, run);
+  startNext(space, agent.id);
+  work(space, agent, run, stepsFor(space, agent, questionOf(space, run)));
+}
+
+/** Takes the steps one by one, then answers. A run that was stopped meanwhile goes no further. */
+function work(space: Space, agent: Member, run: Run, steps: string[]): void {
+  const [step, ...rest] = steps;
+  space.world.later(STEP_MS, () => {
+    if (run.status !== 'running') return;
+    if (step === undefined) {
+      answer(space, agent, run);
+      return;
+    }
+    const kind = step.startsWith('Thinking') ? 'status' : 'tool';
+    run.activity = [...(run.activity ?? []), { kind, text: step, at: space.now() }];
+    const command = needsPermission(agent, step);
+    if (command) askPermission(space, agent, run, command, rest);
+    tell(space, run);
+    if (!command) work(space, agent, run, rest);
+  });
+}
+
+/** What a run does once its permission request is decided. */
+const afterPermission = perSpace(() => new Map<string, (allowed: boolean) => void>());
+
+function askPermission(space: Space, agent: Member, run: Run, command: string, rest: string[]): void {
+  const { ownerMemberId, maintainers = [] } = agent.agent ?? {};
+  const deciderIds = [...new Set([ownerMemberId ?? '', ...maintainers])].filter(Boolean);
+  const request: PermissionRequest = {
+    id: newId('permission'),
+    runId: run.id,
+    agentMemberId: agent.id,
+    roomId: run.roomId,
+    status: 'pending',
+    where: placeLabel(space, space.conversations.get(run.roomId)),
+    summary: `Run ${command}`,
+    input: JSON.stringify({ command }),
+    suggestedRule: `Bash(${command.split(' ').slice(0, 2).join(' ')}:*)`,
+  };
+  workOf(space).permissions.set(request.id, request);
+  run.permissions = [{ id: request.id, summary: request.summary, deciderIds }];
+  afterPermission(space).set(request.id, (allowed) => {
+    run.permissions = [];
+    tell(space, run);
+    if (allowed) work(space, agent, run, rest);
+    else
+      answer(
+        space,
+        agent,
+        run,
+        `I didn't run \`${command}\`: that was denied. Everything is as it was before.`,
+      );
+  });
+  space.push({ type: 'permissions.changed' }, deciderIds);
+}
+
+export function decide(space: Space, request: PermissionRequest, allowed: boolean): void {
+  request.status = allowed ? 'allowed' : 'denied';
+  space.push({ type: 'permissions.changed' });
+  const run = workOf(space).runs.get(request.runId);
+  if (run?.status === 'running') afterPermission(space).get(request.id)?.(allowed);
+  afterPermission(space).delete(request.id);
+}
+
+function answer(
+  space: Space,
+  agent: Member,
+  run: Run,
+  body = answerTo(space, agent, questionOf(space, run)),
+): void {
+  const conversation = space.conversations.get(run.roomId);
+  if (!conversation || conversation.record.archivedAt) {
+    finish(space, run, 'failed', 'the conversation was closed.');
+    return;
+  }
+  const root = space.messages.has(run.threadRootId ?? '') ? run.threadRootId : null;
+  const message = post(space, conversation, {
+    body,
+    authorMemberId: agent.id,
+    // A private chat is one conversation, not threads.
+    parentId: conversation.record.kind === 'agent' ? null : (root ?? null),
+  });
+  run.replyMessageId = message.id;
+  finish(space, run, 'succeeded');
+}
+
+export function finish(space: Space, run: Run, status: Run['status'], error: string | null = null): void {
+  const finishedAt = space.now();
+  const durationMs = run.startedAt ? Date.parse(finishedAt) - Date.parse(run.startedAt) : null;
+  for (const { id } of run.permissions ?? []) {
+    const request = workOf(space).permissions.get(id);
+    if (request) request.status = 'expired';
+  }
+  if (run.permissions?.length) space.push({ type: 'permissions.changed' });
+  Object.assign(run, {
+    status,
+    error,
+    finishedAt,
+    durationMs,
+    permissions: [],
+    position: null,
+    waitReason: null,
+  });
+  if (durationMs !== null) run.costUsd = Math.round(durationMs / 10) / 10_000;
+  tell(space, run);
+  startNext(space, run.agentMemberId);
+}
+
+/** Runs are seen by the people of their conversation. */
+export function tell(space: Space, run: Run): void {
+  space.push({ type: 'run.updated', run }, space.conversations.get(run.roomId)?.record.memberIds ?? []);
+}
+
+export function questionOf(space: Space, run: Run): string {
+  return space.messages.get(run.triggerMessageId ?? '')?.body ?? '';
+}
+
+/** A conversation in words that follow "in". */
+export function placeLabel(space: Space, conversation: Conversation | undefined): string {
+  if (!conversation) return 'a deleted conversation';
+  const { kind, name, memberIds } = conversation.record;
+  if (kind === 'room') return `#${name}`;
+  if (kind === 'agent') return 'a private chat';
+  const names = memberIds.map((id) => space.members.get(id)?.displayName.split(' ')[0] ?? 'someone');
+  return `the conversation of ${names.join(', ')}`;
+}
