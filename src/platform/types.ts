@@ -202,3 +202,11 @@ export interface CrashFilters {
   trace<Trace extends CrashTrace>(trace: Trace): Trace | null;
   event<Event extends CrashEvent>(event: Event): Event;
 }
+
+export interface ModalWindowProps {
+  /** The phone's back action, and Escape in a browser. The window stays until it is no longer drawn. */
+  onBack: () => void;
+  /** The `id` of the element that names the window for a screen reader. */
+  labelledBy?: string;
+  children: ReactNode;
+}

@@ -1,0 +1,165 @@
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useKeyboardState } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Icon } from './icon';
+import { createStyles } from './theme';
+import { palette } from './tokens';
+
+interface ToastOptions {
+  /** Makes it a notice at the top of the screen. */
+  title?: string;
+  action?: { label: string; onPress: () => void };
+  /** What a tap on the toast does. */
+  onPress?: () => void;
+  /** Milliseconds it stays. */
+  duration?: number;
+}
+
+interface Toast {
+  /** Replaces the shown toast: there is one at a time. */
+  show(text: string, options?: ToastOptions): void;
+}
+
+interface ShownToast extends Omit<ToastOptions, 'duration'> {
+  id: number;
+  text: string;
+}
+
+const ToastContext = createContext<Toast>({ show: () => {} });
+
+export function useToast(): Toast {
+  return useContext(ToastContext);
+}
+
+interface ToastHost {
+  toast: ShownToast | null;
+  hide(): void;
+  /** The open sheets, the topmost last. */
+  sheets: readonly string[];
+  /** Returns what takes the sheet off again. */
+  addSheet(id: string): () => void;
+}
+
+const HostContext = createContext<ToastHost>({
+  toast: null,
+  hide: () => {},
+  sheets: [],
+  addSheet: () => () => {},
+});
+
+export function ToastProvider({ children }: { children: ReactNode }) {
+  const [toast, setToast] = useState<ShownToast | null>(null);
+  const [sheets, setSheets] = useState<readonly string[]>([]);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  // Each stays the same function for good: whoever shows toasts isn't drawn again with each of them.
+  const [show] = useState<Toast>(() => ({
+    show(text, { duration = 2600, ...options } = {}) {
+      clearTimeout(timer.current);
+      setToast({ ...options, id: Date.now(), text });
+      timer.current = setTimeout(() => setToast(null), duration);
+    },
+  }));
+  const [addSheet] = useState(() => (id: string) => {
+    setSheets((open) => [...open, id]);
+    return () => setSheets((open) => open.filter((other) => other !== id));
+  });
+
+  return (
+    <ToastContext value={show}>
+      <HostContext value={{ toast, hide: () => setToast(null), sheets, addSheet }}>
+        {children}
+        {toast && sheets.length === 0 && <ToastCard key={toast.id} toast={toast} />}
+      </HostContext>
+    </ToastContext>
+  );
+}
+
+/** A sheet's window covers the app's own toast, so the topmost sheet shows it instead. */
+export function ToastOverSheet() {
+  const { toast, sheets, addSheet } = useContext(HostContext);
+  const id = useId();
+  useLayoutEffect(() => addSheet(id), [addSheet, id]);
+  return toast && sheets.at(-1) === id ? <ToastCard key={toast.id} toast={toast} /> : null;
+}
+
+function ToastCard({ toast }: { toast: ShownToast }) {
+  const { title, text, action, onPress } = toast;
+  const { hide } = useContext(HostContext);
+  const styles = useStyles();
+  const insets = useSafeAreaInsets();
+  const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
+  const place = title ? { top: insets.top + 8 } : { bottom: Math.max(insets.bottom, 10, keyboard) + 74 };
+
+  const content = (
+    <>
+      <Icon name={title ? 'message-square' : 'check'} size={16} color={palette.signal400} />
+      <View style={styles.words}>
+        {title ? (
+          <Text numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+        ) : null}
+        <Text numberOfLines={title ? 2 : 3} style={[styles.text, title ? styles.titledText : null]}>
+          {text}
+        </Text>
+      </View>
+    </>
+  );
+
+  const hideThen = (next: () => void) => () => {
+    hide();
+    next();
+  };
+
+  return (
+    <View role="alert" aria-live="polite" style={[styles.toast, place]}>
+      {onPress ? (
+        <Pressable role="button" onPress={hideThen(onPress)} style={styles.body}>
+          {content}
+        </Pressable>
+      ) : (
+        <View style={styles.body}>{content}</View>
+      )}
+      {action ? (
+        <Pressable role="button" hitSlop={8} onPress={hideThen(action.onPress)} style={styles.action}>
+          <Text style={styles.actionLabel}>{action.label}</Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  toast: {
+    position: 'absolute',
+    left: 16,
+    right: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderRadius: 16,
+    backgroundColor: palette.ink900,
+    shadowColor: '#000000',
+    shadowOpacity: 0.3,
+    shadowRadius: 16,
+    shadowOffset: { width: 0, height: 12 },
+    elevation: 12,
+  },
+  // The space around the words belongs to them: a tap there counts as one on the toast.
+  body: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: 13,
+    paddingLeft: 16,
+    paddingRight: 10,
+  },
+  words: { flex: 1 },
+  title: { fontSize: 14, fontWeight: '600', color: '#FFFFFF' },
+  text: { fontSize: 14.5, color: '#FFFFFF' },
+  titledText: { color: c.hallwayTextMuted },
+  action: { paddingRight: 16 },
+  actionLabel: { fontSize: 14, fontWeight: '600', color: palette.signal400 },
+}));
