@@ -96,6 +96,7 @@ test.each([
   const onProgress = jest.fn();
   const sending = api.uploadFiles('r1', [photo], { onProgress });
   await started();
+  FakeExchange.last.upload.onprogress?.({ lengthComputable: true, loaded: 20, total: 20 });
   FakeExchange.last.answer(status, text);
   await expect(sending).rejects.toMatchObject({ status, message });
   expect(onProgress).not.toHaveBeenCalled();

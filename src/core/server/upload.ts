@@ -47,7 +47,8 @@ export function upload(
     };
 
     exchange.upload.onprogress = ({ lengthComputable, loaded, total }) => {
-      if (lengthComputable && total > 0) onProgress?.(loaded / total);
+      // All of it sent isn't done yet: the server may still refuse it.
+      if (lengthComputable && loaded < total) onProgress?.(loaded / total);
     };
     exchange.onload = () => {
       const { status, responseText } = exchange;

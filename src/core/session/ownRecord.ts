@@ -3,7 +3,7 @@ import type { Me } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { type Account, accounts, activeAccount } from './accounts';
 import { cacheKey, readCache, writeCache } from './cache';
-import type { Onboarding } from './context';
+import type { Onboarding, SessionContext } from './context';
 
 /**
  * The person's own record for the active account and workspace: the cached one until the server
@@ -57,10 +57,12 @@ export function useOwnRecord(
   const me = owner !== null && answer?.owner === owner ? answer.me : cached;
   const failed = failure?.api === api && failure.attempt === attempt;
   const waiting = userId !== null && !me;
+  let status: SessionContext['status'] = 'ready';
+  if (waiting) status = failed ? 'error' : 'loading';
 
   return {
     me,
-    status: waiting ? (failed ? ('error' as const) : ('loading' as const)) : ('ready' as const),
+    status,
     error: waiting && failed ? failure.message : null,
 
     /** Shows the record that came with a sign-in. */
@@ -109,8 +111,8 @@ function readOwn(server: string, userId: string | null, workspaceId: string | nu
 
 /** The account list shows the person's name without asking the server. */
 function followName(server: string, { user }: Me): void {
-  if (activeAccount(accounts.snapshot)?.name !== user.name)
-    accounts.updateAccount(server, { name: user.name });
+  if (activeAccount(accounts.snapshot)?.name === user.name) return;
+  accounts.updateAccount(server, { name: user.name });
 }
 
 function hasUser(me: { user?: Me['user'] | null }): me is Me {
