@@ -38,7 +38,12 @@ function PersonAvatar({
         aria-label={name}
         style={[frame, { overflow: 'hidden', backgroundColor: palette.ink150 }]}
       >
-        <Picture uri={photo} style={{ width: size, height: size }} onError={() => setFailed(photo)} />
+        <Picture
+          uri={photo}
+          recyclingKey={photo}
+          style={{ width: size, height: size }}
+          onError={() => setFailed(photo)}
+        />
       </View>
     );
   }

@@ -5,6 +5,17 @@ import { Icon } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { fonts, palette, radius, type } from '../tokens';
 
+/** In a browser the space bar presses buttons by itself, but neither switches nor tabs nor radios. */
+function spaceBar(press: () => void) {
+  return {
+    onKeyDown(event: { key?: string; preventDefault(): void }) {
+      if (event.key !== ' ') return;
+      event.preventDefault();
+      press();
+    },
+  };
+}
+
 interface SwitchProps {
   on: boolean;
   onChange: (on: boolean) => void;
@@ -20,6 +31,7 @@ export function Switch({ on, onChange, label, disabled }: SwitchProps) {
   const place = useSharedValue(on ? 1 : 0);
   useEffect(() => place.set(withTiming(on ? 1 : 0, SLIDE)), [on, place]);
   const slide = useAnimatedStyle(() => ({ transform: [{ translateX: place.get() * 20 }] }));
+  const toggle = () => onChange(!on);
   return (
     <Pressable
       role="switch"
@@ -27,7 +39,8 @@ export function Switch({ on, onChange, label, disabled }: SwitchProps) {
       aria-checked={on}
       disabled={disabled}
       hitSlop={6}
-      onPress={() => onChange(!on)}
+      onPress={toggle}
+      {...(!disabled && spaceBar(toggle))}
       style={[styles.track, on && styles.trackOn, disabled && styles.switchDimmed]}
     >
       <Animated.View style={[styles.knob, on && styles.knobOn, slide]} />
@@ -56,12 +69,14 @@ export function Segmented<Value extends string | number>({
     <View role="tablist" style={[styles.segments, style]}>
       {options.map(([option, label, count]) => {
         const selected = option === value;
+        const choose = () => onChange(option);
         return (
           <Pressable
             key={option}
             role="tab"
             aria-selected={selected}
-            onPress={() => onChange(option)}
+            onPress={choose}
+            {...spaceBar(choose)}
             style={[styles.segment, selected && styles.segmentOn]}
           >
             <Text numberOfLines={1} style={[styles.segmentLabel, selected && styles.segmentTextOn]}>
@@ -95,6 +110,7 @@ export function Choice({ on, label, detail, onPress, style, disabled }: ChoicePr
       aria-checked={on}
       disabled={disabled}
       onPress={onPress}
+      {...(!disabled && spaceBar(onPress))}
       style={({ pressed }) => [
         styles.choice,
         on && styles.choiceOn,
