@@ -1,5 +1,44 @@
-import { Slot } from 'expo-router';
+import { Redirect, Stack } from 'expo-router';
+import { InboxProvider } from '#/activity/inbox';
+import { useSession } from '#/core/session/context';
+import { WorkspaceProvider } from '#/core/workspace/provider';
+import { useTheme } from '#/ui/theme';
+import { TodosProvider } from '#/work/todos';
+import { YourWorkProvider } from '#/work/yourWork';
+import { MessageHandlers } from './messageHandlers';
+import { WaitingScreen } from './waitingScreen';
 
+/** Every screen that needs a signed-in person inside one workspace. */
 export function AppLayout() {
-  return <Slot />;
+  const { account, pendingServer, onboarding, me, api } = useSession();
+  if (!account) return <Redirect href={pendingServer ? '/sign-in' : '/server'} />;
+  if (onboarding) return <Redirect href="/onboarding" />;
+  if (!me?.workspace || !me.member || !me.user) return <WaitingScreen />;
+  return (
+    // The key builds everything below anew for another workspace: no store of the last one stays.
+    <WorkspaceProvider key={`${account.server}|${me.workspace.id}`} api={api} account={account} me={me}>
+      <TodosProvider>
+        <YourWorkProvider>
+          <InboxProvider>
+            <MessageHandlers>
+              <Screens />
+            </MessageHandlers>
+          </InboxProvider>
+        </YourWorkProvider>
+      </TodosProvider>
+    </WorkspaceProvider>
+  );
+}
+
+function Screens() {
+  const { c } = useTheme();
+  return (
+    <Stack
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: c.surfaceRoom },
+        animation: 'slide_from_right',
+      }}
+    />
+  );
 }

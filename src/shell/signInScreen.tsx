@@ -1,5 +1,175 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { Text, type TextInput, View } from 'react-native';
+import { serverHost } from '#/core/server/address';
+import { createApi } from '#/core/server/api';
+import { useSession } from '#/core/session/context';
+import { Button, IconButton } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Dot } from '#/ui/controls/marks';
+import { Segmented } from '#/ui/controls/switch';
+import { ErrorLine } from '#/ui/controls/text';
+import { createStyles } from '#/ui/theme';
+import { serif, type } from '#/ui/tokens';
+import { AuthFrame } from './authFrame';
 
+type Mode = 'in' | 'up';
+
+const MODES = [
+  ['in', 'Sign in'],
+  ['up', 'Create account'],
+] as const;
+
+/** Signs in to the chosen server, or makes an account on it. */
 export function SignInScreen() {
-  return <Unbuilt name="SignInScreen" />;
+  const styles = useStyles();
+  const { pendingServer, completeSignIn } = useSession();
+  const params = useLocalSearchParams<{ mode?: string }>();
+  // A sign-in takes the pending server away while this screen still shows.
+  const [server] = useState(pendingServer ?? '');
+  const [mode, setMode] = useState<Mode>(params.mode === 'up' ? 'up' : 'in');
+  const [name, setName] = useState('');
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const emailField = useRef<TextInput>(null);
+  const passwordField = useRef<TextInput>(null);
+  const leave = useLeave();
+
+  const making = mode === 'up';
+  const valid = email.includes('@') && password.length >= (making ? 8 : 1) && (!making || name.trim() !== '');
+
+  async function submit() {
+    if (!valid || busy) return;
+    setBusy(true);
+    setError(null);
+    try {
+      const api = createApi(server, null, null);
+      const { token, me } = making
+        ? await api.signup(name.trim(), email.trim(), password)
+        : await api.login(email.trim(), password);
+      completeSignIn(server, token, me, making ? 'signup' : 'login');
+      router.replace('/');
+    } catch (failure) {
+      setError((failure as Error).message || "That didn't work. Try again.");
+      setBusy(false);
+    }
+  }
+
+  return (
+    <AuthFrame
+      keepVisible={making ? 210 : 140}
+      top={
+        <>
+          <IconButton icon="chevron-left" label="Back" dark onPress={leave} />
+          <View style={styles.welcome}>
+            <Text role="heading" style={styles.heading}>
+              {making ? 'Make an account.' : 'Welcome back.'}
+            </Text>
+            <View style={styles.server}>
+              <Dot status="on" />
+              <Text numberOfLines={1} style={styles.host}>
+                {serverHost(server)}
+              </Text>
+            </View>
+          </View>
+        </>
+      }
+    >
+      <Segmented
+        value={mode}
+        options={MODES}
+        onChange={(next) => {
+          setMode(next);
+          setError(null);
+        }}
+      />
+      {making && (
+        <Input
+          aria-label="Your name"
+          placeholder="Your name"
+          value={name}
+          onChangeText={setName}
+          autoComplete="name"
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => emailField.current?.focus()}
+        />
+      )}
+      <Input
+        ref={emailField}
+        aria-label="Email"
+        placeholder="Email"
+        value={email}
+        onChangeText={setEmail}
+        invalid={error !== null}
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="email"
+        keyboardType="email-address"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordField.current?.focus()}
+      />
+      <Input
+        ref={passwordField}
+        aria-label="Password"
+        placeholder={making ? 'Password · 8 characters or more' : 'Password'}
+        value={password}
+        onChangeText={setPassword}
+        invalid={error !== null}
+        secureTextEntry
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete={making ? 'new-password' : 'current-password'}
+        returnKeyType="go"
+        onSubmitEditing={submit}
+      />
+      {error !== null && <ErrorLine style={styles.error}>{error}</ErrorLine>}
+      <Button full size="lg" disabled={!valid} busy={busy} onPress={submit} style={styles.button}>
+        {making ? 'Create account' : 'Sign in'}
+      </Button>
+      {!making && (
+        <Button
+          full
+          variant="ghost"
+          onPress={() =>
+            setError(
+              "Wickloft doesn't email password resets. Ask a workspace owner on this server to reset it.",
+            )
+          }
+        >
+          Forgot password?
+        </Button>
+      )}
+    </AuthFrame>
+  );
 }
+
+/** Going back, by the button or the phone's own way, also forgets the server that was chosen. */
+function useLeave(): () => void {
+  const { cancelPendingServer } = useSession();
+  const navigation = useNavigation();
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', ({ data }) => {
+        if (data.action.type === 'GO_BACK' || data.action.type === 'POP') cancelPendingServer();
+      }),
+    [navigation, cancelPendingServer],
+  );
+  return () => {
+    cancelPendingServer();
+    if (router.canGoBack()) router.back();
+    else router.replace('/server');
+  };
+}
+
+const useStyles = createStyles((c) => ({
+  welcome: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: 48, paddingHorizontal: 12, gap: 12 },
+  heading: { ...serif(36), color: '#FFFFFF' },
+  server: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  host: { ...type.meta, color: c.hallwayTextFaint, flexShrink: 1 },
+  error: { marginTop: 0 },
+  button: { marginTop: 8 },
+}));

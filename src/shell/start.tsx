@@ -1,5 +1,16 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { Redirect, router, useFocusEffect } from 'expo-router';
+import { useSession } from '#/core/session/context';
 
+/** Where a person belongs who opens the app, or who has just signed in or out. */
 export function Start() {
-  return <Unbuilt name="Start" />;
+  const { account, pendingServer, onboarding } = useSession();
+  if (!account) return <Redirect href={pendingServer ? '/sign-in' : '/server'} />;
+  if (onboarding) return <Redirect href="/onboarding" />;
+  return <Home />;
+}
+
+/** Goes back to the workspace when it lies below, where a further account was added; else there is only one. */
+function Home() {
+  useFocusEffect(() => router.dismissTo('/home'));
+  return null;
 }

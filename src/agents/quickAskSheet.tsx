@@ -1,0 +1,6 @@
+import { useEffect } from 'react';
+
+export function QuickAskSheet({ onClose }: { onClose: () => void }) {
+  useEffect(onClose, [onClose]);
+  return null;
+}

@@ -1,0 +1,3 @@
+export function MessageActionsHost() {
+  return null;
+}

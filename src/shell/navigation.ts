@@ -1,0 +1,31 @@
+import { router } from 'expo-router';
+import { query } from '#/core/server/calls';
+import type { WorkspaceContext } from '#/core/workspace/context';
+
+/** Opens a conversation, with a text in its composer or at one of its messages. */
+export function openConversation(id: string, { draft, message }: { draft?: string; message?: string } = {}) {
+  router.push(`/room/${id}${query({ draft, message })}`);
+}
+
+/** Opens a thread, at one of its replies or with its composer waiting for someone's name. */
+export function openThread(
+  room: string,
+  rootId: string,
+  { mention, message }: { mention?: boolean; message?: string } = {},
+) {
+  router.push(`/thread/${rootId}${query({ room, mention, message })}`);
+}
+
+/** Opens the person's private chat with an agent, which the server makes when there is none. */
+export async function openAgentChat(workspace: WorkspaceContext, agentId: string): Promise<void> {
+  const known = workspace.agentChat(agentId);
+  if (known) return openConversation(known.id);
+  const chat = await workspace.api.agentChat(agentId);
+  workspace.upsertConversation(chat);
+  openConversation(chat.id);
+}
+
+export function openProfileByHandle(workspace: WorkspaceContext, handle: string) {
+  const member = workspace.memberByHandle(handle);
+  if (member) router.push(`/${member.kind === 'agent' ? 'agent' : 'person'}/${member.id}`);
+}

@@ -1,0 +1,48 @@
+import { ActivityIndicator, Text, View } from 'react-native';
+import { confirmSignOut } from '#/account/confirmSignOut';
+import { useSession } from '#/core/session/context';
+import { Button } from '#/ui/controls/button';
+import { createStyles, useTheme } from '#/ui/theme';
+import { serif, type } from '#/ui/tokens';
+
+/** Stands in until the person's own record is there, with a way out when the server can't be reached. */
+export function WaitingScreen() {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { status, error, retry, signOut } = useSession();
+  if (status !== 'error') {
+    return (
+      <View style={styles.page}>
+        <ActivityIndicator color={c.hallwayTextMuted} aria-label="Loading" />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.page}>
+      <Text role="heading" style={styles.title}>
+        Can't reach your server.
+      </Text>
+      <Text style={styles.reason}>{error}</Text>
+      <Button variant="agent" onPress={retry} style={styles.button}>
+        Try again
+      </Button>
+      <Button variant="ghost" onPress={() => confirmSignOut(signOut)} style={styles.button}>
+        Sign out
+      </Button>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    padding: 32,
+    backgroundColor: c.hallwayBg,
+  },
+  title: { ...serif(26), color: '#FFFFFF', textAlign: 'center' },
+  reason: { ...type.small, color: c.hallwayTextMuted, textAlign: 'center', marginBottom: 8 },
+  button: { alignSelf: 'center' },
+}));

@@ -1,0 +1,5 @@
+import type { ReactNode } from 'react';
+
+export function YourWorkProvider({ children }: { children: ReactNode }) {
+  return children;
+}
