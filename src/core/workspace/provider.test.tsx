@@ -1,0 +1,436 @@
+import { act, render, renderHook, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Me } from '#/core/records/workspace';
+import type { Api } from '#/core/server/api';
+import { mentionKind } from '#/core/text/mentions';
+import { onWorkspaceEvent } from './buses';
+import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
+import { FakeSocket } from './fakeSocket';
+import { agent, message, minute, person, room, workspace } from './fixtures';
+import { WorkspaceProvider } from './provider';
+
+const mockCache = new Map<string, string>();
+jest.mock('#/core/session/cache', () => ({
+  cacheKey: (...parts: string[]) => parts.join('|'),
+  readCache: (key: string) => JSON.parse(mockCache.get(key) ?? 'null'),
+  writeCache: (key: string, value: unknown) => mockCache.set(key, JSON.stringify(value)),
+  trimCache: () => {},
+}));
+
+let mockForeground: (active: boolean) => void;
+jest.mock('#/platform/appState', () => ({
+  isForeground: () => true,
+  onForeground: (listener: typeof mockForeground) => {
+    mockForeground = listener;
+    return () => {};
+  },
+}));
+
+const members = [
+  person('ana', { displayName: 'Ana Lee' }),
+  person('ben', { displayName: 'Ben Ito' }),
+  agent('bot', { shareMode: 'everyone' }),
+];
+
+/** A server whose answers wait until the test lets them go, where it says so. */
+function createServer() {
+  const conversations: ConversationRecord[] = [
+    room('general'),
+    room('design'),
+    room('chat', { kind: 'agent', name: null, agentId: 'bot', memberIds: ['ana', 'bot'] }),
+  ];
+  const messages = new Map<string, MessageRecord[]>([['general', [message('m1', 1), message('m2', 2)]]]);
+  const calls: string[] = [];
+  const held: (() => void)[] = [];
+  let holding = '';
+  let down = false;
+
+  const answer =
+    <Args extends unknown[], T>(name: string, read: (...args: Args) => T) =>
+    async (...args: Args): Promise<T> => {
+      calls.push([name, ...args.filter((arg) => typeof arg === 'string')].join(' '));
+      if (down) throw new Error('No answer.');
+      const now = JSON.parse(JSON.stringify(read(...args))) as T;
+      if (name === holding) await new Promise<void>((resolve) => held.push(resolve));
+      return now;
+    };
+  const none = (name: string) => answer(name, () => []);
+
+  const api = {
+    workspace: answer('workspace', () => workspace),
+    members: answer('members', () => members),
+    conversations: answer('conversations', () => conversations),
+    gateways: none('gateways'),
+    archivedConversations: answer('archivedConversations', () => [] as ConversationRecord[]),
+    archivedDms: none('archivedDms'),
+    browseRooms: answer('browseRooms', () => [
+      { id: 'ops', name: 'ops', memberCount: 1, joined: false },
+      { id: 'general', name: 'general', memberCount: 2, joined: true },
+    ]),
+    approvals: none('approvals'),
+    permissions: none('permissions'),
+    interruptedRuns: none('interruptedRuns'),
+    heldKnowledge: none('heldKnowledge'),
+    latest: none('latest'),
+    runs: none('runs'),
+    runsSince: none('runsSince'),
+    markRead: answer('markRead', (_id: string) => ({})),
+    messages: answer('messages', (id: string, before?: string | null) =>
+      (messages.get(id) ?? []).filter((record) => !before || record.createdAt < before).slice(-60),
+    ),
+    postMessage: answer('postMessage', (roomId: string, body: string) =>
+      message(body, 9, { roomId, authorMemberId: 'ana' }),
+    ),
+  };
+
+  return {
+    api: api as unknown as Api,
+    conversations,
+    messages,
+    calls,
+    count: (name: string) => calls.filter((call) => call.startsWith(name)).length,
+    hold: (name: string) => {
+      holding = name;
+    },
+    letGo: () => act(async () => held.splice(0).forEach((release) => void release())),
+    setDown: (is: boolean) => {
+      down = is;
+    },
+  };
+}
+
+const account = { server: 'https://atlas.example', token: 't', userId: 'u', name: 'Ana', email: 'a@b' };
+const me: Me = {
+  user: { id: 'u', name: 'Ana', email: 'a@b' },
+  member: members[0] ?? null,
+  workspace,
+  workspaces: [],
+};
+
+let current: WorkspaceContext;
+function Everything() {
+  current = useWorkspace();
+  return null;
+}
+
+function Drawing({ as }: { as: (workspace: WorkspaceContext) => void }) {
+  as(useWorkspace());
+  return null;
+}
+
+const drawn: string[] = [];
+function Row({ id }: { id: string }) {
+  const unread = useWorkspaceValue(({ state }) => state.conversations.get(id)?.unread);
+  const authors = useWorkspaceValue(({ state, displayName }) =>
+    (state.messages.get(id) ?? []).map((record) => displayName(record.authorMemberId)),
+  );
+  drawn.push(id);
+  return <Text>{`${id} ${unread} ${authors.join()}`}</Text>;
+}
+
+async function open(server = createServer(), children = <Everything />) {
+  render(
+    <WorkspaceProvider api={server.api} account={account} me={me}>
+      <Everything />
+      {children}
+    </WorkspaceProvider>,
+  );
+  await settle();
+  return server;
+}
+
+const settle = () => act(async () => jest.advanceTimersByTime(0));
+const push = (frame: object) => act(async () => FakeSocket.last.receive(frame));
+const connect = () =>
+  act(async () => {
+    FakeSocket.last.open();
+    FakeSocket.last.receive({ type: 'ready' });
+  });
+const shown = (id = 'general') => current.state.messages.get(id)?.map((record) => record.id);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockCache.clear();
+  FakeSocket.install();
+});
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+test('outside a workspace there is none', () => {
+  expect(renderHook(useMaybeWorkspace).result.current).toBeNull();
+  expect(() => render(<Everything />)).toThrow('useWorkspace outside WorkspaceProvider');
+});
+
+describe('the last known workspace', () => {
+  const KEY = 'https://atlas.example|w1|workspace';
+
+  test('stands there at once, and mentions are known before anything draws', async () => {
+    await open();
+    await act(async () => jest.advanceTimersByTime(800));
+    screen.unmount();
+
+    const server = createServer();
+    server.setDown(true);
+    const first: unknown[] = [];
+    await open(
+      server,
+      <Drawing
+        as={({ state }) =>
+          first.push(state.ready, [...state.conversations.keys()], mentionKind('ben'), mentionKind('ana'))
+        }
+      />,
+    );
+    expect(first.slice(0, 4)).toEqual([true, ['general', 'design', 'chat'], 'human', 'me']);
+  });
+
+  test('is written once the workspace has rested, with the last 60 messages of each conversation', async () => {
+    await open();
+    await act(async () => jest.advanceTimersByTime(500));
+    await push({ type: 'member.updated', member: person('ben', { displayName: 'Benjamin' }) });
+    await act(async () => jest.advanceTimersByTime(799));
+    expect(mockCache.has(KEY)).toBe(false);
+    await act(async () => jest.advanceTimersByTime(1));
+    expect(mockCache.get(KEY)).toContain('Benjamin');
+
+    const list = Array.from({ length: 75 }, (_, index) => message(`m${index}`, index, { roomId: 'design' }));
+    await act(async () => current.loadConversation('design'));
+    for (const record of list) await push({ type: 'message.created', message: record });
+    await act(async () => jest.advanceTimersByTime(1500));
+    const cached = JSON.parse(mockCache.get('https://atlas.example|w1|messages|design') ?? '[]');
+    expect([cached.length, cached[0].id]).toEqual([60, 'm15']);
+  });
+});
+
+describe('keeping up', () => {
+  test('the first connection reloads nothing, a lost one everything that was missed', async () => {
+    const server = await open();
+    await act(async () => current.loadConversation('general'));
+    await act(async () => current.setActiveConversation('general'));
+    await connect();
+    expect(server.count('workspace')).toBe(1);
+
+    server.messages.get('general')?.push(message('missed', 5));
+    await act(async () => FakeSocket.last.lose());
+    expect([current.connection, current.retryIn]).toEqual(['offline', 1]);
+    await act(async () => jest.advanceTimersByTime(1000));
+    await connect();
+    expect([current.connection, current.retryIn]).toEqual(['online', null]);
+    expect(server.count('workspace')).toBe(2);
+    expect(shown()).toEqual(['m1', 'm2', 'missed']);
+  });
+
+  test('the background rests the socket; coming back reads and catches up', async () => {
+    const server = await open();
+    await connect();
+    await act(async () => current.setActiveConversation('general'));
+    await act(async () => mockForeground(false));
+    expect(current.connection).toBe('online');
+    await act(async () => mockForeground(true));
+    expect(server.count('markRead general')).toBe(2);
+    expect(server.count('workspace')).toBe(1);
+    await connect();
+    expect(server.count('workspace')).toBe(2);
+    expect(server.count('messages general')).toBe(1);
+  });
+
+  test('a conversation archived while nobody was told stays readable', async () => {
+    const server = await open();
+    await connect();
+    await act(async () => current.loadConversation('general'));
+    const [archived] = server.conversations.splice(0, 1);
+    (server.api as { archivedConversations: unknown }).archivedConversations = async () => [
+      { ...archived, archivedAt: minute(9) },
+    ];
+    await act(async () => current.reload());
+    expect(current.state.conversations.has('general')).toBe(false);
+    expect(current.state.archived.get('general')?.archivedAt).toBe(minute(9));
+    expect(shown()).toEqual(['m1', 'm2']);
+  });
+});
+
+describe('answers that come late', () => {
+  const sixty = Array.from({ length: 130 }, (_, index) => message(`m${index}`, index));
+
+  test('a page keeps what happened while it was loading', async () => {
+    const server = await open();
+    server.hold('messages');
+    const loading = current.loadConversation('general');
+    await push({ type: 'message.created', message: message('m3', 3) });
+    await push({
+      type: 'message.deleted',
+      messageId: 'm1',
+      roomId: 'general',
+      parentId: null,
+      createdAt: minute(1),
+    });
+    await act(async () => void current.send('general', 'own'));
+    await server.letGo();
+    await loading;
+    expect(shown()).toEqual(['m2', 'm3', 'own']);
+  });
+
+  test('a page that an older one overtook doesn’t come back', async () => {
+    const server = await open();
+    server.hold('messages');
+    const first = current.loadConversation('general');
+    server.hold('');
+    server.messages.get('general')?.push(message('m3', 3));
+    await act(async () => current.loadConversation('general'));
+    await server.letGo();
+    await first;
+    expect(shown()).toEqual(['m1', 'm2', 'm3']);
+  });
+
+  test('an older page that no longer fits is asked for again', async () => {
+    const server = await open();
+    server.messages.set('general', sixty.slice(0, 100));
+    await act(async () => current.loadConversation('general'));
+    server.hold('messages');
+    const older = current.loadOlder('general');
+    const same = current.loadOlder('general');
+    server.hold('');
+    server.messages.set('general', sixty);
+    await act(async () => current.loadConversation('general'));
+    await server.letGo();
+    await Promise.all([older, same]);
+    expect(shown()).toEqual(sixty.slice(10).map(({ id }) => id));
+    await act(async () => current.loadOlder('general'));
+    expect(shown()).toHaveLength(130);
+    expect(current.state.complete.get('general')).toBe(true);
+  });
+});
+
+describe('a message', () => {
+  const notices: string[] = [];
+  const listen = async () => {
+    const server = await open();
+    await connect();
+    notices.length = 0;
+    current.onNotice(({ title, body }) => notices.push(`${title}: ${body}`));
+    return server;
+  };
+
+  test.each<[string, MessageRecord, string[]]>([
+    ['without a mention', message('hi', 5), []],
+    [
+      'with one',
+      message('m', 5, { body: `hi  @ana\n${'x'.repeat(200)}` }),
+      [`Ben Ito in #general: hi @ana ${'x'.repeat(132)}`],
+    ],
+    [
+      'of an agent',
+      message('done', 5, { roomId: 'chat', authorMemberId: 'bot' }),
+      ['bot in your private chat: done'],
+    ],
+    [
+      'of a service',
+      message('up', 5, { authorMemberId: null, bot: { id: 'b', name: 'Builds' }, roomMention: true }),
+      ['Builds in #general: up'],
+    ],
+  ])('%s', async (_, record, expected) => {
+    await listen();
+    await push({ type: 'message.created', message: record });
+    expect(notices).toEqual(expected);
+  });
+
+  test('in the open conversation is read, not announced', async () => {
+    const server = await listen();
+    await act(async () => current.setActiveConversation('general'));
+    await push({ type: 'message.created', message: message('m', 5, { body: '@ana' }) });
+    await push({ type: 'message.created', message: message('own', 6, { authorMemberId: 'ana' }) });
+    expect(server.count('markRead general')).toBe(2);
+    expect(notices).toEqual([]);
+  });
+
+  test('of an unknown conversation brings the conversation', async () => {
+    const server = await listen();
+    server.conversations.push(room('new', { unread: 1 }));
+    await push({ type: 'message.created', message: message('m', 5, { roomId: 'new', body: '@ana' }) });
+    expect(current.state.conversations.get('new')?.unread).toBe(1);
+    expect(notices).toEqual([]);
+  });
+
+  test('that was the newest and is deleted brings new previews', async () => {
+    const server = await listen();
+    await push({ type: 'message.created', message: message('m', 5) });
+    const gone = { type: 'message.deleted', roomId: 'general', parentId: null, createdAt: minute(5) };
+    await push({ ...gone, messageId: 'older' });
+    expect(server.count('latest')).toBe(1);
+    await push({ ...gone, messageId: 'm' });
+    expect(server.count('latest')).toBe(2);
+  });
+});
+
+test('what happens in one room draws nothing of another', async () => {
+  await open(
+    undefined,
+    <>
+      <Row id="general" />
+      <Row id="design" />
+    </>,
+  );
+  await connect();
+  drawn.length = 0;
+  await push({ type: 'message.created', message: message('m', 5) });
+  expect(drawn).toEqual(['general']);
+  expect(screen.getByText('general 1 ')).toBeTruthy();
+});
+
+test('operations stay the same, and lists until the part that they read changes', async () => {
+  await open();
+  await connect();
+  const before = current;
+  await push({ type: 'message.created', message: message('m', 5) });
+  const { people, rooms, displayName, conversationTitle, send, setTyping } = current;
+  expect(current).not.toBe(before);
+  expect({ people, rooms, displayName, conversationTitle, send, setTyping }).toEqual({
+    people: before.people,
+    rooms: before.rooms,
+    displayName: before.displayName,
+    conversationTitle: before.conversationTitle,
+    send: before.send,
+    setTyping: before.setTyping,
+  });
+  expect(people).toBe(before.people);
+  expect(rooms).toBe(before.rooms);
+  await push({ type: 'member.updated', member: person('ben', { displayName: 'Aaron' }) });
+  expect(current.people.map(({ displayName }) => displayName)).toEqual(['Aaron', 'Ana Lee']);
+  expect(current.displayName).not.toBe(before.displayName);
+  expect(rooms.map(({ id, joined }) => [id, joined])).toEqual([
+    ['design', true],
+    ['general', true],
+    ['ops', false],
+  ]);
+});
+
+test.each<[string, Partial<ConversationRecord>, string]>([
+  ['a room', {}, 'general'],
+  ['a relay', { kind: 'dm', purpose: 'relay_dm' }, 'Deleted relay'],
+  [
+    'agents',
+    { purpose: 'agent_chat', kind: 'dm', agents: [{ memberId: 'bot' }, { memberId: 'x' }] },
+    'bot and Removed agent',
+  ],
+  ['a pair', { purpose: 'agent_pair', kind: 'dm' }, 'Ana ↔ Ben · agents'],
+  ['an agent', { kind: 'agent', agentId: 'x' }, 'Removed agent'],
+  ['a group', { kind: 'dm', memberIds: ['ana', 'ben', 'x'] }, 'Ben and Someone'],
+  ['oneself', { kind: 'dm', memberIds: ['ana'] }, 'Just you'],
+])('%s is called %s', async (_, fields, title) => {
+  await open();
+  expect(current.conversationTitle(room('general', fields))).toBe(title);
+  expect(current.displayName(null)).toBe('Removed member');
+});
+
+test('listeners hear of an event once the state has it', async () => {
+  await open();
+  const seen: (string[] | undefined)[] = [];
+  await act(async () => current.loadConversation('general'));
+  const stop = onWorkspaceEvent(() => seen.push(shown()));
+  await push({ type: 'message.created', message: message('m3', 3) });
+  stop();
+  expect(current.state.messages.get('general')).toHaveLength(3);
+  expect(seen).toHaveLength(1);
+});
