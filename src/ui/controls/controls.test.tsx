@@ -33,6 +33,16 @@ test('the chosen segment says so, and still reports a press', () => {
   expect(onChange).toHaveBeenCalledWith('all');
 });
 
+test.each([
+  ['ana maria lopez', 'AM'],
+  ['  Bo ', 'B'],
+  ['Zoë\tÅberg', 'ZÅ'],
+  [undefined, '?'],
+])('the face of %j reads %s', (name, letters) => {
+  render(<Avatar name={name} />);
+  expect(screen.getByText(letters)).toBeTruthy();
+});
+
 test('a photo that fails gives way to initials, until there is another photo', () => {
   render(<Avatar name="Ana Lopez" photo="https://example.com/1.png" />);
   fireEvent(screen.UNSAFE_getByType(Picture), 'error');
