@@ -1,0 +1,38 @@
+import { router } from 'expo-router';
+import type { WorkspaceFile } from '#/core/records/files';
+
+/** What the viewer reads of a file; attachments of messages have it too. */
+export type ViewedFile = Pick<WorkspaceFile, 'id' | 'name' | 'contentType' | 'size' | 'url' | 'clip'> &
+  Partial<Pick<WorkspaceFile, 'roomId' | 'messageId' | 'canDelete' | 'canShare'>>;
+
+export interface ViewerHandoff {
+  files: ViewedFile[];
+  /** The page to start on. */
+  index: number;
+}
+
+let handoff: ViewerHandoff = { files: [], index: 0 };
+
+/** Opens the files full screen. `roomId` is the conversation of those that don't name theirs. */
+export function openViewer(files: readonly ViewedFile[], index: number, { roomId }: { roomId?: string } = {}) {
+  handoff = {
+    files: files.map((file) => ({
+      id: file.id,
+      name: file.name,
+      contentType: file.contentType,
+      size: file.size,
+      url: file.url,
+      clip: file.clip,
+      roomId: file.roomId || roomId,
+      ...('messageId' in file && { messageId: file.messageId }),
+      ...('canDelete' in file && { canDelete: file.canDelete }),
+      ...('canShare' in file && { canShare: file.canShare }),
+    })),
+    index: Math.max(0, index),
+  };
+  router.push('/viewer');
+}
+
+export function viewerFiles(): ViewerHandoff {
+  return handoff;
+}

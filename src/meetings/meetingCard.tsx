@@ -1,0 +1,5 @@
+import type { Meeting } from '#/core/records/meetings';
+
+export function MeetingCard(_: { meeting: Meeting }) {
+  return null;
+}
