@@ -16,3 +16,4 @@ const extra: Record<string, string | undefined> = Constants.expoConfig?.extra ??
 export const variant: string | null = extra.variant ?? null;
 export const pushProjectId: string | null = extra.projectId ?? null;
 export const crashKey: string | null = extra.crashKey ?? null;
+export const updateHost: string | null = extra.updateHost ?? null;

@@ -16,3 +16,4 @@ export const applicationId: string | null = told.applicationId ?? config?.androi
 export const variant: string | null = told.variant ?? extra.variant ?? null;
 export const pushProjectId: string | null = told.pushProjectId ?? extra.projectId ?? null;
 export const crashKey: string | null = told.crashKey ?? extra.crashKey ?? null;
+export const updateHost: string | null = told.updateHost ?? extra.updateHost ?? null;

@@ -21,6 +21,7 @@ export interface PhoneAnswers {
     variant: string;
     pushProjectId: string;
     crashKey: string;
+    updateHost: string;
   }>;
   /** Notifications. Without this entry they are denied, since a page gets no push. */
   push?: {

@@ -29,7 +29,7 @@ export function accountCalls({ send, list, record, answer }: Calls) {
     removePhoto: () => record<Member>('DELETE', '/api/me/photo'),
 
     registerDevice: (device: PushDevice) => send('POST', '/api/push/devices', device),
-    updateDevice: (pushToken: string, prefs: PushPrefs) =>
+    updateDevice: (pushToken: string, prefs: Partial<PushPrefs>) =>
       send('PATCH', '/api/push/devices', { token: pushToken, prefs }),
     unregisterDevice: (pushToken: string) => send('DELETE', '/api/push/devices', { token: pushToken }),
     testPush: (pushToken: string) => send('POST', '/api/push/test', { token: pushToken }),

@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { onForeground } from '#/platform/appState';
+import { returnToUpdate } from './install';
+import { isNewer, type ReleaseManifest, readRelease } from './release';
+import {
+  ANDROID_MANIFEST_URL,
+  type ApkUpdateState,
+  apkUpdate,
+  installedVersionCode,
+  setApkUpdate,
+} from './store';
+
+const CHECK_EVERY_MS = 6 * 60 * 60 * 1000;
+
+/** While an update is under way no check may change what is shown, nor may a build without updates check. */
+const BUSY: readonly ApkUpdateState['phase'][] = [
+  'off',
+  'permission',
+  'downloading',
+  'installing',
+  'waiting',
+  'notInstalled',
+];
+const isBusy = () => BUSY.includes(apkUpdate().phase);
+
+/** Asks for a newer package. A quiet check shows neither its work nor its failure. */
+export async function checkForApk({ quiet = false } = {}): Promise<void> {
+  if (isBusy()) return;
+  if (!quiet) setApkUpdate({ phase: 'checking' });
+  try {
+    const release = await loadRelease();
+    if (isBusy()) return;
+    setApkUpdate(
+      isNewer(release, installedVersionCode()) ? { phase: 'available', release } : { phase: 'latest' },
+    );
+  } catch (error) {
+    if (isBusy()) return;
+    if (!quiet) setApkUpdate({ phase: 'error', message: (error as Error).message });
+    else if (apkUpdate().phase === 'checking') setApkUpdate({ phase: 'idle' });
+  }
+}
+
+async function loadRelease(): Promise<ReleaseManifest> {
+  const answer = await fetch(ANDROID_MANIFEST_URL ?? '', { headers: { 'cache-control': 'no-cache' } }).catch(
+    (cause) => {
+      // The system's own words are no sentence for people.
+      throw new Error("Couldn't check for updates.", { cause });
+    },
+  );
+  if (!answer.ok) throw new Error(`The update server answered ${answer.status}.`);
+  const release = readRelease(await answer.json().catch(() => null));
+  if (!release) throw new Error("The update server's answer didn't make sense.");
+  return release;
+}
+
+let checking = false;
+
+/** Looks for a newer package now and every six hours, and goes on with an update when the person comes back. */
+export function useApkUpdateChecks(): void {
+  useEffect(() => {
+    if (checking) return;
+    checking = true;
+    const check = () => checkForApk({ quiet: true });
+    check();
+    const timer = setInterval(check, CHECK_EVERY_MS);
+    const stop = onForeground((active) => {
+      if (active) returnToUpdate();
+    });
+    return () => {
+      checking = false;
+      clearInterval(timer);
+      stop();
+    };
+  }, []);
+}

@@ -1,0 +1,164 @@
+import { readPref, writePref } from '#/core/session/preferences';
+import { isForeground } from '#/platform/appState';
+import { openAddress } from '#/platform/browser';
+import { applicationId } from '#/platform/device';
+import { type CachedFile, cachedFile, deleteCachedFile, download, hashFile } from '#/platform/files';
+import { openInstaller, openInstallPermission } from '#/platform/packages';
+import { isNewer, nextStep, type ReleaseManifest } from './release';
+import { apkUpdate, canInstallApk, installedVersionCode, setApkUpdate } from './store';
+
+const GUIDED = 'appUpdate.permissionGuided';
+
+/** The installer covers the app, or gives up at once. */
+const SETTLE_MS = 1500;
+
+/**
+ * The one update under way. Whoever finds another in its place, or none, was cancelled and says nothing
+ * more: late progress must not bring a cancelled download back.
+ */
+let attempt: { cancel?: () => void } | null = null;
+
+/** The build that the installer was last opened for. */
+let handedOver: number | null = null;
+
+/** The person is in the system's settings, to allow installs. */
+let inSettings = false;
+
+/** Takes a release, from wherever the last try got to. */
+export async function startUpdate(release: ReleaseManifest): Promise<void> {
+  if (!canInstallApk()) {
+    await openAddress(release.url);
+    return;
+  }
+  const next = nextStep({
+    release,
+    installed: installedVersionCode(),
+    guided: readPref(GUIDED) === '1',
+    downloaded: packageOf(release) !== null,
+    handedOver: handedOver === release.versionCode,
+  });
+  if (next.step === 'installed') setApkUpdate({ phase: 'latest' });
+  else if (next.step === 'permission') setApkUpdate({ phase: 'permission', release });
+  else await fetchAndInstall(release, next.reuse);
+}
+
+/** Sends the person to the setting that lets this app install, and goes on once they are back. */
+export async function openInstallSettings(): Promise<void> {
+  writePref(GUIDED, '1');
+  inSettings = apkUpdate().phase === 'permission';
+  const resumes = inSettings;
+  await openInstallPermission(applicationId ?? '').catch(() => {});
+  if (resumes) await resumeFromSettings();
+}
+
+/** For those who have allowed installs already. */
+export function continueAfterPermission(release: ReleaseManifest): void {
+  writePref(GUIDED, '1');
+  inSettings = false;
+  fetchAndInstall(release, false);
+}
+
+export function cancelDownload(): void {
+  const state = apkUpdate();
+  if (state.phase !== 'downloading') return;
+  attempt?.cancel?.();
+  attempt = null;
+  deletePackage(state.release);
+  setApkUpdate({ phase: 'available', release: state.release });
+}
+
+/** The app is in front again, perhaps from the settings or from the installer. */
+export function returnToUpdate(): void {
+  resumeFromSettings();
+  settleAfterInstaller();
+}
+
+/** The settings' own answer and the app's return both lead here: the first one starts the download. */
+async function resumeFromSettings(): Promise<void> {
+  const state = apkUpdate();
+  if (!inSettings || state.phase !== 'permission') return;
+  inSettings = false;
+  await fetchAndInstall(state.release, false);
+}
+
+function settleAfterInstaller(): void {
+  const state = apkUpdate();
+  if (state.phase !== 'waiting' || !isForeground()) return;
+  const { release } = state;
+  setApkUpdate(
+    isNewer(release, installedVersionCode()) ? { phase: 'notInstalled', release } : { phase: 'latest' },
+  );
+}
+
+async function fetchAndInstall(release: ReleaseManifest, reuse: boolean): Promise<void> {
+  if (attempt) return;
+  const own = {};
+  attempt = own;
+  try {
+    const file = (reuse && (await intactPackage(release))) || (await fetchPackage(release, own));
+    if (attempt === own) await launchInstaller(release, file);
+  } catch (error) {
+    if (attempt === own) setApkUpdate({ phase: 'error', release, message: messageOf(error) });
+  } finally {
+    if (attempt === own) attempt = null;
+  }
+}
+
+async function fetchPackage(release: ReleaseManifest, own: { cancel?: () => void }): Promise<CachedFile> {
+  deletePackage(release);
+  setApkUpdate({ phase: 'downloading', release, ratio: 0, written: 0, total: release.size });
+  const loading = download(release.url, packageNames(release), (written, total) => {
+    if (attempt !== own || apkUpdate().phase !== 'downloading') return;
+    const ratio = total && Math.min(1, written / total);
+    setApkUpdate({ phase: 'downloading', release, ratio, written, total });
+  });
+  own.cancel = loading.cancel;
+  if (!(await loading.done)) throw new Error('The download stopped.');
+  const file = await intactPackage(release);
+  if (file) return file;
+  if (attempt === own) deletePackage(release);
+  throw new Error("The download didn't match the release, so it wasn't installed. Try again.");
+}
+
+async function launchInstaller(release: ReleaseManifest, file: CachedFile): Promise<void> {
+  setApkUpdate({ phase: 'installing', release });
+  handedOver = release.versionCode;
+  await openInstaller(file.uri);
+  setApkUpdate({ phase: 'waiting', release });
+  setTimeout(settleAfterInstaller, SETTLE_MS);
+}
+
+/** The package on the phone, if it is the published one to the last byte. */
+async function intactPackage(release: ReleaseManifest): Promise<CachedFile | null> {
+  const file = packageOf(release);
+  if (file?.size !== release.size) return null;
+  try {
+    if (release.md5 !== undefined && (await hashFile(file.uri, 'MD5')) !== release.md5) return null;
+    const matches = (await hashFile(file.uri, 'SHA-256')) === release.sha256.toLowerCase();
+    return matches ? file : null;
+  } catch {
+    return null;
+  }
+}
+
+function packageNames(release: ReleaseManifest): string[] {
+  return [`wickloft-${release.versionCode}.apk`];
+}
+
+function packageOf(release: ReleaseManifest): CachedFile | null {
+  try {
+    return cachedFile(packageNames(release));
+  } catch {
+    return null;
+  }
+}
+
+function deletePackage(release: ReleaseManifest): void {
+  try {
+    deleteCachedFile(packageNames(release));
+  } catch {}
+}
+
+function messageOf(error: unknown): string {
+  return (error instanceof Error && error.message) || "The update didn't go through.";
+}

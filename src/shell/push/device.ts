@@ -1,0 +1,73 @@
+import type { PushPrefs } from '#/core/records/account';
+import type { Api } from '#/core/server/api';
+import { readJson, readPref, writeJson, writePref } from '#/core/session/preferences';
+import { deviceName } from '#/platform/device';
+import { requestPushToken } from '#/platform/push';
+import { PROJECT_ID } from '../build';
+
+/** This phone as the servers know it: its push token, and what each may notify it about. */
+
+export const DEFAULT_PUSH_PREFS: PushPrefs = {
+  messages: true,
+  approvals: true,
+  agents: true,
+  todos: true,
+  preview: true,
+};
+
+const TOKEN = 'push.token';
+const prefsOf = (server: string) => `push.prefs|${server}`;
+
+let asked: Promise<string | null> | null = null;
+
+/** The phone's push token, asked for once. Null when the build has no push, or until it can be had. */
+export function pushToken(): Promise<string | null> {
+  if (!PROJECT_ID) return Promise.resolve(null);
+  asked ??= requestPushToken(PROJECT_ID).then(
+    (token) => {
+      writePref(TOKEN, token);
+      return token;
+    },
+    () => {
+      asked = null;
+      return null;
+    },
+  );
+  return asked;
+}
+
+export function savedToken(): string | null {
+  return readPref(TOKEN);
+}
+
+export function pushPrefs(server: string): PushPrefs {
+  return readJson(prefsOf(server), DEFAULT_PUSH_PREFS);
+}
+
+/** Lets a server notify this phone. Answers the token, or null without one. */
+export async function registerWith(api: Api): Promise<string | null> {
+  const token = await pushToken();
+  if (!token) return null;
+  await api.registerDevice({
+    token,
+    platform: 'android',
+    name: (deviceName || 'Android phone').slice(0, 80),
+    prefs: pushPrefs(api.server),
+  });
+  return token;
+}
+
+/** Changes what the server notifies about. The phone's own record holds, whether or not the server hears. */
+export async function updatePrefs(api: Api, patch: Partial<PushPrefs>): Promise<PushPrefs> {
+  const prefs = { ...pushPrefs(api.server), ...patch };
+  writeJson(prefsOf(api.server), prefs);
+  const token = savedToken();
+  if (token) await api.updateDevice(token, patch).catch(() => {});
+  return prefs;
+}
+
+/** Ends the server's notifications to this phone, before a sign-out. */
+export async function unregisterFrom(api: Api): Promise<void> {
+  const token = savedToken();
+  if (token) await api.unregisterDevice(token).catch(() => {});
+}

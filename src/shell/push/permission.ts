@@ -1,0 +1,49 @@
+import { readPref, writePref } from '#/core/session/preferences';
+import { askNotifications, notificationPermission } from '#/platform/push';
+import type { Permission } from '#/platform/types';
+
+/** Whether the app may show notifications, and when to ask for it. */
+
+const ASKED = 'push.asked';
+
+export async function permissionState(): Promise<Permission> {
+  try {
+    return await notificationPermission();
+  } catch {
+    return 'denied';
+  }
+}
+
+export async function askPermission(): Promise<boolean> {
+  writePref(ASKED, '1');
+  try {
+    return await askNotifications();
+  } catch {
+    return false;
+  }
+}
+
+/** The person has been asked, or has chosen not to be. */
+export function alreadyAsked(): boolean {
+  return readPref(ASKED) === '1';
+}
+
+export function deferAsking(): void {
+  writePref(ASKED, '1');
+}
+
+const listeners = new Set<() => void>();
+
+/** Tells of good moments to ask. Returns what removes the listener. */
+export function onPushMoment(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+/** The person has just written something that others may answer. */
+export function notePushMoment(): void {
+  if (alreadyAsked()) return;
+  for (const listener of [...listeners]) listener();
+}

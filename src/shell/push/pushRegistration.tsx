@@ -1,0 +1,59 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { Api } from '#/core/server/api';
+import { useSession } from '#/core/session/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBadge } from './badge';
+import { registerWith, unregisterFrom } from './device';
+import { configureNotifications } from './notifications';
+import { alreadyAsked, askPermission, deferAsking, onPushMoment, permissionState } from './permission';
+import { PrimingSheet } from './primingSheet';
+import { useNotificationTaps } from './taps';
+
+/** Everything that notifications need of the active workspace. Mounted anew for each. */
+export function PushRegistration() {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  useRegistration(api);
+  useBadge();
+  useNotificationTaps();
+  return <Priming api={api} />;
+}
+
+function useRegistration(api: Api): void {
+  const session = useSession();
+  const beforeSignOut = useEffectEvent(session.setBeforeSignOut);
+
+  useEffect(() => {
+    configureNotifications();
+    beforeSignOut(unregisterFrom);
+    registerWhereAllowed(api);
+    return () => beforeSignOut(null);
+  }, [api]);
+}
+
+async function registerWhereAllowed(api: Api): Promise<void> {
+  if ((await permissionState()) === 'granted') await registerWith(api).catch(() => {});
+}
+
+/** Asks for notifications at a moment when they make sense, until the person has decided. */
+function Priming({ api }: { api: Api }) {
+  const [open, setOpen] = useState(false);
+
+  useEffect(
+    () =>
+      onPushMoment(async () => {
+        if ((await permissionState()) === 'undetermined' && !alreadyAsked()) setOpen(true);
+      }),
+    [],
+  );
+
+  if (!open) return null;
+  return (
+    <PrimingSheet
+      onClose={() => setOpen(false)}
+      onNotNow={deferAsking}
+      onTurnOn={async () => {
+        if (await askPermission()) await registerWith(api).catch(() => {});
+      }}
+    />
+  );
+}

@@ -1,0 +1,67 @@
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { useSession } from '#/core/session/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { createMeetingsApi } from '#/meetings/api';
+import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
+import { RSVP_ACTIONS } from './notifications';
+import { accountFor, pathFor, readPushData, routeFor } from './routes';
+
+/** The new workspace's screens have to stand before one is pushed on them. */
+const OPEN_AFTER_MS = 50;
+
+/** A tap leads to another workspace: what to open there, once the switch has mounted it. */
+let pending: { workspaceId: string; path: string } | null = null;
+
+/** The phone may report a tap twice: as what opened the app, and while it runs. */
+const handled = new Set<string>();
+
+/** Opens what a tapped notification is about, in its own workspace. */
+export function useNotificationTaps(): void {
+  const { accounts, directory, switchWorkspace } = useSession();
+  const account = useWorkspaceValue((workspace) => workspace.account);
+  const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
+
+  const follow = useEffectEvent((tap: NotificationTap) => {
+    if (handled.has(tap.id)) return;
+    handled.add(tap.id);
+    const data = readPushData(tap.data);
+    const path = pathFor(routeFor(data));
+    if (!path) return;
+
+    if (!data.workspaceId || data.workspaceId === workspaceId) {
+      const rsvp = RSVP_ACTIONS.find(({ id }) => id === tap.button);
+      if (rsvp && data.meetingId) {
+        const meetings = createMeetingsApi(account.server, account.token, workspaceId);
+        meetings.answer(data.meetingId, rsvp.answer).catch(() => {});
+      }
+      router.push(path);
+      return;
+    }
+
+    const workspaces = new Map(
+      directory.map((entry) => [entry.account.server, entry.workspaces.map(({ id }) => id)]),
+    );
+    const owner = accountFor(data, accounts, workspaces);
+    if (!owner) return;
+    pending = { workspaceId: data.workspaceId, path };
+    switchWorkspace(owner.server, data.workspaceId);
+  });
+
+  useEffect(() => {
+    const waiting = pending;
+    const opening = setTimeout(() => {
+      if (!waiting || waiting !== pending) return;
+      pending = null;
+      if (waiting.workspaceId === workspaceId) router.push(waiting.path);
+    }, OPEN_AFTER_MS);
+
+    const last = takeLastTap();
+    if (last) follow(last);
+    const stop = onNotificationTap((tap) => follow(tap));
+    return () => {
+      clearTimeout(opening);
+      stop();
+    };
+  }, [workspaceId]);
+}
