@@ -21,12 +21,8 @@ const NO_TICKETS: Run[] = [];
  * asks, and kept until the part that it reads has changed.
  */
 export function createView(store: WorkspaceStore, api: Api, self: Member, operations: Operations) {
-  const people = kept((members: WorkspaceState['members']) =>
-    byName(members, (member) => member.kind === 'human'),
-  );
-  const agents = kept((members: WorkspaceState['members']) =>
-    byName(members, (member) => member.kind === 'agent' && !member.hidden),
-  );
+  const people = byName((member) => member.kind === 'human');
+  const agents = byName((member) => member.kind === 'agent' && !member.hidden);
   const ownRooms = keptRooms();
   const rooms = kept(roomRefs);
 
@@ -43,13 +39,12 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
     conversationTitle: (conversation: ConversationRecord) => conversationTitle(conversation, members, me),
     dmOthers: (conversation: ConversationRecord) => dmOthers(conversation, members, me),
   }));
-  const ofConversations = kept((conversations: WorkspaceState['conversations']) => ({
-    agentChat(agentId: string) {
-      for (const conversation of conversations.values()) {
-        if (conversation.kind === 'agent' && conversation.agentId === agentId) return conversation;
-      }
-    },
-  }));
+  const ofConversations = kept((conversations: WorkspaceState['conversations']) => {
+    const chats = kept(() =>
+      firstBy(conversations.values(), ({ kind, agentId }) => kind === 'agent' && agentId),
+    );
+    return { agentChat: (agentId: string) => chats().get(agentId) };
+  });
   const ofComputers = kept((members: WorkspaceState['members'], gateways: WorkspaceState['gateways']) => {
     const agentGateway = (agentId: string) => gateways.get(members.get(agentId)?.agent?.gatewayId ?? '');
     return { agentGateway, agentOnline: (agentId: string) => agentGateway(agentId)?.online ?? false };
@@ -57,9 +52,9 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
   const ofRuns = kept((runs: WorkspaceState['runs']) => {
     const lasting = kept(() => [...runs.values()].filter((run) => !run.ephemeral));
     const tickets = kept(() => ticketsByThread(lasting()));
+    const running = kept(() => firstBy(lasting(), (run) => run.status === 'running' && run.agentMemberId));
     return {
-      agentRunning: (agentId: string) =>
-        lasting().find((run) => run.agentMemberId === agentId && run.status === 'running'),
+      agentRunning: (agentId: string) => running().get(agentId),
       ticketsFor: (threadRootId: string) => tickets().get(threadRootId) ?? NO_TICKETS,
     };
   });
@@ -106,8 +101,28 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
   return () => build(store.parts());
 }
 
-function byName(members: WorkspaceState['members'], test: (member: Member) => boolean): Member[] {
-  return [...members.values()].filter(test).sort((a, b) => compareNames(a.displayName, b.displayName));
+function firstBy<T>(records: Iterable<T>, keyOf: (record: T) => string | false | null | undefined) {
+  const first = new Map<string, T>();
+  for (const record of records) {
+    const key = keyOf(record);
+    if (key && !first.has(key)) first.set(key, record);
+  }
+  return first;
+}
+
+/** Comparing names is slow on phones: the order stays until somebody comes, goes or changes theirs. */
+function byName(belongs: (member: Member) => boolean) {
+  let sorted: Member[] = [];
+  return kept((members: WorkspaceState['members']): Member[] => {
+    const listed = [...members.values()].filter(belongs);
+    const now = sorted.flatMap(({ id }) => members.get(id) ?? []).filter(belongs);
+    const sameOrder =
+      now.length === listed.length &&
+      now.length === sorted.length &&
+      now.every((member, index) => member.displayName === sorted[index]?.displayName);
+    sorted = sameOrder ? now : listed.sort((a, b) => compareNames(a.displayName, b.displayName));
+    return sorted;
+  });
 }
 
 /** The person's rooms as others are told of them: the same list while no room and no name changed. */
