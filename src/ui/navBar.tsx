@@ -108,7 +108,7 @@ export function LargeTitle({ title, action }: { title: string; action?: ReactNod
   return (
     <View style={[styles.large, { paddingTop: insets.top }]}>
       <View style={styles.largeRow}>
-        <Text role="heading" numberOfLines={1} style={styles.largeTitle}>
+        <Text role="heading" style={styles.largeTitle}>
           {title}
         </Text>
         {action}

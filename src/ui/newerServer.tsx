@@ -6,7 +6,7 @@ import { Hint } from './controls/text';
 import { Icon, type IconName } from './icon';
 import { NavBar } from './navBar';
 import { createStyles, useTheme } from './theme';
-import { type } from './tokens';
+import { fonts, type } from './tokens';
 
 /** The whole screen of a feature that the workspace's server doesn't have yet. */
 export function NeedsNewerServer({ feature, icon }: { feature: Feature; icon: IconName }) {
@@ -37,5 +37,5 @@ const useStyles = createStyles((c) => ({
   content: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: 24 },
   heading: { ...type.bodyLg, fontWeight: '600', color: c.textStrong, textAlign: 'center' },
   centred: { textAlign: 'center' },
-  command: { ...type.small, fontFamily: 'Menlo', color: c.textBody, textAlign: 'center' },
+  command: { ...type.small, fontFamily: fonts.mono, color: c.textBody, textAlign: 'center' },
 }));

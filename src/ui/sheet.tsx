@@ -71,15 +71,15 @@ export function Sheet({
   return (
     <ModalWindow onBack={() => close()} labelledBy={title ? titleId : undefined}>
       <SheetContext value={{ close }}>
-        <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]}>
+        <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]} />
+        <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
+          {/* The close button says the same, and is where a keyboard finds it. */}
           <Pressable
             aria-label="Close"
-            focusable={false}
+            tabIndex={-1}
             onPress={() => close()}
             style={StyleSheet.absoluteFill}
           />
-        </Animated.View>
-        <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
           <Animated.View
             accessibilityViewIsModal
             style={[
@@ -137,7 +137,7 @@ function SheetBody({ full, scroll = true, scrollEnabled, bodyStyle, children }: 
 
 const useStyles = createStyles((c) => ({
   scrim: { backgroundColor: c.scrim },
-  stage: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  stage: { flex: 1, justifyContent: 'flex-end' },
   panel: {
     flexShrink: 1,
     borderTopLeftRadius: 28,
