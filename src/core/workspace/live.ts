@@ -33,17 +33,11 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     if (connection === 'offline') missedEvents = true;
     if (connection === 'online' && missedEvents) {
       missedEvents = false;
-      catchUp();
+      loads.fallBehind();
+      quietly(loads.workspace());
+      const { activeConversationId } = store.state();
+      if (activeConversationId) loads.catchUp(activeConversationId);
     }
-  }
-
-  function catchUp() {
-    quietly(loads.workspace());
-    const { activeConversationId: active, roots } = store.state();
-    if (!active) return;
-    quietly(loads.conversation(active));
-    // One of its threads may be on screen.
-    for (const root of roots.values()) if (root.roomId === active) quietly(loads.thread(root.id));
   }
 
   function onEvent(event: WorkspaceEvent) {

@@ -79,12 +79,35 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     return lists.flat();
   }
 
+  /** Conversations whose messages may lack what happened while the phone was away. */
+  const behind = new Set<string>();
+
   async function conversation(id: string): Promise<void> {
-    await ask(
-      `messages ${id}`,
-      () => Promise.all([api.messages(id), api.runs(id)]),
-      ([messages, runs], since) => dispatch({ type: 'conversation-loaded', id, messages, runs, since }),
-    );
+    behind.delete(id);
+    try {
+      await ask(
+        `messages ${id}`,
+        () => Promise.all([api.messages(id), api.runs(id)]),
+        ([messages, runs], since) => dispatch({ type: 'conversation-loaded', id, messages, runs, since }),
+      );
+    } catch (failure) {
+      behind.add(id);
+      throw failure;
+    }
+  }
+
+  function fallBehind(): void {
+    const { messages, roots, activeConversationId } = state();
+    if (activeConversationId) behind.add(activeConversationId);
+    for (const id of messages.keys()) behind.add(id);
+    for (const { roomId } of roots.values()) behind.add(roomId);
+  }
+
+  /** Loads what a conversation lacks, and its opened threads with it: one of them may be on screen. */
+  function catchUp(id: string): void {
+    if (!behind.has(id)) return;
+    quietly(conversation(id));
+    for (const root of state().roots.values()) if (root.roomId === id) quietly(thread(root.id));
   }
 
   const olderPages = new Map<string, Promise<void>>();
@@ -144,6 +167,8 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     conversations,
     workspace,
     conversation,
+    fallBehind,
+    catchUp,
     older,
     thread,
     pins,

@@ -54,7 +54,9 @@ export function createOperations(
     setTyping: (roomId, parentId, typing) => connection()?.setTyping(roomId, parentId, typing),
     setActiveConversation(id) {
       dispatch({ type: 'active', id });
-      if (id) markRead(id);
+      if (!id) return;
+      markRead(id);
+      loads.catchUp(id);
     },
     markRead,
     loadConversation: loads.conversation,

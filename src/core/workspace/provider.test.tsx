@@ -225,6 +225,7 @@ describe('keeping up', () => {
   test('the background rests the socket; coming back reads and catches up', async () => {
     const server = await open();
     await connect();
+    await act(async () => current.loadConversation('general'));
     await act(async () => current.setActiveConversation('general'));
     await act(async () => mockForeground(false));
     expect(current.connection).toBe('online');
@@ -233,7 +234,22 @@ describe('keeping up', () => {
     expect(server.count('workspace')).toBe(1);
     await connect();
     expect(server.count('workspace')).toBe(2);
-    expect(server.count('messages general')).toBe(1);
+    expect(server.count('messages general')).toBe(2);
+  });
+
+  test('a conversation left open under another screen catches up when it is back on screen', async () => {
+    const server = await open();
+    await connect();
+    await act(async () => current.loadConversation('general'));
+    await act(async () => FakeSocket.last.lose());
+    server.messages.get('general')?.push(message('missed', 5));
+    await act(async () => jest.advanceTimersByTime(1000));
+    await connect();
+    expect(shown()).toEqual(['m1', 'm2']);
+    await act(async () => current.setActiveConversation('general'));
+    expect(shown()).toEqual(['m1', 'm2', 'missed']);
+    await act(async () => current.setActiveConversation('general'));
+    expect(server.count('messages general')).toBe(2);
   });
 
   test('a conversation archived while nobody was told stays readable', async () => {
