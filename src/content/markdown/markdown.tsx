@@ -1,0 +1,34 @@
+import { useMemo } from 'react';
+import { type TextStyle, View } from 'react-native';
+import { type LexOptions, lexMarkdown } from '#/core/text/markdown';
+import { scaled, useTheme } from '#/ui/theme';
+import { fonts } from '#/ui/tokens';
+import { useMarkdownHandlers } from '../markdownHandlers';
+import { drawBlocks } from './blocks';
+import { useMarkdownStyles } from './pen';
+
+const MESSAGE = { fontFamily: fonts.sans, fontSize: 15.5, lineHeight: 23 } satisfies TextStyle;
+const SMALL = { fontFamily: fonts.sans, fontSize: 14, lineHeight: 20 } satisfies TextStyle;
+
+interface MarkdownProps extends LexOptions {
+  text: string;
+  /** Only "message" follows the message size that the person chose. */
+  size?: 'message' | 'small';
+}
+
+/** Draws Markdown as native text. HTML in it shows as it was written. */
+export function Markdown({ text, size = 'message', roomMention, rooms }: MarkdownProps) {
+  const { c, messageScale } = useTheme();
+  const styles = useMarkdownStyles();
+  const handlers = useMarkdownHandlers();
+  // Reading the text costs most by far: other colours or handlers must not repeat it.
+  const tokens = useMemo(() => lexMarkdown(text, { roomMention, rooms }), [text, roomMention, rooms]);
+
+  const base = size === 'small' ? SMALL : scaled(MESSAGE, messageScale);
+  const codeScale = Math.max(1, base.fontSize / MESSAGE.fontSize);
+  return (
+    <View>
+      {drawBlocks(tokens, { colours: c, styles, handlers, text: base, ink: c.textBody, codeScale, depth: 0 })}
+    </View>
+  );
+}
