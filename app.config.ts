@@ -1,28 +1,83 @@
 import type { ExpoConfig } from 'expo/config';
 
 /** What the build fixes. Keys and ids come from the builder's environment; without them their service stays off. */
-const variant = process.env.WICKLOFT_VARIANT ?? 'development';
+const {
+  WICKLOFT_VARIANT: variant = 'development',
+  WICKLOFT_BUILD: build = '2',
+  WICKLOFT_PUSH_PROJECT: projectId,
+  WICKLOFT_PUSH_SERVICES: googleServicesFile,
+  WICKLOFT_CRASH_KEY: crashKey,
+  WICKLOFT_UPDATE_HOST: updateHost,
+  WICKLOFT_SCRIPT_UPDATES: scriptUpdates,
+} = process.env;
 const production = variant === 'production';
+
+const SIGNAL = '#C6E84B';
+const INK = '#1B1A17';
 
 const config: ExpoConfig = {
   name: production ? 'Wickloft' : 'Wickloft Dev',
   slug: 'wickloft',
   scheme: 'wickloft',
-  version: '1.0.0',
+  version: '2.8.0',
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'web'],
+  icon: './assets/icons/icon.png',
   android: {
     package: production ? 'app.wickloft.android' : 'app.wickloft.android.dev',
-    versionCode: 1,
+    versionCode: Number(build),
+    googleServicesFile,
+    // A push token and a cache that came back from a backup would belong to another phone.
+    allowBackup: false,
+    adaptiveIcon: {
+      foregroundImage: './assets/icons/adaptive-foreground.png',
+      monochromeImage: './assets/icons/adaptive-monochrome.png',
+      backgroundColor: SIGNAL,
+    },
+    permissions: [
+      'android.permission.POST_NOTIFICATIONS',
+      'android.permission.VIBRATE',
+      'android.permission.CAMERA',
+      'android.permission.RECORD_AUDIO',
+      'android.permission.MODIFY_AUDIO_SETTINGS',
+      'android.permission.REQUEST_INSTALL_PACKAGES',
+    ],
+    // Only the developer's tools draw over other apps.
+    blockedPermissions: production ? ['android.permission.SYSTEM_ALERT_WINDOW'] : [],
   },
-  web: { bundler: 'metro', output: 'single' },
-  plugins: [['expo-router', { root: './src/routes' }]],
+  web: { bundler: 'metro', output: 'single', favicon: './assets/icons/icon.png' },
+  plugins: [
+    ['expo-router', { root: './src/routes' }],
+    [
+      'expo-notifications',
+      {
+        icon: './assets/icons/notification.png',
+        color: INK,
+        defaultChannel: 'default',
+        sounds: ['message', 'mention', 'agent', 'needs_you', 'error', 'huddle_ring'].map(
+          (name) => `./assets/sounds/${name}.wav`,
+        ),
+      },
+    ],
+    ['expo-splash-screen', { image: './assets/icons/splash.png', imageWidth: 200, backgroundColor: INK }],
+    // Plain http is for servers on this computer or the local network, which production builds refuse too.
+    ['expo-build-properties', { android: { usesCleartextTraffic: !production } }],
+    ['expo-audio', { enableBackgroundPlayback: false }],
+    ['expo-camera', { barcodeScannerEnabled: false }],
+    'expo-secure-store',
+  ],
+  // The app itself asks for newer scripts, and starts them when the person says so.
+  updates: { enabled: Boolean(scriptUpdates), url: scriptUpdates, checkAutomatically: 'ON_ERROR_RECOVERY' },
+  runtimeVersion: { policy: 'appVersion' },
   experiments: { reactCompiler: true },
   extra: {
     variant,
-    projectId: process.env.WICKLOFT_PUSH_PROJECT,
-    crashKey: process.env.WICKLOFT_CRASH_KEY,
+    projectId,
+    crashKey,
+    updateHost,
+    // The performance service doesn't start without one, and takes the app with it.
+    eas: { projectId: projectId ?? '00000000-0000-0000-0000-000000000000' },
   },
 };
 

@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { root, Stop, step, tool } from './steps.mjs';
 
@@ -15,5 +15,41 @@ await step("Building the phone's bundle", async () => {
 });
 
 await step('Generating the native project', () =>
-  tool('expo', ['prebuild', '--platform', 'android', '--no-install', '--clean'], quietly),
+  tool('expo', ['prebuild', '--platform', 'android', '--no-install', '--clean'], {
+    quiet: true,
+    env: { ...quietly.env, WICKLOFT_VARIANT: 'production' },
+  }),
 );
+
+const PERMISSIONS = [
+  'CAMERA',
+  'INTERNET',
+  'POST_NOTIFICATIONS',
+  'RECORD_AUDIO',
+  'REQUEST_INSTALL_PACKAGES',
+  'VIBRATE',
+];
+const PICTURES = [
+  'drawable-xxhdpi/notification_icon.png',
+  'drawable-xxhdpi/splashscreen_logo.png',
+  'mipmap-anydpi-v26/ic_launcher.xml',
+  'mipmap-xxhdpi/ic_launcher_foreground.webp',
+  'mipmap-xxhdpi/ic_launcher_monochrome.webp',
+];
+
+// An app without these still builds and starts: a permission is then refused, a channel rings like any other.
+await step('Checking the native project', () => {
+  const main = join(root, 'android', 'app', 'src', 'main');
+  const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
+  const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
+  const sounds = Array.from(channels.matchAll(/sound: '(.+?)'/g), ([, name]) => `raw/${name}`);
+  const missing = [
+    ...PERMISSIONS.filter(
+      (name) => !manifest.includes(`<uses-permission android:name="android.permission.${name}"/>`),
+    ),
+    ...[...sounds, ...PICTURES].filter((name) => !existsSync(join(main, 'res', name))),
+    ...(manifest.includes('android:usesCleartextTraffic="false"') ? [] : ['the refusal of plain http']),
+  ];
+  if (sounds.length === 0) missing.push('any sound of a notification channel');
+  if (missing.length > 0) throw new Stop(`the native project lacks ${missing.join(', ')}.`);
+});

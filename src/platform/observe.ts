@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { pushProjectId } from './device';
 
 // Loading the service makes it report every uncaught error, with its text as it is. Errors are none of its
 // business here, so the handler from before is put back.
@@ -12,7 +13,8 @@ ErrorUtils.setGlobalHandler(errorHandler);
  */
 export function configureTraces(options: { sending: boolean; hiddenParameters: string[] }): void {
   Observe.configure({
-    dispatchingEnabled: options.sending,
+    // Traces go to the push service's project.
+    dispatchingEnabled: options.sending && pushProjectId !== null,
     integrations: { 'expo-router': { filteredParams: options.hiddenParameters } },
   });
 }
