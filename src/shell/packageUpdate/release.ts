@@ -64,7 +64,8 @@ interface Situation {
 }
 
 export type UpdateStep =
-  | { step: 'installed' | 'permission' }
+  | { step: 'installed' }
+  | { step: 'permission' }
   /** `reuse`: with the package that is on the phone, if it is still good. */
   | { step: 'install'; reuse: boolean };
 

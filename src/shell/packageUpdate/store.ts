@@ -19,7 +19,8 @@ export type ApkUpdateState =
       total: number | null;
     }
   /** With the release when an update failed, without one when a check did. */
-  | { phase: 'error'; message: string; release?: ReleaseManifest };
+  | { phase: 'error'; message: string; release: ReleaseManifest }
+  | { phase: 'error'; message: string; release?: undefined };
 
 /** Where releases are announced. */
 export const ANDROID_MANIFEST_URL = updateHost && `https://${updateHost}/wickloft/android/latest.json`;

@@ -27,7 +27,6 @@ export function UpdateSheet() {
   const open = useApkSheet();
   const state = useApkUpdate();
   if (!open || !state.release) return null;
-  const update = state as UpdateUnderWay;
   const versionCode = installedVersionCode();
   const label = releaseLabel(state.release, { version: appVersion, versionCode });
   return (
@@ -37,9 +36,9 @@ export function UpdateSheet() {
       onClose={closeUpdateSheet}
       scroll={false}
       bodyStyle={{ minHeight: 196 }}
-      foot={<Steps update={update} />}
+      foot={<Steps update={state} />}
     >
-      <Situation update={update} label={label} />
+      <Situation update={state} label={label} />
     </Sheet>
   );
 }
@@ -55,8 +54,8 @@ function Situation({ update, label }: { update: UpdateUnderWay; label: string })
         <>
           <Label>One-time permission</Label>
           <Text style={styles.text}>
-            Android asks you to allow Wickloft to install updates. Tap Open settings, switch on "Allow from this
-            source", then come back.
+            Android asks you to allow Wickloft to install updates. Tap Open settings, switch on "Allow from
+            this source", then come back.
           </Text>
         </>
       );

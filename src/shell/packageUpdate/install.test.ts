@@ -1,0 +1,113 @@
+import type { CachedFile, Download, DownloadProgress } from '#/platform/types';
+
+jest.mock('#/platform/device', () => ({
+  nativeBuild: '41',
+  updateHost: 'updates.example',
+  applicationId: 'app.wickloft',
+}));
+jest.mock('#/core/session/preferences', () => {
+  const kept = new Map<string, string | null>();
+  return {
+    readPref: (name: string) => kept.get(name) ?? null,
+    writePref: (name: string, value: string | null) => kept.set(name, value),
+  };
+});
+jest.mock('#/platform/browser', () => ({ openAddress: jest.fn() }));
+jest.mock('#/platform/appState', () => ({ isForeground: () => true }));
+
+const SHA256 = 'c0ffee';
+const phone = {
+  file: null as (CachedFile & { sha256: string }) | null,
+  downloads: [] as { report: DownloadProgress; end(sha256: string | null): void }[],
+  installed: [] as string[],
+  backFromSettings: () => {},
+};
+
+jest.mock('#/platform/files', () => ({
+  cachedFile: () => phone.file,
+  deleteCachedFile: () => {
+    phone.file = null;
+  },
+  hashFile: async () => phone.file?.sha256,
+  download(_url: string, _names: string[], report: DownloadProgress): Download {
+    const done = new Promise<CachedFile | null>((resolve) => {
+      phone.downloads.push({
+        report,
+        end(sha256) {
+          phone.file = sha256 ? { uri: 'file:///a.apk', size: 9, sha256 } : null;
+          resolve(phone.file);
+        },
+      });
+    });
+    return { done, cancel: () => {} };
+  },
+}));
+jest.mock('#/platform/packages', () => ({
+  openInstaller: async (uri: string) => phone.installed.push(uri),
+  openInstallPermission: () =>
+    new Promise((resolve) => {
+      phone.backFromSettings = () => resolve(undefined);
+    }),
+}));
+
+const release = {
+  version: '2.1.0',
+  versionCode: 42,
+  url: 'https://updates.example/a.apk',
+  size: 9,
+  sha256: SHA256,
+};
+
+const settled = () => new Promise((resolve) => setImmediate(resolve));
+
+function start() {
+  jest.resetModules();
+  Object.assign(phone, { file: null, downloads: [], installed: [] });
+  const install = require('./install') as typeof import('./install');
+  const { apkUpdate } = require('./store') as typeof import('./store');
+  return { ...install, apkUpdate };
+}
+
+test('a package that differs from the release is refused, deleted and not used again', async () => {
+  const { continueAfterPermission, startUpdate, apkUpdate } = start();
+  continueAfterPermission(release);
+  phone.downloads[0]?.end('another');
+  await settled();
+  expect(apkUpdate()).toMatchObject({ phase: 'error', message: expect.stringContaining("didn't match") });
+  expect([phone.file, phone.installed]).toEqual([null, []]);
+
+  startUpdate(release);
+  phone.downloads[1]?.end(SHA256);
+  await settled();
+  expect(apkUpdate().phase).toBe('waiting');
+  expect(phone.installed).toHaveLength(1);
+});
+
+test('a cancelled download says nothing more, even beside the next one', async () => {
+  const { continueAfterPermission, cancelDownload, startUpdate, apkUpdate } = start();
+  continueAfterPermission(release);
+  cancelDownload();
+  expect(apkUpdate().phase).toBe('available');
+  phone.downloads[0]?.report(5, 9);
+  expect(apkUpdate().phase).toBe('available');
+
+  startUpdate(release);
+  phone.downloads[1]?.report(3, 9);
+  phone.downloads[0]?.report(8, 9);
+  phone.downloads[0]?.end(null);
+  await settled();
+  expect(apkUpdate()).toMatchObject({ phase: 'downloading', written: 3 });
+});
+
+test('coming back from the settings starts one download, however it is noticed', async () => {
+  const { startUpdate, openInstallSettings, returnToUpdate, apkUpdate } = start();
+  const { writePref } = require('#/core/session/preferences');
+  writePref('appUpdate.permissionGuided', null);
+  await startUpdate(release);
+  expect(apkUpdate().phase).toBe('permission');
+  openInstallSettings();
+  returnToUpdate();
+  phone.backFromSettings();
+  await settled();
+  expect(phone.downloads).toHaveLength(1);
+});
