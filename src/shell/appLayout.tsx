@@ -6,7 +6,10 @@ import { useTheme } from '#/ui/theme';
 import { TodosProvider } from '#/work/todos';
 import { YourWorkProvider } from '#/work/yourWork';
 import { MessageHandlers } from './messageHandlers';
+import { PushRegistration } from './push/pushRegistration';
+import { VersionPrompt } from './versionPrompt';
 import { WaitingScreen } from './waitingScreen';
+import { WorkspaceData } from './workspaceData';
 
 /** Every screen that needs a signed-in person inside one workspace. */
 export function AppLayout() {
@@ -15,11 +18,19 @@ export function AppLayout() {
   if (onboarding) return <Redirect href="/onboarding" />;
   if (!me?.workspace || !me.member || !me.user) return <WaitingScreen />;
   return (
-    // The key builds everything below anew for another workspace: no store of the last one stays.
-    <WorkspaceProvider key={`${account.server}|${me.workspace.id}`} api={api} account={account} me={me}>
+    // The key builds everything below anew for another workspace or person: no store of the last one stays.
+    <WorkspaceProvider
+      key={`${account.server}|${account.userId}|${me.workspace.id}`}
+      api={api}
+      account={account}
+      me={me}
+    >
       <TodosProvider>
         <YourWorkProvider>
           <InboxProvider>
+            <WorkspaceData />
+            <PushRegistration />
+            <VersionPrompt />
             <MessageHandlers>
               <Screens />
             </MessageHandlers>

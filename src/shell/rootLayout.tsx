@@ -10,29 +10,56 @@ import { withTraces } from '#/platform/observe';
 import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
 import { ThemeProvider, useTheme } from '#/ui/theme';
+import { ToastProvider, useToast } from '#/ui/toast';
+import { CrashScreen } from './crashScreen';
+import { useApkUpdateChecks } from './packageUpdate/checks';
+import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from './packageUpdate/store';
+import { UpdateSheet } from './packageUpdate/updateSheet';
+import { startTelemetry, withCrashReports } from './telemetry';
+import { useUpdateReady } from './updateReady';
 
 holdSplash();
+startTelemetry();
 
 function Root() {
   return (
-    <GestureHandlerRootView style={styles.window}>
-      <KeyboardProvider>
-        <SafeAreaProvider>
-          <ThemeProvider>
-            <SessionProvider>
-              <Frame />
-            </SessionProvider>
-          </ThemeProvider>
-        </SafeAreaProvider>
-      </KeyboardProvider>
-    </GestureHandlerRootView>
+    <CrashScreen>
+      <GestureHandlerRootView style={styles.window}>
+        <KeyboardProvider>
+          <SafeAreaProvider>
+            <ThemeProvider>
+              <SessionProvider>
+                <ToastProvider>
+                  <Frame />
+                </ToastProvider>
+              </SessionProvider>
+            </ThemeProvider>
+          </SafeAreaProvider>
+        </KeyboardProvider>
+      </GestureHandlerRootView>
+    </CrashScreen>
   );
 }
 
 function Frame() {
   const { c, dark } = useTheme();
   const { status } = useSession();
+  const toast = useToast();
   const loading = status === 'loading';
+
+  useUpdateReady((restart) =>
+    toast.show('A new version of Wickloft is ready.', {
+      action: { label: 'Restart', onPress: restart },
+      duration: 12_000,
+    }),
+  );
+
+  useApkUpdateChecks();
+  const update = useApkUpdate();
+  useEffect(() => {
+    if (update.phase === 'available') offerUpdateSheet(update.release);
+    if (update.phase === 'notInstalled') openUpdateSheet();
+  }, [update]);
 
   useEffect(() => {
     if (!loading) hideSplash();
@@ -53,10 +80,11 @@ function Frame() {
         <Stack.Screen name="(app)" options={{ animation: 'fade' }} />
         <Stack.Screen name="onboarding" options={{ animation: 'fade', gestureEnabled: false }} />
       </Stack>
+      <UpdateSheet />
     </>
   );
 }
 
-export const RootLayout = withTraces(Root);
+export const RootLayout = withTraces(withCrashReports(Root));
 
 const styles = StyleSheet.create({ window: { flex: 1 } });

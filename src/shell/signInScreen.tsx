@@ -80,6 +80,7 @@ export function SignInScreen() {
       <Segmented
         value={mode}
         options={MODES}
+        style={styles.modes}
         onChange={(next) => {
           setMode(next);
           setError(null);
@@ -170,6 +171,7 @@ const useStyles = createStyles((c) => ({
   heading: { ...serif(36), color: '#FFFFFF' },
   server: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   host: { ...type.meta, color: c.hallwayTextFaint, flexShrink: 1 },
+  modes: { marginHorizontal: 0 },
   error: { marginTop: 0 },
   button: { marginTop: 8 },
 }));

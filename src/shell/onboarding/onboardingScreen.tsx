@@ -1,5 +1,35 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { Redirect } from 'expo-router';
+import { useState } from 'react';
+import type { Account } from '#/core/session/accounts';
+import { type Onboarding, useSession } from '#/core/session/context';
+import { AgentStep } from './agentStep';
+import { ComputerStep } from './computerStep';
+import { NameStep } from './nameStep';
+import { type Step, useSetup } from './setup';
+import { TeammatesStep } from './teammatesStep';
+import { TryStep } from './tryStep';
+import { WorkspaceStep } from './workspaceStep';
 
+const SCREENS = {
+  name: NameStep,
+  workspace: WorkspaceStep,
+  teammates: TeammatesStep,
+  computer: ComputerStep,
+  agent: AgentStep,
+  try: TryStep,
+} satisfies Record<Step, unknown>;
+
+/** Leads someone who is new, or has no workspace, to where the app can open. */
 export function OnboardingScreen() {
-  return <Unbuilt name="OnboardingScreen" />;
+  const { account, onboarding } = useSession();
+  // What began goes on to its own end, which leads to a place of its choice.
+  const [begun] = useState(onboarding);
+  if (!account || !begun) return <Redirect href="/" />;
+  return <Steps account={account} begun={begun} />;
+}
+
+function Steps({ account, begun }: { account: Account; begun: Onboarding }) {
+  const setup = useSetup(account, begun);
+  const Screen = SCREENS[setup.step];
+  return <Screen setup={setup} />;
 }

@@ -1,0 +1,55 @@
+import { Button } from '#/ui/controls/button';
+import { Option } from './option';
+import type { Setup } from './setup';
+import { ACCESS_LABELS, STARTER_AGENTS } from './starters';
+import { StepPage } from './stepPage';
+
+export function AgentStep({ setup }: { setup: Setup }) {
+  const { api, answers, change } = setup;
+  const { computer, starter } = answers;
+
+  async function create() {
+    if (!starter) return;
+    const agent = await api.createAgent({
+      name: starter.name,
+      purpose: starter.purpose,
+      instructions: starter.instructions,
+      gatewayId: computer?.id ?? null,
+      workdir: starter.folder,
+      accessLevel: starter.access,
+      model: starter.model,
+    });
+    change({ agent });
+    setup.go('try');
+  }
+
+  return (
+    <StepPage
+      setup={setup}
+      eyebrow="First agent"
+      heading="Pick a starting point."
+      lead={`Runs on ${computer?.name ?? 'your computer'}. Change anything later, on the desktop app.`}
+      foot={
+        <>
+          <Button full size="lg" disabled={!starter} busy={setup.busy} onPress={() => setup.run(create)}>
+            {`Create ${starter?.name ?? 'agent'}`}
+          </Button>
+          <Button full variant="ghost" onPress={() => setup.finish()}>
+            Skip
+          </Button>
+        </>
+      }
+    >
+      {STARTER_AGENTS.map((option) => (
+        <Option
+          key={option.id}
+          on={option === starter}
+          icon={option.icon}
+          title={`${option.name} · ${option.purpose}`}
+          detail={`${option.blurb} ${ACCESS_LABELS[option.access]}.`}
+          onPress={() => change({ starter: option })}
+        />
+      ))}
+    </StepPage>
+  );
+}

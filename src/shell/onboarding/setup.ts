@@ -1,0 +1,102 @@
+import { router } from 'expo-router';
+import { useMemo, useState } from 'react';
+import type { Gateway, Me, Member } from '#/core/records/workspace';
+import { createApi } from '#/core/server/api';
+import type { Account } from '#/core/session/accounts';
+import { type Onboarding, useSession } from '#/core/session/context';
+import type { StarterAgent } from './starters';
+
+export const STEPS = ['name', 'workspace', 'teammates', 'computer', 'agent', 'try'] as const;
+
+export type Step = (typeof STEPS)[number];
+
+/** What was typed, chosen and made on the way. It outlives each step, so that going back shows it again. */
+interface Answers {
+  name: string;
+  title: string;
+  way: 'join' | 'create' | null;
+  inviteCode: string;
+  workspaceName: string;
+  /** The person's record in the workspace that is being set up. */
+  me: Me | null;
+  emails: string[];
+  /** The lines that connect a computer, once they were asked for. */
+  commands: string[] | null;
+  computer: Gateway | null;
+  starter: StarterAgent | null;
+  agent: Member | null;
+}
+
+export type Setup = ReturnType<typeof useSetup>;
+
+export function useSetup(account: Account, { from }: Onboarding) {
+  const session = useSession();
+  const first: Step = from === 'workspace' ? 'workspace' : 'name';
+  const [step, setStep] = useState<Step>(first);
+  const [answers, setAnswers] = useState<Answers>(() => ({
+    name: session.me?.user.name ?? '',
+    title: '',
+    way: null,
+    inviteCode: '',
+    workspaceName: '',
+    me: session.me?.workspace ? session.me : null,
+    emails: ['', ''],
+    commands: null,
+    computer: null,
+    starter: null,
+    agent: null,
+  }));
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  const { server, token } = account;
+  const workspace = answers.me?.workspace ?? null;
+  const workspaceId = workspace?.id ?? null;
+  // Waiting for a computer starts over with each new client.
+  const api = useMemo(() => createApi(server, token, workspaceId), [server, token, workspaceId]);
+
+  const place = STEPS.indexOf(step);
+  const before = step !== first && !(step === 'teammates' && workspace) ? STEPS[place - 1] : undefined;
+
+  function go(next: Step) {
+    setError(null);
+    setStep(next);
+  }
+
+  /** Does one thing at a time. What goes wrong is told under the step, which stays. */
+  async function run(action: () => Promise<unknown>) {
+    if (busy) return;
+    setBusy(true);
+    setError(null);
+    try {
+      await action();
+    } catch (failure) {
+      setError((failure as Error).message || "That didn't work.");
+    }
+    setBusy(false);
+  }
+
+  return {
+    server,
+    session,
+    workspace,
+    /** The client for the workspace that is being set up. */
+    api,
+    answers,
+    change: (changes: Partial<Answers>) => setAnswers((current) => ({ ...current, ...changes })),
+    step,
+    place,
+    go,
+    back: before && (() => go(before)),
+    run,
+    busy,
+    error,
+
+    /** Opens the app, at a room when there is one to show. */
+    finish(roomId?: string) {
+      session.finishOnboarding(workspaceId);
+      router.dismissTo('/home');
+      if (roomId) router.push(`/room/${roomId}`);
+    },
+  };
+}
