@@ -1,15 +1,26 @@
 const preset = require('jest-expo/android/jest-preset');
 
-module.exports = {
+const phone = {
   ...preset,
+  displayName: 'phone',
   resolver: 'react-native-worklets/jest/resolver.js',
   // The package names its untranslated modules first, which the tests can't load.
   moduleNameMapper: {
     ...preset.moduleNameMapper,
     '^lucide-react-native/icons/(.*)$': '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
   },
-  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/server/**/*.test.ts'],
+  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
     pattern.replace('react-native', 'marked|react-native'),
   ),
 };
+
+/** The server meets Node as it is, without what stands in for the phone. */
+const server = {
+  displayName: 'server',
+  testEnvironment: 'node',
+  moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
+  testMatch: ['<rootDir>/server/**/*.test.ts'],
+};
+
+module.exports = { projects: [phone, server] };

@@ -41,12 +41,22 @@ export interface LexOptions {
   rooms?: { id: string; name: string }[];
 }
 
-/** Where a reference could begin. The lexer's rule for plain text stops there. */
+/** Where a reference could begin. */
 const START = /(?<![\w@])@[A-Za-z0-9]|(?<![\w#&/=?])#[A-Za-z0-9]|:[a-z0-9_-]{2,32}:/;
+
+/** How many characters a search for the next reference covers. */
+const REACH = 1000;
+
+/**
+ * How deep lists and objects of tokens may nest; a quote in a quote takes two levels, a list in a list
+ * four. A message of a thousand ">" would bring down the app of everyone who sees it.
+ */
+const MOST_LEVELS = 200;
 
 const HANDLE = /^@([a-z0-9][\w-]{0,31})/i;
 const ROOM = /^#([a-z0-9][a-z0-9-]{0,39})(?![\w-])/i;
-const EMOJI = /^:([a-z0-9_-]{2,32}):/;
+/** Not the ":https:" of "docs:https://…". */
+const EMOJI = /^:([a-z0-9_-]{2,32}):(?!\/\/)/;
 const EVERYONE = /^@(room|channel|all|everyone|here)(?![\w-])/i;
 
 /** Of the call in progress: the lexer has no way to hand them to its rules. */
@@ -59,7 +69,7 @@ const marked = new Marked({
     {
       name: 'reference',
       level: 'inline',
-      start: (source) => source.search(START),
+      start: textEnd,
       tokenizer: (source, before) => reference(source, before.at(-1)?.raw.at(-1) ?? ''),
     },
   ],
@@ -68,13 +78,36 @@ const marked = new Marked({
 export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[] {
   options = callOptions;
   try {
-    return marked.lexer(text);
+    const tokens = marked.lexer(text);
+    return isWithin(MOST_LEVELS, tokens) ? tokens : unread(text);
   } catch {
-    const plain: Tokens.Text = { type: 'text', raw: text, text };
-    return [{ type: 'paragraph', raw: text, text, tokens: [plain] }];
+    return unread(text);
   } finally {
     options = {};
   }
+}
+
+function unread(text: string): Token[] {
+  const plain: Tokens.Text = { type: 'text', raw: text, text };
+  return [{ type: 'paragraph', raw: text, text, tokens: [plain] }];
+}
+
+function isWithin(levels: number, part: unknown): boolean {
+  if (typeof part !== 'object' || part === null) return true;
+  return levels > 0 && Object.values(part).every((inner) => isWithin(levels - 1, inner));
+}
+
+/**
+ * Where the lexer should end a piece of plain text, to try for a reference there. It asks anew for each
+ * piece, so a search through the whole rest would take seconds on a long message. The lexer joins the
+ * pieces that end early.
+ */
+function textEnd(source: string): number {
+  const ahead = source.slice(0, REACH);
+  const found = ahead.search(START);
+  if (found >= 0 || source.length <= REACH) return found;
+  const blank = ahead.lastIndexOf(' ');
+  return blank > 0 ? blank : REACH;
 }
 
 /** `before` is the one character that stands before `source`, if any. */

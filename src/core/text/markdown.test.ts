@@ -1,0 +1,100 @@
+import { type LexOptions, lexMarkdown, plainText, type Token } from './markdown';
+import { setMentionLookup } from './mentions';
+
+const rooms = [
+  { id: 'general', name: 'general', private: false, joined: true },
+  { id: 'old', name: 'renamed', private: false, joined: true },
+];
+
+beforeAll(() => {
+  setMentionLookup({
+    kind: (handle) => (['ana', 'here'].includes(handle) ? 'human' : undefined),
+    name: () => undefined,
+    me: undefined,
+    room: (name, id) => rooms.find((room) => room.id === id) ?? rooms.find((room) => room.name === name),
+  });
+});
+
+/** The references in a text, as "mention ana"; autolinks as "link https://…". */
+function references(text: string, options?: LexOptions): string[] {
+  const found: string[] = [];
+  const walk = (tokens: Token[]) => {
+    for (const token of tokens) {
+      const what = token as Record<string, string> & { room?: { id: string }; tokens?: Token[] };
+      const name = what.handle ?? what.room?.id ?? what.name ?? what.word ?? what.href;
+      if (name) found.push(`${token.type} ${name}`);
+      walk(what.tokens ?? []);
+    }
+  };
+  walk(lexMarkdown(text, options));
+  return found;
+}
+
+test.each([
+  ['hi @ana', ['mention ana']],
+  ['**@Ana**, @ana', ['mention ana', 'mention ana']],
+  ['@bob and @ana-b', []],
+  ['x@ana and @@ana', []],
+  ['`@ana`', []],
+  ['ana@example.com', ['link mailto:ana@example.com']],
+  ['see #general', ['roomMention general']],
+  ['(#General)', ['roomMention general']],
+  ['a#general ##general #general-x #nowhere', []],
+  ['https://example.com/#general', ['link https://example.com/#general']],
+  ['x :party_time:', ['customEmoji party_time']],
+  [':a: :Party:', []],
+  ['docs:https://example.com', ['link https://example.com']],
+  ['@room', []],
+])('%s', (text, expected) => {
+  expect(references(text)).toEqual(expected);
+});
+
+test.each([
+  ['@room', ['roomAll room']],
+  ['Hi @Everyone!', ['roomAll everyone']],
+  ['@here', ['mention here']],
+  ['a@room @room-now /@all', []],
+])('%s to everyone', (text, expected) => {
+  expect(references(text, { roomMention: true })).toEqual(expected);
+});
+
+test('a message keeps to the room it named, whatever that is called now', () => {
+  expect(references('#design', { rooms: [{ id: 'old', name: 'Design' }] })).toEqual(['roomMention old']);
+  expect(references('#design')).toEqual([]);
+});
+
+test('a reference is found far into a long text', () => {
+  expect(references(`${'word '.repeat(1000)}@ana ${'x'.repeat(3000)} #general`)).toEqual([
+    'mention ana',
+    'roomMention general',
+  ]);
+});
+
+test.each([
+  ['a text that the lexer gives up on', '> '.repeat(5000)],
+  ['a text too deep to be drawn', '> '.repeat(400)],
+])('%s is one paragraph', (_, text) => {
+  expect(lexMarkdown(text)).toEqual([
+    { type: 'paragraph', raw: text, text, tokens: [{ type: 'text', raw: text, text }] },
+  ]);
+});
+
+test.each(['[', '<', '_', 'a_ ', '*a ', '[a](', '`', 'a@b.', ':a', '#a'])(
+  'many "%s" are read at once',
+  (bit) => {
+    const text = bit.repeat(50_000 / bit.length);
+    const start = Date.now();
+    lexMarkdown(text, { roomMention: true });
+    plainText(text);
+    expect(Date.now() - start).toBeLessThan(1500);
+  },
+);
+
+test.each([
+  ['# The **plan**\n\nsee [the page](https://x.y/a_(b)) ```\ncode\n``` now', 'The plan see the page now'],
+  ['- run `npm test` | ~~later~~', '- run npm test later'],
+  ['![a cat](cat.png)', '!a cat'],
+  ['  \n ', ''],
+])('the plain text of %j', (markdown, expected) => {
+  expect(plainText(markdown)).toBe(expected);
+});
