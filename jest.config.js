@@ -1,4 +1,4 @@
-const preset = require('jest-expo/android/jest-preset');
+const { watchPlugins, ...preset } = require('jest-expo/android/jest-preset');
 
 const phone = {
   ...preset,
@@ -11,7 +11,7 @@ const phone = {
   },
   testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
-    pattern.replace('react-native', 'marked|react-native'),
+    pattern.replace('(?!(', '(?!(marked|'),
   ),
 };
 
@@ -23,4 +23,4 @@ const server = {
   testMatch: ['<rootDir>/server/**/*.test.ts'],
 };
 
-module.exports = { projects: [phone, server] };
+module.exports = { watchPlugins, projects: [phone, server] };

@@ -5,7 +5,7 @@ import { startServer } from './start';
 
 async function main(): Promise<void> {
   const port = Number(process.env.PORT ?? 4400);
-  const web = resolve(process.env.WEB ?? 'dist');
+  const web = resolve(process.env.WEB ?? 'dist/web');
   const built = existsSync(resolve(web, 'index.html'));
   await startServer({ port, web: built ? web : undefined });
   console.log(`Wickloft is at http://localhost:${port}`);

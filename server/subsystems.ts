@@ -21,6 +21,8 @@ import { conversationRoutes } from './conversations/routes';
 import { visitingAgentRoutes } from './conversations/visitingAgents';
 import { fileRoutes } from './files/routes';
 import { Router } from './http/router';
+import { relayRoutes } from './integrations/relays';
+import { blockRoutes } from './messages/blocks';
 import { pinRoutes } from './messages/pins';
 import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
@@ -45,6 +47,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   guidelineRoutes,
 
   messageRoutes,
+  blockRoutes,
   pinRoutes,
   scheduledRoutes,
   searchRoutes,
@@ -57,6 +60,8 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   capabilityRequestRoutes,
   followupRoutes,
   computerRoutes,
+
+  relayRoutes,
 ];
 
 export function allRoutes(): Router {

@@ -5,8 +5,8 @@ import type { Space } from '../state/space';
 /** Words that say nothing about what a question is about. */
 const FILLERS = new Set(
   `a about all an and any are as at be been but by can could did do does for from get give had has have help how
-  i if in into is it its just know let like make me my need not of on one or our out over please should show so some
-  tell than that the their them then there these they this to up us was we were what when where which who why will
+  i if in into is it its just know let like make me my need not of on one or our out over please said
+  say should show so some tell than that the their them then there these they this to up us was we were what when where which who why will
   with would you your`.split(/\s+/),
 );
 
@@ -19,21 +19,23 @@ function topicOf(question: string): string[] {
   return [...new Set(words ?? [])].filter((word) => !FILLERS.has(word));
 }
 
+/** "deploy", "release" and the like, when the question asks for it. */
+function commandIn(question: string): string | undefined {
+  const word = /^(?:@[\w-]+\s+)?(?:please\s+)?(deploy|release|ship|roll ?back)\b/i.exec(question.trim())?.[1];
+  return word?.toLowerCase().replace(' ', '');
+}
+
 /** What an agent is seen doing on the way to its answer, in the words that its computer reports. */
-export function stepsFor(_space: Space, agent: Member, question: string): string[] {
-  const [topic = 'the request', second] = topicOf(question);
-  const steps = [
-    `Thinking: about ${[topic, second].filter(Boolean).join(' and ')}`,
-    'Using room_history (wickloft)',
-  ];
-  if (agent.agent?.accessLevel === 'read_only') {
-    return [...steps, `Using search_messages (wickloft)`, `Searching the web for "${topic}"`];
+export function stepsFor({ agent }: Member, question: string): string[] {
+  const topic = topicOf(question).slice(0, 2);
+  const [word = 'this'] = topic;
+  const steps = [`Thinking: about ${topic.join(' and ') || 'the request'}`, 'Using room_history (wickloft)'];
+  if (agent?.accessLevel === 'read_only') {
+    return [...steps, 'Using search_messages (wickloft)', `Searching the web for "${word}"`];
   }
-  const command = /\b(deploy|release|ship|roll ?back)\b/i.exec(question)?.[1]?.toLowerCase();
-  const work = command
-    ? [`Running make ${command.replace(' ', '')}`]
-    : [`Searching code for "${topic}"`, 'Running npm test'];
-  return [...steps, `Reading docs/${topic.replace(/[^a-z]/g, '')}.md`, ...work];
+  const command = commandIn(question);
+  if (command) return [...steps, `Running make ${command}`];
+  return [...steps, `Searching code for "${word}"`, 'Reading docs/README.md', 'Running npm test'];
 }
 
 /** The command of a step that goes beyond what the agent may do by itself. */
@@ -42,15 +44,15 @@ export function needsPermission({ agent }: Member, step: string): string | null 
   return command && agent?.permissionMode === 'ask' && agent.accessLevel !== 'full' ? command : null;
 }
 
-/** An answer from what the workspace knows: the messages that touch the question, newest first. */
+/** An answer from what the workspace knows: the messages that touch the question most. */
 export function answerTo(space: Space, agent: Member, question: string): string {
   const topic = topicOf(question);
   if (topic.length === 0 || /\bwhat can you\b/i.test(question)) return introduction(agent);
-  const command = /\b(deploy|release|ship|roll ?back)\b/i.exec(question)?.[1]?.toLowerCase();
+  const command = commandIn(question);
   if (command && agent.agent?.accessLevel !== 'read_only') {
-    return `Done: \`make ${command.replace(' ', '')}\` went through, and the checks after it are green.`;
+    return `Done: \`make ${command}\` went through, and the checks after it are green.`;
   }
-  const finds = matches(space, topic).slice(0, 3);
+  const { finds, word } = search(space, topic, question);
   if (finds.length === 0) {
     return `I looked for **${topic.slice(0, 3).join(', ')}** in the rooms I can read and found nothing yet. Where should I look next?`;
   }
@@ -59,7 +61,7 @@ export function answerTo(space: Space, agent: Member, question: string): string 
     const room = space.conversations.get(message.roomId)?.record.name;
     return `- ${author} in #${room}: “${excerpt(message.body)}”`;
   });
-  return [`Here is what the team said about **${topic.slice(0, 2).join(' ')}**:`, '', ...lines].join('\n');
+  return [`Here is what the team wrote about **${word}**:`, '', ...lines].join('\n');
 }
 
 function introduction(agent: Member): string {
@@ -69,23 +71,33 @@ function introduction(agent: Member): string {
   return [`${opening} You could ask me:`, '', ...starters.map((starter) => `- ${starter}`)].join('\n');
 }
 
-/** Only public rooms: an answer may be read by anybody. */
-function matches(space: Space, topic: string[]): MessageRecord[] {
-  const scored = [...space.conversations.values()]
+/**
+ * What people wrote in public rooms, since anybody may read the answer. A word that few messages hold says
+ * more about a question than one that stands everywhere.
+ */
+function search(space: Space, topic: string[], question: string): { finds: MessageRecord[]; word: string } {
+  const written = [...space.conversations.values()]
     .filter(({ record }) => record.kind === 'room' && !record.private)
     .flatMap(({ messages }) => messages)
-    .filter(({ kind, deleted, authorMemberId }) => {
-      return kind === 'message' && !deleted && space.members.get(authorMemberId ?? '')?.kind === 'human';
-    })
-    .filter(({ body }) => !/^@[\w-]+\s/.test(body))
-    .map((message) => {
-      const body = message.body.toLowerCase();
-      return { message, score: topic.filter((word) => body.includes(word)).length };
+    .filter(({ kind, deleted, authorMemberId, body }) => {
+      const byPerson = space.members.get(authorMemberId ?? '')?.kind === 'human';
+      return kind === 'message' && !deleted && byPerson && body !== question;
     });
-  return scored
+  const holds = (message: MessageRecord, word: string) => message.body.toLowerCase().includes(word);
+  const weights = topic
+    .map((word) => ({ word, count: written.filter((message) => holds(message, word)).length }))
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => a.count - b.count);
+  const finds = written
+    .map((message) => {
+      const held = weights.filter(({ word }) => holds(message, word));
+      return { message, score: held.reduce((sum, { count }) => sum + 1 / count, 0) };
+    })
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score || b.message.createdAt.localeCompare(a.message.createdAt))
+    .slice(0, 3)
     .map(({ message }) => message);
+  return { finds, word: weights[0]?.word ?? '' };
 }
 
 function excerpt(body: string): string {

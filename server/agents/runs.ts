@@ -82,7 +82,7 @@ function begin(space: Space, agent: Member, run: Run): void {
   Object.assign(run, { status: 'running', startedAt: space.now(), waitReason: null, position: null });
   tell(space, run);
   startNext(space, agent.id);
-  work(space, agent, run, stepsFor(space, agent, questionOf(space, run)));
+  work(space, agent, run, stepsFor(agent, questionOf(space, run)));
 }
 
 /** Takes the steps one by one, then answers. A run that was stopped meanwhile goes no further. */
@@ -106,7 +106,7 @@ function work(space: Space, agent: Member, run: Run, steps: string[]): void {
 /** What a run does once its permission request is decided. */
 const afterPermission = perSpace(() => new Map<string, (allowed: boolean) => void>());
 
-function askPermission(space: Space, agent: Member, run: Run, command: string, rest: string[]): void {
+export function askPermission(space: Space, agent: Member, run: Run, command: string, rest: string[]): void {
   const { ownerMemberId, maintainers = [] } = agent.agent ?? {};
   const deciderIds = [...new Set([ownerMemberId ?? '', ...maintainers])].filter(Boolean);
   const request: PermissionRequest = {

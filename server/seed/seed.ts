@@ -1,47 +1,37 @@
-import { addMember } from '../account/joining';
-import { createConversation } from '../conversations/conversations';
-import { addMessage } from '../messages/posting';
+import { emojiOf } from '../account/emoji';
+import { storeBytes } from '../files/store';
 import { OLD_FEATURES } from '../state/features';
 import { Space } from '../state/space';
 import type { World } from '../state/world';
+import { seedAgentWork } from './agentWork';
+import { contentOf } from './contents';
+import { seedPlaces } from './places';
+import { seedRelays } from './relays';
+import { seedSecondWorkspace } from './secondWorkspace';
+import { seedTeam } from './team';
 
-export const DEMO_PASSWORD = 'wickloft-demo';
+export { DEMO_PASSWORD } from './team';
 
+/** A team that makes an app for small ferry lines, in the week of a release. */
 export function seedWorld(world: World, features?: 'old'): void {
   const space = new Space(world, {
     id: 'ws_harbor',
     name: 'Harbor Studio',
+    description: 'We make Tidetable, the tickets and timetables of small ferry lines.',
     inviteCode: 'HARB-2468',
     features: features === 'old' ? OLD_FEATURES : undefined,
   });
-  const people = ['Ana Lima', 'Ben Okafor', 'Cleo Martin'].map((name) => {
-    const handle = (name.split(' ')[0] ?? '').toLowerCase();
-    const person = world.people.add({
-      id: `user_${handle}`,
-      name,
-      email: `${handle}@harbor.example`,
-      password: DEMO_PASSWORD,
-    });
-    return addMember(space, person, handle === 'ana' ? 'owner' : 'member', {
-      id: `member_${handle}`,
-      handle,
-    });
-  });
-  const general = createConversation(space, {
-    id: 'room_general',
-    kind: 'room',
-    name: 'general',
-    topic: 'Everything that everybody should know',
-    private: false,
-    autoJoin: true,
-    memberIds: people.map(({ id }) => id),
-  });
-  for (const [i, body] of ['Good morning!', 'Morning. The build is green again.', 'Lovely.'].entries()) {
-    addMessage(space, general, {
-      id: `msg_hello${i}`,
-      body,
-      authorMemberId: people[i]?.id,
-      createdAt: new Date(world.clock.now() - (4 - i) * 600_000).toISOString(),
-    });
-  }
+  space.record.logoUrl = storeBytes(world, contentOf('logo.png'));
+  seedTeam(world, space);
+  const emoji = ['ferry', 'gull-rock'].map((name) => ({
+    id: `emoji_${name}`,
+    name,
+    url: storeBytes(world, contentOf(`emoji-${name}.png`)),
+    createdBy: 'member_cleo',
+  }));
+  emojiOf(space).push(...emoji);
+  seedPlaces(space);
+  seedRelays(space);
+  seedAgentWork(space);
+  seedSecondWorkspace(world);
 }

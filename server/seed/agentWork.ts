@@ -1,0 +1,217 @@
+import type { MessageRecord, SystemRecord } from '#/core/records/messages';
+import type { Run } from '#/core/records/runs';
+import { note } from '../account/audit';
+import { addedRules } from '../agents/agentRoutes';
+import { requestsIn } from '../agents/capabilityRequests';
+import { followupsIn } from '../agents/followups';
+import { heldIn } from '../agents/heldKnowledge';
+import { factsOf } from '../agents/memory';
+import { interruptedOf } from '../agents/runRoutes';
+import { askPermission, placeLabel, workOf } from '../agents/runs';
+import type { Space } from '../state/space';
+import { insert, momentOf } from './talkScript';
+
+/** What agents are in the middle of, and what they wait for. */
+export function seedAgentWork(space: Space): void {
+  const at = (time: string, workdaysAgo = 0) => momentOf(space.world.clock.now(), workdaysAgo, time);
+  askedAndWaiting(space, at);
+  leftOpen(space, at);
+  remembered(space, at);
+  seedAudit(space, at);
+}
+
+type At = (time: string, workdaysAgo?: number) => string;
+
+function askedAndWaiting(space: Space, at: At): void {
+  const owner = runFor(space, 'norvik-sales', 'ledger', { status: 'approval' });
+  const asks = runFor(space, 'receipts-map', 'mason', {
+    status: 'running',
+    startedAt: at('-2h49'),
+    activity: [
+      { kind: 'status', text: 'Thinking: about where the receipts page gets its footer', at: at('-2h49') },
+      { kind: 'tool', text: 'Searching code for "loadMap"', at: at('-2h48') },
+      { kind: 'tool', text: 'Reading src/pages/receipts.tsx', at: at('-2h48') },
+      { kind: 'tool', text: 'Editing src/parts/footer.tsx', at: at('-2h46') },
+      { kind: 'tool', text: 'Running npm test', at: at('-2h45') },
+    ],
+  });
+  const mason = space.byHandle('mason');
+  if (mason) askPermission(space, mason, asks, 'git push origin receipts-without-map', []);
+  runFor(space, 'norvik-rollout', 'pilot', { status: 'queued', waitReason: 'computer_offline', position: 0 });
+  note(space, {
+    action: 'run.sent_back_for_approval',
+    agentId: owner.agentMemberId,
+    requesterId: owner.requestedBy,
+  });
+}
+
+function leftOpen(space: Space, at: At): void {
+  runFor(space, 'review-431', 'proof', {
+    status: 'failed',
+    error: 'its computer ran out of disk space.',
+    startedAt: at('15:41', 1),
+    finishedAt: at('15:44', 1),
+    durationMs: 180_000,
+  });
+  const cut = runFor(space, 'wrong-day-again', 'mason', {
+    status: 'interrupted',
+    error: 'Ben’s Mac Studio lost its connection for more than ten minutes.',
+    startedAt: at('16:22', 1),
+  });
+  interruptedOf(space).set(cut.id, {
+    where: placeLabel(space, space.conversations.get(cut.roomId)),
+    text: space.messages.get(cut.triggerMessageId ?? '')?.body ?? '',
+    lastActivity: 'Running npm test',
+    worktree: { branch: 'mason/evening-tomorrow', uncommitted: 3, computerName: 'Ben’s Mac Studio' },
+    uncertainActions: 0,
+    restartWarnings: ['Three changed files of the first attempt would be written again.'],
+  });
+
+  const held = {
+    id: 'held_refunds',
+    agentId: 'agent_scout',
+    kind: 'note',
+    title: 'Refunds',
+    requesterId: 'member_ana',
+  };
+  const heldMessage = system(space, 'room_support', at('-2h30'), 'Scout wants to add to “Refunds”', {
+    event: 'knowledge_held',
+    held: { ...held, status: 'held' },
+  });
+  heldIn(space).set(held.id, {
+    ...held,
+    pageId: 'page_refunds',
+    from: 'a private chat',
+    audience: 'everyone in Harbor Studio',
+    text: 'Most refunds are for the wrong day: “Today” and “Tomorrow” looked alike until last week.',
+    body: '+ Since the moon stands beside “Tomorrow”, refunds for the wrong day fell by half.',
+    messageId: heldMessage.id,
+  });
+
+  const request = system(space, 'room_engineering', at('16:05', 1), 'Mason needs a program installed', {
+    event: 'capability_request',
+    requestId: 'need_optipng',
+    status: 'open',
+  });
+  requestsIn(space).set('need_optipng', {
+    id: 'need_optipng',
+    agentId: 'agent_mason',
+    kind: 'install',
+    status: 'open',
+    what: 'optipng, to make the new icons smaller',
+    why: 'The build step for icons calls it, and it is missing on this computer.',
+    installCommand: 'brew install optipng',
+    createdAt: request.createdAt,
+    runId: cut.id,
+    messageId: request.id,
+  });
+
+  const followup = {
+    id: 'followup_norvik',
+    agentId: 'agent_scout',
+    status: 'pending',
+    dueAt: new Date(space.world.clock.now() + 20 * 3600_000).toISOString(),
+    note: 'Look at the letters from Norvik after the first day on 3.0.',
+    askedBy: 'member_ana',
+    where: '#release-3',
+    roomId: 'room_release',
+    threadRootId: null,
+  } as const;
+  const planned = system(space, 'room_release', at('-2h20'), 'Scout will check back', {
+    event: 'followup',
+    followup,
+  });
+  followupsIn(space).set(followup.id, { ...followup, messageId: planned.id });
+}
+
+/** A run that a message of the seed asked for, with its parts that differ from a fresh one. */
+function runFor(space: Space, messageName: string, agentHandle: string, fields: Partial<Run>): Run {
+  const message = space.messages.get(`msg_${messageName}`);
+  const agent = space.byHandle(agentHandle);
+  if (!message || !agent) throw new Error(`The seed has no message ${messageName} for ${agentHandle}.`);
+  const run: Run = {
+    id: `run_${messageName}`,
+    roomId: message.roomId,
+    status: 'queued',
+    agentMemberId: agent.id,
+    requestedBy: message.authorMemberId,
+    gatewayId: agent.agent?.gatewayId,
+    threadRootId: message.parentId ?? message.id,
+    triggerMessageId: message.id,
+    createdAt: message.createdAt,
+    activity: [],
+    permissions: [],
+    ...fields,
+  };
+  workOf(space).runs.set(run.id, run);
+  return run;
+}
+
+function system(
+  space: Space,
+  roomId: string,
+  createdAt: string,
+  body: string,
+  record: SystemRecord,
+): MessageRecord {
+  const id = `msg_${record.event}-${roomId.split('_').pop()}`;
+  return insert(space, roomId, { id, kind: 'system', createdAt, body, system: record });
+}
+
+function remembered(space: Space, at: At): void {
+  const fact = (id: string, content: string, day: number, more: object = {}) => ({
+    id: `fact_${id}`,
+    content,
+    createdAt: at('11:00', day),
+    updatedAt: null,
+    expiresAt: null,
+    scope: 'owner' as const,
+    ...more,
+  });
+  factsOf(space).set('agent_scout', [
+    fact('stop', 'The team says “stop” in lists and “quay” on maps.', 9, { scope: 'workspace' }),
+    fact('tables', 'Ana prefers a table of at most five rows.', 14),
+    fact('captain', 'Gull Rock’s captain is called Ragna.', 16, { scope: 'workspace' }),
+    fact('prices', 'Saltholm’s summer prices end in September.', 40, { needsReview: true }),
+  ]);
+  factsOf(space).set('agent_mason', [
+    fact('utc', 'Times are stored and sent in UTC; only phones turn them into local time.', 14, {
+      scope: 'workspace',
+    }),
+    fact('migrations', 'Ben writes migrations himself.', 30, { scope: 'workspace' }),
+  ]);
+  addedRules(space).set('agent_mason', [
+    { id: 'rule_lint', rule: 'Bash(npm run lint:*)', source: 'manual' },
+    { id: 'rule_build', rule: 'Bash(npm run build:*)', source: 'approval' },
+  ]);
+}
+
+function seedAudit(space: Space, at: At): void {
+  const entries: [
+    day: number,
+    time: string,
+    action: string,
+    actor: string,
+    agent?: string,
+    requester?: string,
+  ][] = [
+    [13, '16:20', 'agent.sharing_changed', 'ana', 'ledger'],
+    [10, '09:40', 'run.approved', 'jonas', 'pilot', 'ben'],
+    [8, '11:02', 'run.cancelled', 'ben', 'mason', 'ben'],
+    [6, '10:31', 'run.approved', 'ana', 'ledger', 'luca'],
+    [6, '18:00', 'agent.paused', 'jonas', 'pilot'],
+    [5, '08:30', 'agent.resumed', 'jonas', 'pilot'],
+    [4, '16:30', 'memory.scope_changed', 'ana', 'scout'],
+    [2, '15:25', 'run.approved', 'jonas', 'pilot', 'ana'],
+    [1, '08:10', 'run.declined', 'jonas', 'pilot', 'farid'],
+  ];
+  for (const [day, time, action, actor, agent, requester] of entries) {
+    note(space, {
+      at: at(time, day),
+      action,
+      actorId: `member_${actor}`,
+      agentId: agent ? `agent_${agent}` : null,
+      requesterId: requester ? `member_${requester}` : null,
+    });
+  }
+}
