@@ -1,0 +1,47 @@
+import { useSyncExternalStore } from 'react';
+
+/** Content taller than this folds. */
+export const FOLD_ABOVE = 520;
+
+/*
+ * Kept by message and not by row: a message stays open when its row goes to another one or is scrolled away,
+ * and in every place that shows it. That it is long is known before it is laid out a second time.
+ */
+const long = new Set<string>();
+const open = new Set<string>();
+const listeners = new Set<() => void>();
+
+export type Fold = 'none' | 'closed' | 'open';
+
+export function useFold(key: string): Fold {
+  return useSyncExternalStore(subscribe, () => {
+    if (!long.has(key)) return 'none';
+    return open.has(key) ? 'open' : 'closed';
+  });
+}
+
+export function foldMeasured(key: string, height: number): void {
+  put(long, key, height > FOLD_ABOVE);
+}
+
+export function toggleFold(key: string): void {
+  put(open, key, !open.has(key));
+}
+
+/** For a fold that belongs to one place only, once that has gone. */
+export function forgetFold(key: string): void {
+  long.delete(key);
+  open.delete(key);
+}
+
+function put(set: Set<string>, key: string, present: boolean) {
+  if (set.has(key) === present) return;
+  if (present) set.add(key);
+  else set.delete(key);
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}

@@ -1,0 +1,194 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { Markdown } from '#/content/markdown/markdown';
+import { Gradient } from '#/platform/gradient';
+import { Avatar } from '#/ui/controls/avatar';
+import { RelayFace } from '#/ui/faces';
+import { AgentMark } from '#/ui/glyphs';
+import { createStyles, useTheme } from '#/ui/theme';
+import { palette, type } from '#/ui/tokens';
+import { AuthorLine, EditedMark } from './authorLine';
+import { Collapsible } from './collapsible';
+import { ThreadLink, type ThreadLinkProps } from './threadLink';
+
+export interface MessageAuthor {
+  name: string;
+  handle?: string;
+  kind: 'human' | 'agent';
+  photo?: string | null;
+  statusEmoji?: string;
+  /** No longer in the workspace. */
+  former?: boolean;
+}
+
+export interface MessageProps {
+  author: MessageAuthor;
+  /** In words. */
+  time: string;
+  /** It goes on in the voice of the message above: no face and no author line. */
+  grouped?: boolean;
+  /** Markdown. */
+  body: string;
+  roomMention?: boolean;
+  rooms?: { id: string; name: string }[];
+  /** "Edited <day> at <time>", or true when nobody knows when. */
+  edited?: string | boolean;
+  /** A watcher of the conversation left it. */
+  observerNote?: { first: string };
+  /** The relay or service that posted it. */
+  bot?: { kind: string };
+  /** The program it was sent with. */
+  via?: string;
+  postedFor?: string;
+  /** The slash command that made it. */
+  command?: string;
+  /** An agent answered for the author, who is away. */
+  standIn?: { first: string; awayNote: boolean; onMessageOwner?: () => void };
+  /** The author is an agent at work. */
+  working?: boolean;
+  highlight?: boolean;
+  /** What a long body is open or folded by. */
+  foldKey?: string;
+  /** Between the author line and the body. */
+  aside?: ReactNode;
+  attachments?: ReactNode;
+  footer?: ReactNode;
+  reactions?: ReactNode;
+  actions?: ReactNode;
+  replies?: Omit<ThreadLinkProps, 'onPress'>;
+  onOpenThread?: () => void;
+  onLongPress?: () => void;
+  onPressAuthor?: () => void;
+}
+
+/** How one message looks. It knows nothing of records and of the server. */
+export function Message(props: MessageProps) {
+  const { author, grouped = false, highlight = false, onLongPress } = props;
+  const { c } = useTheme();
+  const styles = useStyles();
+  const glow = author.kind === 'agent' && !grouped;
+  const content = <MessageContent {...props} />;
+  return (
+    <Pressable
+      accessible={false}
+      focusable={false}
+      delayLongPress={380}
+      unstable_pressDelay={120}
+      onLongPress={onLongPress}
+      style={({ pressed }) => [
+        styles.message,
+        grouped && styles.grouped,
+        highlight && styles.highlight,
+        pressed && onLongPress && styles.held,
+      ]}
+    >
+      {({ pressed }) => (
+        <>
+          {glow && !(pressed && onLongPress) && (
+            <Gradient colours={[c.agentWash, `${c.surfaceRoom}00`]} to="right" style={styles.glow} />
+          )}
+          {content}
+        </>
+      )}
+    </Pressable>
+  );
+}
+
+function MessageContent(props: MessageProps) {
+  const { grouped = false, body, roomMention, rooms, edited, standIn, foldKey, replies } = props;
+  const styles = useStyles();
+  return (
+    <>
+      <View style={styles.faceColumn}>{!grouped && <Face {...props} />}</View>
+      <View style={styles.content}>
+        {!grouped && <AuthorLine {...props} />}
+        {props.aside}
+        {body?.trim() ? (
+          <Collapsible foldKey={foldKey}>
+            <Markdown text={body} roomMention={roomMention} rooms={rooms} />
+          </Collapsible>
+        ) : null}
+        {grouped && edited ? <EditedMark label={edited} /> : null}
+        {standIn && <StandInLine {...standIn} />}
+        {props.attachments}
+        {props.footer}
+        {props.reactions}
+        {replies && replies.count > 0 ? <ThreadLink {...replies} onPress={props.onOpenThread} /> : null}
+        {props.actions}
+      </View>
+    </>
+  );
+}
+
+function Face({ author, bot, standIn, working, onPressAuthor }: MessageProps) {
+  const styles = useStyles();
+  const face = (
+    <>
+      {bot ? (
+        <RelayFace kind={bot.kind} size={32} />
+      ) : (
+        <Avatar
+          name={author.name}
+          handle={author.handle}
+          kind={author.kind}
+          photo={author.photo}
+          working={working}
+          size={32}
+        />
+      )}
+      {standIn && (
+        <View style={styles.standInMark}>
+          <AgentMark size={10} color={palette.signal400} />
+        </View>
+      )}
+    </>
+  );
+  if (!onPressAuthor) return <View>{face}</View>;
+  return (
+    <Pressable role="button" aria-label={`${author.name}'s profile`} hitSlop={4} onPress={onPressAuthor}>
+      {face}
+    </Pressable>
+  );
+}
+
+function StandInLine({ first, awayNote, onMessageOwner }: NonNullable<MessageProps['standIn']>) {
+  const styles = useStyles();
+  return (
+    <Text style={styles.standInLine}>
+      {awayNote
+        ? `${first}'s away note, posted by their stand-in.`
+        : `${first}'s stand-in replied while they're away.`}
+      {onMessageOwner && (
+        <>
+          {' '}
+          <Text role="link" onPress={onMessageOwner} style={styles.standInLink}>
+            Message {first} directly
+          </Text>
+        </>
+      )}
+    </Text>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  message: { flexDirection: 'row', gap: 10, paddingHorizontal: 16, paddingVertical: 7, cursor: 'auto' },
+  grouped: { paddingVertical: 2 },
+  highlight: { backgroundColor: c.warningSoft },
+  held: { backgroundColor: c.surfaceHover },
+  glow: { position: 'absolute', top: 0, bottom: 0, left: 0, width: '75%' },
+  faceColumn: { width: 32 },
+  standInMark: {
+    position: 'absolute',
+    right: -4,
+    bottom: -4,
+    width: 17,
+    height: 17,
+    borderRadius: 8.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: palette.ink900,
+  },
+  content: { flex: 1, minWidth: 0, gap: 6 },
+  standInLine: { ...type.meta, color: c.textMuted },
+  standInLink: { textDecorationLine: 'underline' },
+}));
