@@ -1,52 +1,56 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useState } from 'react';
 import type { CustomEmoji } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 
-/** The emoji that the active workspace made for itself, known to every text while it draws. */
+const NONE: CustomEmoji[] = [];
+
 let held: { workspaceId: string; emoji: CustomEmoji[] } | null = null;
-let shown: CustomEmoji[] = [];
-let stopFollowing = () => {};
-const listeners = new Set<() => void>();
+const readers = new Set<(emoji: CustomEmoji[]) => void>();
+let removeListener: (() => void) | undefined;
+/** The load whose answer still counts: none came after it, and no event told more since. */
+let pendingLoad: object | null = null;
 
-/** Loads a workspace's emoji and keeps them current. */
+/** Holds this workspace's own emoji from now on, and keeps them current. */
 export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: string): void {
-  stopFollowing();
-  if (held?.workspaceId !== workspaceId) held = { workspaceId, emoji: [] };
+  // Those who draw the list keep the old one until the new one is there.
+  if (held?.workspaceId !== workspaceId) held = { workspaceId, emoji: NONE };
 
-  let current = true;
   const publish = (emoji: CustomEmoji[]) => {
-    if (!current) return;
+    pendingLoad = null;
     held = { workspaceId, emoji };
-    shown = emoji;
-    for (const listener of listeners) listener();
+    for (const read of [...readers]) read(emoji);
   };
-  const stopListening = onWorkspaceEvent((event) => {
+
+  const load = {};
+  pendingLoad = load;
+  api.customEmoji().then(
+    (emoji) => {
+      if (pendingLoad === load) publish(emoji);
+    },
+    () => {},
+  );
+
+  removeListener?.();
+  removeListener = onWorkspaceEvent((event) => {
     if (event.type === 'emoji.updated') publish(event.emoji);
   });
-  stopFollowing = () => {
-    current = false;
-    stopListening();
-  };
-  api.customEmoji().then(publish, () => {});
 }
 
 export function useCustomEmoji(): CustomEmoji[] {
-  return useSyncExternalStore(
-    (listener) => {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
-    () => shown,
-  );
+  const [emoji, setEmoji] = useState(() => held?.emoji ?? NONE);
+  useEffect(() => {
+    // A list may have come between the first drawing and now.
+    setEmoji(held?.emoji ?? NONE);
+    readers.add(setEmoji);
+    return () => {
+      readers.delete(setEmoji);
+    };
+  }, []);
+  return emoji;
 }
 
-/** The picture of the emoji with that name, written without colons. */
+/** The picture of the emoji with this name, without the colons. */
 export function customEmojiUrl(name: string): string | undefined {
   return held?.emoji.find((emoji) => emoji.name === name)?.url;
-}
-
-/** Whether the text is the code of a custom emoji: ":name:". */
-export function isCustom(code: string): boolean {
-  return /^:[a-z0-9_-]{2,32}:$/.test(code);
 }
