@@ -3,6 +3,7 @@ import { MarkdownHandlersProvider } from '#/content/markdownHandlers';
 import { MessageActionsHost } from '#/content/messageActionsHost';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
+import { customEmojiUrl } from '#/ui/emoji/store';
 import { useToast } from '#/ui/toast';
 import { openConversation, openProfileByHandle } from './navigation';
 
@@ -42,7 +43,7 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
   }
 
   return (
-    <MarkdownHandlersProvider value={{ onMention: openPerson, onRoom: openRoom }}>
+    <MarkdownHandlersProvider value={{ onMention: openPerson, onRoom: openRoom, emojiUrl: customEmojiUrl }}>
       {children}
       <MessageActionsHost />
     </MarkdownHandlersProvider>

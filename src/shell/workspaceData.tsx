@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Notice, useWorkspaceValue } from '#/core/workspace/context';
+import { loadCustomEmoji } from '#/ui/emoji/store';
 import { useToast } from '#/ui/toast';
 import { doNotDisturb } from './doNotDisturb';
 import { openConversation, openThread } from './navigation';
@@ -9,7 +10,11 @@ import { savedToken } from './push/device';
 export function WorkspaceData() {
   const status = useWorkspaceValue(({ me }) => me.status);
   const onNotice = useWorkspaceValue((workspace) => workspace.onNotice);
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const toast = useToast();
+
+  useEffect(() => loadCustomEmoji(api, workspaceId), [api, workspaceId]);
 
   const tell = useEffectEvent(({ message, title, body }: Notice) => {
     // A phone that gets push notifications has been told of it already.
