@@ -1,9 +1,9 @@
 import { type ReactNode, use } from 'react';
-import { MarkdownHandlersProvider } from '#/content/markdownHandlers';
+import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { MessageActionsHost } from '#/content/messageActionsHost';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
-import { customEmojiUrl } from '#/ui/emoji/store';
+import { useCustomEmoji } from '#/ui/emoji/store';
 import { useToast } from '#/ui/toast';
 import { openConversation, openProfileByHandle } from './navigation';
 
@@ -12,6 +12,8 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
   // The workspace is read when something is tapped. Handlers that changed with it would draw every text anew.
   const source = use(WorkspaceSourceContext);
   const toast = useToast();
+  // Texts that were drawn before the workspace's emoji came are drawn again with them.
+  const emoji = useCustomEmoji();
 
   function openPerson(handle: string) {
     if (source) openProfileByHandle(source.current(), handle);
@@ -42,8 +44,12 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
     }
   }
 
+  function emojiUrl(name: string) {
+    return emoji.find((each) => each.name === name)?.url;
+  }
+
   return (
-    <MarkdownHandlersProvider value={{ onMention: openPerson, onRoom: openRoom, emojiUrl: customEmojiUrl }}>
+    <MarkdownHandlersProvider value={{ onMention: openPerson, onRoom: openRoom, emojiUrl }}>
       {children}
       <MessageActionsHost />
     </MarkdownHandlersProvider>

@@ -3,8 +3,8 @@ import { type TextStyle, View } from 'react-native';
 import { type LexOptions, lexMarkdown } from '#/core/text/markdown';
 import { scaled, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { useMarkdownHandlers } from '../markdownHandlers';
 import { drawBlocks } from './blocks';
+import { useMarkdownHandlers } from './handlers';
 import { useMarkdownStyles } from './pen';
 
 const MESSAGE = { fontFamily: fonts.sans, fontSize: 15.5, lineHeight: 23 } satisfies TextStyle;

@@ -2,7 +2,7 @@ import { Children, type ReactNode } from 'react';
 import type { TextStyle } from 'react-native';
 import { createStyles } from '#/ui/theme';
 import { type Colours, fonts, radius, type } from '#/ui/tokens';
-import type { MarkdownHandlers } from '../markdownHandlers';
+import type { MarkdownHandlers } from './handlers';
 
 /** What drawing a text hands down to everything nested in it. */
 export interface Pen {

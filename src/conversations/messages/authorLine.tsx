@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { Badge } from '#/ui/controls/marks';
+import { Emoji } from '#/ui/emoji/emoji';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -40,7 +41,7 @@ export function AuthorLine({
       <Text numberOfLines={1} role={onPressAuthor && 'button'} onPress={onPressAuthor} style={styles.name}>
         {author.name}
       </Text>
-      {author.statusEmoji ? <Text style={styles.status}>{author.statusEmoji}</Text> : null}
+      {author.statusEmoji ? <Emoji code={author.statusEmoji} size={16} style={styles.status} /> : null}
       {author.former && <Text style={styles.meta}>former member</Text>}
       {author.kind === 'agent' && !standIn && <Badge />}
       {bot && <Badge tone="outline">relay</Badge>}

@@ -1,4 +1,34 @@
+import { router } from 'expo-router';
+import { memo } from 'react';
+import { Text, View } from 'react-native';
+import { postedForLabel } from '#/activity/postedFor';
+import { Blocks } from '#/content/blocks/blocks';
+import { BotCard } from '#/content/cards/botCard';
+import { isCompactCard } from '#/content/cards/rules';
+import { MessageActionAnswers } from '#/content/messageActions/messageActionAnswers';
+import { PollCard } from '#/content/polls/pollCard';
+import { RunTicket } from '#/content/runs/runTicket';
 import type { MessageRecord } from '#/core/records/messages';
+import { serverHas } from '#/core/server/features';
+import { firstName, formatEdited, formatTime } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { openViewer } from '#/files/viewerHandoff';
+import { AppCard } from '#/integrations/appCard';
+import { MeetingCard } from '#/meetings/meetingCard';
+import { tapFeedback } from '#/platform/haptics';
+import { openConversation } from '#/shell/navigation';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { type } from '#/ui/tokens';
+import { Attachments } from '../attachments/attachments';
+import { AskLine } from './askLine';
+import { shownAuthor } from './author';
+import { Message } from './message';
+import { MessageReactions } from './messageReactions';
+import { RowBoundary } from './rowBoundary';
+import { useTickets } from './tickets';
+import { TodoMarker } from './todoMarker';
 
 export interface MessageRowProps {
   message: MessageRecord;
@@ -15,6 +45,197 @@ export interface MessageRowProps {
   onAddReaction?: (message: MessageRecord) => void;
 }
 
-export function MessageRow(_: MessageRowProps) {
-  return null;
+/** A message of a conversation or thread. Lists draw their rows themselves, so it has to compare its own props. */
+export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
+  return (
+    <RowBoundary item={props.message}>
+      <MessageOfRecord {...props} />
+    </RowBoundary>
+  );
+});
+
+function MessageOfRecord({
+  message,
+  grouped,
+  inRoom,
+  withTickets = inRoom,
+  flash,
+  onLongPress,
+  onOpenThread,
+  onAddReaction,
+}: MessageRowProps) {
+  const { profile, standInFor, ...author } = useWorkspaceValue((workspace) =>
+    shownAuthor(message, workspace.member, serverHas(workspace, 'relay-dms')),
+  );
+  const { working, writer, requester } = useWorkspaceValue(({ member, agentRunning }) => ({
+    working: author.kind === 'agent' && Boolean(agentRunning(message.authorMemberId ?? '')),
+    writer: firstName(member(message.authorMemberId)?.displayName),
+    requester: firstName(member(message.postedFor?.requesterId)?.displayName),
+  }));
+  const messageOwner = useMessageOwner(standInFor);
+  const { bot, deleted, postedFor, reactions = [] } = message;
+
+  return (
+    <Message
+      author={author}
+      time={formatTime(message.createdAt)}
+      grouped={grouped}
+      body={shownBody(message)}
+      roomMention={message.roomMention}
+      rooms={message.rooms}
+      edited={message.editedAt ? formatEdited(message.editedAt) : false}
+      observerNote={message.observerNote ? { first: writer } : undefined}
+      bot={bot && !message.authorMemberId ? { kind: bot.kind ?? 'custom' } : undefined}
+      via={message.via ?? undefined}
+      postedFor={postedFor ? postedForLabel(requester, postedFor.fromLabel) : undefined}
+      command={message.command?.name}
+      standIn={
+        standInFor
+          ? {
+              first: firstName(author.name),
+              awayNote: message.standIn?.kind === 'away_note',
+              onMessageOwner: messageOwner,
+            }
+          : undefined
+      }
+      working={working}
+      highlight={flash}
+      foldKey={message.id}
+      aside={deleted ? null : <Aside message={message} />}
+      attachments={deleted ? <DeletedLine /> : <Content message={message} />}
+      footer={
+        deleted ? null : (
+          <>
+            <TodoMarker messageId={message.id} />
+            <MessageActionAnswers message={message} />
+          </>
+        )
+      }
+      reactions={
+        reactions.length > 0 ? (
+          <MessageReactions key={message.id} message={message} reactions={reactions} onAdd={onAddReaction} />
+        ) : null
+      }
+      replies={useReplies(message, inRoom)}
+      actions={withTickets ? <Tickets rootId={message.id} /> : null}
+      onOpenThread={onOpenThread && (() => onOpenThread(message.parentId ?? message.id))}
+      onLongPress={() => {
+        tapFeedback('medium');
+        onLongPress(message);
+      }}
+      onPressAuthor={profile ? () => router.push(profile) : undefined}
+    />
+  );
 }
+
+/** The text of a message; empty where a card says it all. */
+export function shownBody({
+  body,
+  deleted,
+  taskCard,
+  poll,
+  scheduledHuddle,
+  card,
+  blocks,
+  bot,
+}: MessageRecord): string {
+  const cardOnly =
+    taskCard ||
+    poll ||
+    scheduledHuddle ||
+    (card?.standalone && isCompactCard(card)) ||
+    (bot && blocks?.length);
+  return deleted || cardOnly ? '' : body;
+}
+
+/** Opens the direct message with a person; undefined for the user's own stand-in. */
+function useMessageOwner(ownerId: string | undefined): (() => void) | undefined {
+  const { api, upsertConversation, own } = useWorkspaceValue(({ api, upsertConversation, me }) => ({
+    api,
+    upsertConversation,
+    own: ownerId === me.id,
+  }));
+  const toast = useToast();
+  if (!ownerId || own) return;
+  return async () => {
+    try {
+      const conversation = await api.openDm([ownerId]);
+      upsertConversation(conversation);
+      openConversation(conversation.id);
+    } catch (error) {
+      toast.show((error as Error).message);
+    }
+  };
+}
+
+function useReplies({ replyCount = 0, replyAuthorIds = [], lastReplyAt }: MessageRecord, inRoom: boolean) {
+  const repliers = useWorkspaceValue(({ member }) => replyAuthorIds.map((id) => member(id)));
+  if (!inRoom || replyCount <= 0) return;
+  return {
+    count: replyCount,
+    last: formatTime(lastReplyAt),
+    faces: repliers.map((member) =>
+      member && !member.hidden
+        ? { name: member.displayName, handle: member.handle, kind: member.kind, photo: member.photoUrl }
+        : { name: '' },
+    ),
+  };
+}
+
+function Aside({ message }: { message: MessageRecord }) {
+  const { poll, scheduledHuddle, ask, app } = message;
+  if (poll) return <PollCard message={message} poll={poll} />;
+  if (scheduledHuddle) return <MeetingCard meeting={scheduledHuddle} />;
+  if (ask) return <AskLine ask={ask} />;
+  return app ? <AppCard message={message} /> : null;
+}
+
+function Content({ message }: { message: MessageRecord }) {
+  const { attachments = [], filesRemoved = 0, card, blocks, roomId } = message;
+  const filePreview = useWorkspaceValue((workspace) =>
+    serverHas(workspace, 'file-previews') ? workspace.api.filePreview : undefined,
+  );
+  return (
+    <>
+      {blocks?.length ? <Blocks message={message} /> : card && <BotCard card={card} />}
+      {attachments.length > 0 || filesRemoved > 0 ? (
+        <Attachments
+          items={attachments}
+          removed={filesRemoved}
+          loadPreview={filePreview}
+          onOpen={(file, items) => openViewer(items, items.indexOf(file), { roomId })}
+        />
+      ) : null}
+    </>
+  );
+}
+
+export function DeletedLine() {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.deleted}>
+      <Icon name="trash-2" size={13} color={c.textFaint} />
+      <Text style={styles.deletedText}>Message deleted</Text>
+    </View>
+  );
+}
+
+function Tickets({ rootId }: { rootId: string }) {
+  const styles = useStyles();
+  const runs = useTickets(rootId);
+  if (runs.length === 0) return null;
+  return (
+    <View style={styles.tickets}>
+      {runs.map((run) => (
+        <RunTicket key={run.id} run={run} />
+      ))}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  deleted: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  deletedText: { ...type.meta, fontStyle: 'italic', color: c.textFaint },
+  tickets: { gap: 6 },
+}));

@@ -1,5 +1,5 @@
 import { Pressable, Text, View } from 'react-native';
-import { Picture } from '#/platform/image';
+import { Emoji } from '#/ui/emoji/emoji';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
@@ -7,8 +7,6 @@ import { fonts, radius } from '#/ui/tokens';
 export interface ReactionChip {
   /** The character, or ":name:" of a custom one. */
   emoji: string;
-  /** The picture of a custom one. */
-  url?: string;
   count: number;
   /** The user is among those who reacted. */
   mine: boolean;
@@ -30,7 +28,7 @@ export function Reactions({ reactions, onToggle, onAdd, onLongPress }: Reactions
   if (reactions.length === 0) return null;
   return (
     <View style={styles.row}>
-      {reactions.map(({ emoji, url, count, mine, who }) => (
+      {reactions.map(({ emoji, count, mine, who }) => (
         <Pressable
           key={emoji}
           role="button"
@@ -40,11 +38,7 @@ export function Reactions({ reactions, onToggle, onAdd, onLongPress }: Reactions
           onLongPress={onLongPress && (() => onLongPress(emoji))}
           style={({ pressed }) => [styles.chip, pressed && styles.pressed, mine && styles.mine]}
         >
-          {url ? (
-            <Picture uri={url} fit="contain" style={styles.picture} />
-          ) : (
-            <Text style={styles.emoji}>{emoji}</Text>
-          )}
+          <Emoji code={emoji} size={16} style={styles.emoji} />
           <Text style={[styles.count, mine && styles.countMine]}>{count}</Text>
         </Pressable>
       ))}
@@ -79,7 +73,6 @@ const useStyles = createStyles((c) => ({
   pressed: { backgroundColor: c.surfaceHover },
   mine: { borderColor: c.reactionMineLine, backgroundColor: c.reactionMineBg },
   add: { width: 36, paddingHorizontal: 0 },
-  picture: { width: 16, height: 16 },
   emoji: { fontSize: 14, lineHeight: 18, color: c.textBody },
   count: { fontFamily: fonts.mono, fontSize: 12, color: c.textMuted },
   countMine: { color: c.reactionMineText },

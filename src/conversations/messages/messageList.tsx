@@ -1,0 +1,228 @@
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Run } from '#/core/records/runs';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { ChatList } from '#/platform/chatList';
+import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/motion';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useKeyboardOffset } from '../insets';
+import { SystemEvent } from '../systemEvents/systemEvent';
+import type { ListRow, PendingMessage } from '../types';
+import { Divider } from './divider';
+import { LoadingRows } from './loadingRows';
+import { MessageRow } from './messageRow';
+import { PendingRow } from './pendingRow';
+import { RepliesLine } from './repliesLine';
+import { buildRows } from './rows';
+import { ThreadTickets } from './threadTickets';
+
+export interface MessageListProps {
+  conversationId: string;
+  /** Oldest first; absent until they are loaded. */
+  messages: MessageRecord[] | undefined;
+  /** The main list of a room or a direct message: it pages back and leads to threads. */
+  inRoom: boolean;
+  /** Shows agent work under messages outside rooms too. */
+  tickets?: boolean;
+  /** Stands where there are no messages yet. */
+  empty?: ReactNode;
+  /** The message to scroll to and to make stand out. */
+  flashId?: string | null;
+  pending: readonly PendingMessage[];
+  /** The messages are a thread, this one first. */
+  threadRootId?: string;
+  onLongPress: (message: MessageRecord) => void;
+  onAddReaction?: (message: MessageRecord) => void;
+  onOpenThread?: (rootId: string) => void;
+  onRetry: (pending: PendingMessage) => void;
+  onDiscard: (pending: PendingMessage) => void;
+  /** Messages are there after there were none. */
+  onShown?: () => void;
+}
+
+/** The messages of one place, the newest at the bottom. */
+export function MessageList(props: MessageListProps) {
+  const { messages, onShown } = props;
+  const shown = messages !== undefined;
+  const tellShown = useEffectEvent(() => onShown?.());
+  useEffect(() => {
+    if (shown) tellShown();
+  }, [shown]);
+
+  if (!messages) return <LoadingRows />;
+  return <LoadedList {...props} messages={messages} />;
+}
+
+function LoadedList({
+  conversationId,
+  messages,
+  inRoom,
+  tickets = false,
+  empty,
+  flashId,
+  pending,
+  threadRootId,
+  onLongPress,
+  onAddReaction,
+  onOpenThread,
+  onRetry,
+  onDiscard,
+}: MessageListProps & { messages: MessageRecord[] }) {
+  const styles = useStyles();
+  const keyboardOffset = useKeyboardOffset();
+  const list = useRef<LegendListRef>(null);
+  const [onScreen] = useState(createOnScreen);
+  const complete = useWorkspaceValue(({ state }) => !inRoom || state.complete.get(conversationId) === true);
+  const runs = useRunsIn(conversationId);
+  const thread = threadRootId !== undefined;
+  const rows = buildRows(messages, { inRoom, tickets, thread, runs, pending });
+  const { loadingOlder, showOlder, searchOlder } = useOlderPages(conversationId);
+  useFlash({ list, rows, flashId, searchOlder: complete ? undefined : searchOlder });
+
+  const drawRow = ({ item: row }: { item: ListRow }) => {
+    switch (row.kind) {
+      case 'day':
+        return <Divider label={row.label} />;
+      case 'system':
+        return <SystemEvent message={row.message} />;
+      case 'replies':
+        return <RepliesLine count={row.count} />;
+      case 'pending':
+        return <PendingRow pending={row.pending} onRetry={onRetry} onDiscard={onDiscard} />;
+      case 'message':
+        return (
+          <OnScreenRow id={row.key}>
+            <MessageRow
+              message={row.message}
+              grouped={row.grouped}
+              inRoom={inRoom}
+              withTickets={inRoom || tickets}
+              flash={row.message.id === flashId}
+              onLongPress={onLongPress}
+              onAddReaction={onAddReaction}
+              onOpenThread={onOpenThread}
+            />
+          </OnScreenRow>
+        );
+    }
+  };
+
+  return (
+    <OnScreenContext value={onScreen}>
+      <ChatList
+        ref={list}
+        data={rows}
+        keyExtractor={keyOf}
+        getItemType={typeOf}
+        renderItem={drawRow}
+        extraData={flashId}
+        recycleItems
+        estimatedItemSize={64}
+        initialScrollAtEnd
+        alignItemsAtEnd={messages.length > 0}
+        maintainVisibleContentPosition
+        maintainScrollAtEnd={FOLLOW}
+        maintainScrollAtEndThreshold={0.25}
+        onStartReachedThreshold={0.3}
+        onStartReached={complete || messages.length === 0 ? undefined : showOlder}
+        viewabilityConfig={VISIBLE}
+        onViewableItemsChanged={({ viewableItems }) => onScreen.set(viewableItems.map(({ key }) => key))}
+        ListHeaderComponent={
+          <>
+            {!complete && messages.length > 0 && <OlderPages loading={loadingOlder} />}
+            {complete && inRoom && messages.length > 0 && <View style={styles.beginning} />}
+            {messages.length === 0 && empty}
+          </>
+        }
+        ListFooterComponent={threadRootId ? <ThreadTickets rootId={threadRootId} /> : undefined}
+        keyboardOffset={keyboardOffset}
+        showsVerticalScrollIndicator={false}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ paddingTop: 8, paddingBottom: 10 }}
+      />
+    </OnScreenContext>
+  );
+}
+
+const FOLLOW = { animated: true };
+const VISIBLE = { itemVisiblePercentThreshold: 1 };
+
+function keyOf(row: ListRow): string {
+  return row.key;
+}
+
+/** Rows of one type take over each other's views. */
+function typeOf(row: ListRow): string {
+  return row.kind === 'message' && row.grouped ? 'grouped' : row.kind;
+}
+
+/** Only this conversation's: a run elsewhere leaves the rows as they are. */
+function useRunsIn(conversationId: string): ReadonlyMap<string, Run> {
+  const runs = useWorkspaceValue(({ state }) =>
+    [...state.runs.values()].filter(({ roomId }) => roomId === conversationId),
+  );
+  return new Map(runs.map((run) => [run.id, run]));
+}
+
+function useOlderPages(conversationId: string) {
+  const [loadingOlder, setLoadingOlder] = useState(false);
+  const load = useWorkspaceValue((workspace) => workspace.loadOlder);
+  // A failure leaves what is shown, and whoever reaches the top again asks again.
+  const searchOlder = () => load(conversationId).catch(() => {});
+  const showOlder = () => {
+    setLoadingOlder(true);
+    searchOlder().finally(() => setLoadingOlder(false));
+  };
+  return { loadingOlder, showOlder, searchOlder };
+}
+
+/** Keeps its height while nothing loads, so that the messages below stay where they are. */
+function OlderPages({ loading }: { loading: boolean }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return <View style={styles.older}>{loading && <ActivityIndicator color={c.textFaint} />}</View>;
+}
+
+const SEARCHED_PAGES = 5;
+
+interface Flash {
+  list: React.RefObject<LegendListRef | null>;
+  rows: ListRow[];
+  flashId: string | null | undefined;
+  /** Loads an older page; absent when there is none. */
+  searchOlder?: () => void;
+}
+
+/** Scrolls once to the message that should stand out, and looks for it in older pages first. */
+function useFlash({ list, rows, flashId, searchOlder }: Flash) {
+  const searched = useRef(0);
+  const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
+  const oldest = rows[0]?.key;
+  const searchOn = useEffectEvent(() => {
+    if (!searchOlder || searched.current >= SEARCHED_PAGES) return;
+    searched.current += 1;
+    searchOlder();
+  });
+
+  // Only what the search depends on: new messages must not scroll the list back again.
+  useEffect(() => {
+    if (!flashId || !found) return;
+    searched.current = 0;
+    const timer = setTimeout(() => {
+      list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
+    }, 350);
+    return () => clearTimeout(timer);
+  }, [flashId, found, list]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that arrives has another oldest row.
+  useEffect(() => {
+    if (flashId && !found) searchOn();
+  }, [flashId, found, oldest]);
+}
+
+const useStyles = createStyles(() => ({
+  older: { height: 36, alignItems: 'center', justifyContent: 'center' },
+  beginning: { height: 8 },
+}));
