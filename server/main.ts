@@ -1,22 +1,26 @@
 import { existsSync } from 'node:fs';
-import { resolve } from 'node:path';
+import { join, resolve } from 'node:path';
 import { DEMO_PASSWORD } from './seed/seed';
 import { startServer } from './start';
 
+const PORT = process.env.PORT ?? '4400';
+
+/** PORT, WEB (the folder of the built app) and FEATURES=old (a server that was never updated) change it. */
 async function main(): Promise<void> {
-  const port = Number(process.env.PORT ?? 4400);
+  const port = Number(PORT);
+  if (!Number.isInteger(port) || port < 1 || port > 65535) throw new Error(`PORT=${PORT} is no port.`);
   const web = resolve(process.env.WEB ?? 'dist/web');
-  const built = existsSync(resolve(web, 'index.html'));
-  await startServer({ port, web: built ? web : undefined });
+  await startServer({
+    port,
+    web: existsSync(join(web, 'index.html')) ? web : undefined,
+    features: process.env.FEATURES === 'old' ? 'old' : undefined,
+  });
   console.log(`Wickloft is at http://localhost:${port}`);
-  console.log(`Sign in as ana@harbor.example with the password ${DEMO_PASSWORD}`);
+  console.log(`Sign in as ana@harbor.example (or ben, cleo, greta …) with the password ${DEMO_PASSWORD}`);
 }
 
-main().catch((error) => {
-  const taken = error?.code === 'EADDRINUSE';
-  const port = process.env.PORT ?? 4400;
-  console.error(
-    taken ? `Port ${port} is in use. Stop what runs there, or choose another with PORT=4401.` : error,
-  );
+main().catch((error: NodeJS.ErrnoException) => {
+  const taken = `Port ${PORT} is in use. Stop what runs there, or choose another: PORT=4401.`;
+  console.error(error.code === 'EADDRINUSE' ? taken : error.message);
   process.exit(1);
 });

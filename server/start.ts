@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 import { seated, signedIn } from './account/access';
+import { clearOldStatuses } from './account/profile';
 import { isIn } from './conversations/conversations';
 import { Sockets } from './events/sockets';
 import { serveContent } from './files/store';
@@ -111,7 +112,9 @@ export class Host {
 
   private newWorld(): World {
     const { clock, sockets } = this;
-    return new World({ clock, sockets, origin: () => this.url, quick: this.options.testing === true });
+    const world = new World({ clock, sockets, origin: () => this.url, quick: this.options.testing === true });
+    world.regularly(() => clearOldStatuses(world));
+    return world;
   }
 
   private async serve(request: IncomingMessage, response: ServerResponse): Promise<void> {
@@ -169,10 +172,11 @@ export class Host {
     try {
       const method = request.method ?? 'GET';
       const match = this.routes.find(method, url.pathname);
-      if (!match) throw notFound(`This server has nothing at ${url.pathname}.`);
+      if (!match) throw notFound(nothingAt(url));
       if (match === 'method') throw new Refusal(405, `${url.pathname} does not take ${method}.`);
       const { route, params } = match;
       const access = this.accessFor(request, route.access);
+      if (route.feature && !access.space?.has(route.feature)) throw notFound(nothingAt(url));
       if (body instanceof Refusal) throw body;
       const { fields, uploads } = body;
       const call = {
@@ -198,6 +202,10 @@ export class Host {
     if (access === 'person') return signIn;
     return { ...signIn, ...seated({ world: this.world, request, ...signIn }) };
   }
+}
+
+function nothingAt(url: URL): string {
+  return `This server has nothing at ${url.pathname}.`;
 }
 
 function addressOf(request: IncomingMessage): URL {

@@ -4,7 +4,11 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import { DEMO_PASSWORD } from './seed/seed';
 import { type RunningServer, type ServerOptions, startServer } from './start';
 
-type Answer = { status: number; body: any };
+interface Answer {
+  status: number;
+  // biome-ignore lint/suspicious/noExplicitAny: tests read answers of every shape
+  body: any;
+}
 
 /** A server for tests, in the same process and on a free port. */
 export async function startTestServer(options: Omit<ServerOptions, 'port'> = {}): Promise<TestServer> {
@@ -23,7 +27,7 @@ export class TestServer {
   }
 
   /** A call of the test door. */
-  async door(name: string, fields: object = {}): Promise<any> {
+  async door(name: string, fields: object = {}): Promise<Answer['body']> {
     const { status, body } = await call(this.url, 'POST', `/__test/${name}`, fields);
     if (status !== 200) throw new Error(body.error);
     return body;

@@ -17,7 +17,8 @@ export function note(
   trailOf(space).push({ id: newId('audit'), at: space.now(), actorKind, ...entry });
 }
 
-export function auditRoutes(routes: Router): void {
+export function auditRoutes(all: Router): void {
+  const routes = all.needing('audit');
   routes.member('GET /api/audit', ({ space, me, query }) => {
     const before = query.get('before');
     const limit = Math.min(Number(query.get('limit')) || PAGE, 200);

@@ -58,6 +58,13 @@ export function addMember(
   return member;
 }
 
+/** These call on everybody. */
+const TAKEN = ['room', 'channel', 'all', 'everyone', 'here'];
+
+export function isFree(space: Space, handle: string): boolean {
+  return !TAKEN.includes(handle) && !space.byHandle(handle);
+}
+
 /** "Ana Lima" becomes "ana", or "ana-lima" when there is an ana already, or "ana-lima-2". */
 export function freeHandle(space: Space, name: string): string {
   const words = name
@@ -68,9 +75,9 @@ export function freeHandle(space: Space, name: string): string {
     .filter(Boolean);
   const whole = words.join('-').slice(0, 30) || 'someone';
   const options = [words[0] ?? whole, whole];
-  const free = options.find((handle) => !space.byHandle(handle));
+  const free = options.find((handle) => isFree(space, handle));
   if (free) return free;
   let n = 2;
-  while (space.byHandle(`${whole}-${n}`)) n += 1;
+  while (!isFree(space, `${whole}-${n}`)) n += 1;
   return `${whole}-${n}`;
 }

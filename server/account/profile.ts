@@ -4,6 +4,7 @@ import type { Upload } from '../http/body';
 import type { Fields } from '../http/fields';
 import { badRequest } from '../http/refusal';
 import type { PersonCall, Router } from '../http/router';
+import type { World } from '../state/world';
 import { calledSpace } from './access';
 import { meIn, spacesOf } from './me';
 
@@ -49,6 +50,20 @@ function statusFrom(fields: Fields | null): MemberStatus | null {
   const text = fields.optionalText('text')?.trim() ?? '';
   if (text.length > 100) throw badRequest('A status has at most 100 characters.');
   return emoji || text ? { emoji, text, expiresAt: fields.time('expiresAt') } : null;
+}
+
+/** A status ends at its time, whoever is looking. */
+export function clearOldStatuses(world: World): void {
+  for (const space of world.spaces.values()) {
+    for (const member of space.members.values()) {
+      const { expiresAt } = member.status ?? {};
+      if (!expiresAt || Date.parse(expiresAt) > world.clock.now()) continue;
+      const person = world.people.get(space.personOf(member.id) ?? '');
+      if (person) person.status = null;
+      member.status = null;
+      space.push({ type: 'member.updated', member });
+    }
+  }
 }
 
 /** A person looks the same in all their workspaces. Gives their member in the one that was called. */

@@ -23,9 +23,11 @@ export function settingsRoutes(routes: Router): void {
     return { count: files.length, bytes: files.reduce((sum, { size }) => sum + size, 0) };
   });
 
-  routes.member('GET /api/workspace/pause', ({ space }) => pauseOf(space));
+  const pausing = routes.needing('pause');
 
-  routes.member('POST /api/workspace/pause', (call) => {
+  pausing.member('GET /api/workspace/pause', ({ space }) => pauseOf(space));
+
+  pausing.member('POST /api/workspace/pause', (call) => {
     ownersOnly(call);
     const { space, me, fields } = call;
     const paused = fields.flag('paused');

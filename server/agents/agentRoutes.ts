@@ -2,14 +2,14 @@ import type { AgentInfo, AgentStats, PermissionRule } from '#/core/records/agent
 import type { Member } from '#/core/records/workspace';
 import { canManageSettings, isAgentOwner } from '#/core/workspace/rules';
 import { note } from '../account/audit';
-import { freeHandle } from '../account/joining';
+import { freeHandle, isFree } from '../account/joining';
 import type { Fields } from '../http/fields';
 import { badRequest, conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 import { CATALOG, groupRules } from './catalog';
-import { finish, questionOf, startNext, workOf } from './runs';
+import { questionOf, startNext, stopRuns, workOf } from './runs';
 
 const WEEK_MS = 7 * 24 * 3600_000;
 
@@ -67,10 +67,7 @@ export function agentRoutes(routes: Router): void {
   routes.member('DELETE /api/agents/:agentId', ({ space, me, params }) => {
     const agent = owned(space, params.agentId, me);
     space.members.delete(agent.id);
-    for (const run of workOf(space).runs.values()) {
-      const open = ['approval', 'queued', 'running'].includes(run.status);
-      if (run.agentMemberId === agent.id && open) finish(space, run, 'cancelled', 'The agent was deleted.');
-    }
+    stopRuns(space, (run) => run.agentMemberId === agent.id);
     space.push({ type: 'member.removed', memberId: agent.id });
   });
 
@@ -153,8 +150,8 @@ function newHandle(space: Space, agent: Member, typed: string): string {
   if (!/^[a-z0-9][a-z0-9-]{0,31}$/.test(handle)) {
     throw badRequest('handle: use lowercase letters, numbers and dashes.');
   }
-  const holder = space.byHandle(handle);
-  if (holder && holder !== agent) throw conflict('Another member already uses that handle.');
+  if (handle !== agent.handle && !isFree(space, handle))
+    throw conflict('Another member already uses that handle.');
   return handle;
 }
 

@@ -21,7 +21,8 @@ export const followupsIn = perSpace((space) => {
   return followups;
 });
 
-export function followupRoutes(routes: Router): void {
+export function followupRoutes(all: Router): void {
+  const routes = all.needing('guidelines');
   routes.member('GET /api/agents/:agentId/followups', ({ space, me, params }) => {
     const since = space.world.clock.now() - WEEK_MS;
     const mine = [...followupsIn(space).values()].filter((f) => f.agentId === params.agentId);

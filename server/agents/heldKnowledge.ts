@@ -13,7 +13,8 @@ export interface Held extends HeldKnowledge {
 
 export const heldIn = perSpace(() => new Map<string, Held>());
 
-export function heldKnowledgeRoutes(routes: Router): void {
+export function heldKnowledgeRoutes(all: Router): void {
+  const routes = all.needing('memory-review');
   routes.member('GET /api/knowledge/held', ({ space, me }): HeldKnowledge[] =>
     [...heldIn(space).values()]
       .filter(({ requesterId }) => requesterId === me.id)

@@ -16,6 +16,7 @@ export const interruptedOf = perSpace(() => new Map<string, Omit<InterruptedRun,
 
 export function runRoutes(routes: Router): void {
   onPosted(callAgents);
+  const recovery = routes.needing('run-leases');
 
   routes.member('GET /api/rooms/:roomId/runs', ({ space, me, params }) => {
     const { id } = readable(space, params.roomId, me).record;
@@ -68,14 +69,14 @@ export function runRoutes(routes: Router): void {
     again(space, run, agent.id, me);
   });
 
-  routes.member('GET /api/runs/interrupted', ({ space, me }): InterruptedRun[] =>
+  recovery.member('GET /api/runs/interrupted', ({ space, me }): InterruptedRun[] =>
     [...interruptedOf(space)].flatMap(([runId, details]) => {
       const run = workOf(space).runs.get(runId);
       return run && decidesInterrupted(space, run, me) ? [{ run, ...details }] : [];
     }),
   );
 
-  routes.member('POST /api/runs/:runId/recover', ({ space, me, params, fields }) => {
+  recovery.member('POST /api/runs/:runId/recover', ({ space, me, params, fields }) => {
     const run = seenRun(space, params.runId, me);
     const details = found(interruptedOf(space).get(run.id), 'Somebody decided about that run already.');
     if (!decidesInterrupted(space, run, me)) throw forbidden("That isn't yours to decide.");

@@ -189,6 +189,15 @@ export function finish(space: Space, run: Run, status: Run['status'], error: str
   startNext(space, run.agentMemberId);
 }
 
+const OPEN: Run['status'][] = ['approval', 'queued', 'running'];
+
+/** Ends the open runs that a change leaves without their agent or their place. */
+export function stopRuns(space: Space, which: (run: Run) => boolean): void {
+  const stopped = [...workOf(space).runs.values()].filter((run) => OPEN.includes(run.status) && which(run));
+  for (const run of stopped) finish(space, run, 'cancelled');
+  if (stopped.length > 0) space.push({ type: 'approvals.changed' });
+}
+
 /** Runs are seen by the people of their conversation. */
 export function tell(space: Space, run: Run): void {
   space.push({ type: 'run.updated', run }, space.conversations.get(run.roomId)?.record.memberIds ?? []);

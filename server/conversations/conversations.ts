@@ -98,7 +98,7 @@ export function countersOf(
 
 /** Tells everyone in a conversation how it is now. What is personal stays as each client has it. */
 export function pushConversation(space: Space, conversation: Conversation): void {
-  const shared = { ...conversation.record, pinCount: conversation.pins.length } as ConversationRecord;
+  const shared = { ...conversation.record, pinCount: conversation.pins.length };
   space.push({ type: 'conversation.updated', conversation: shared }, conversation.record.memberIds);
 }
 

@@ -8,7 +8,8 @@ import { usableAgent } from './rooms';
 const GUIDELINE_MAX = 4000;
 
 /** What agents are told in a conversation, and which one answers by itself. */
-export function guidelineRoutes(routes: Router): void {
+export function guidelineRoutes(all: Router): void {
+  const routes = all.needing('guidelines');
   routes.member('PUT /api/rooms/:roomId/guideline', ({ space, me, params, fields }) => {
     const conversation = writable(space, params.roomId, me);
     const text = fields.optionalText('text') ?? '';

@@ -1,4 +1,5 @@
 import type { Member } from '#/core/records/workspace';
+import { stopRuns } from '../agents/runs';
 import { removeFilesIn } from '../files/files';
 import { badRequest, conflict, forbidden } from '../http/refusal';
 import type { Router } from '../http/router';
@@ -6,14 +7,17 @@ import type { Conversation, Space } from '../state/space';
 import { isIn, pushConversation, readable, viewOf } from './conversations';
 
 /** Archiving, restoring and deleting rooms and group conversations. */
-export function lifecycleRoutes(routes: Router): void {
-  routes.member('POST /api/rooms/:roomId/archive', ({ space, me, params }) => {
+export function lifecycleRoutes(all: Router): void {
+  const rooms = all.needing('room-archive');
+  const groups = all.needing('dm-archive');
+
+  rooms.member('POST /api/rooms/:roomId/archive', ({ space, me, params }) => {
     const conversation = managedRoom(readable(space, params.roomId, me), me);
     if (conversation.record.autoJoin) throw conflict("Everyone is in this room, so it can't be archived.");
     return archive(space, conversation, me);
   });
 
-  routes.member('POST /api/rooms/:roomId/restore', ({ space, me, params }) => {
+  rooms.member('POST /api/rooms/:roomId/restore', ({ space, me, params }) => {
     const conversation = managedRoom(readable(space, params.roomId, me), me);
     const { name } = conversation.record;
     const taken = [...space.conversations.values()].some(
@@ -25,7 +29,7 @@ export function lifecycleRoutes(routes: Router): void {
     return restore(space, conversation, me);
   });
 
-  routes.member('DELETE /api/rooms/:roomId', ({ space, me, params, fields }) => {
+  rooms.member('DELETE /api/rooms/:roomId', ({ space, me, params, fields }) => {
     const conversation = managedRoom(readable(space, params.roomId, me), me);
     const { name, archivedAt } = conversation.record;
     if (!archivedAt) throw conflict('Archive the room before you delete it.');
@@ -35,21 +39,21 @@ export function lifecycleRoutes(routes: Router): void {
     deleteConversation(space, conversation);
   });
 
-  routes.member('GET /api/dms/archived', ({ space, me }) =>
+  groups.member('GET /api/dms/archived', ({ space, me }) =>
     [...space.conversations.values()]
       .filter((c) => c.record.kind === 'dm' && c.record.archivedAt && isIn(c, me.id))
       .map((c) => viewOf(space, c, me.id)),
   );
 
-  routes.member('POST /api/dms/:dmId/archive', ({ space, me, params }) =>
+  groups.member('POST /api/dms/:dmId/archive', ({ space, me, params }) =>
     archive(space, startedGroup(readable(space, params.dmId, me), me), me),
   );
 
-  routes.member('POST /api/dms/:dmId/restore', ({ space, me, params }) =>
+  groups.member('POST /api/dms/:dmId/restore', ({ space, me, params }) =>
     restore(space, startedGroup(readable(space, params.dmId, me), me), me),
   );
 
-  routes.member('DELETE /api/dms/:dmId', ({ space, me, params }) => {
+  groups.member('DELETE /api/dms/:dmId', ({ space, me, params }) => {
     deleteConversation(space, startedGroup(readable(space, params.dmId, me), me));
   });
 }
@@ -71,6 +75,7 @@ function startedGroup(conversation: Conversation, me: Member): Conversation {
 }
 
 function archive(space: Space, conversation: Conversation, me: Member): unknown {
+  stopRuns(space, ({ roomId }) => roomId === conversation.record.id);
   conversation.record.archivedAt ??= space.now();
   pushConversation(space, conversation);
   return viewOf(space, conversation, me.id);
@@ -84,6 +89,7 @@ function restore(space: Space, conversation: Conversation, me: Member): unknown 
 
 function deleteConversation(space: Space, conversation: Conversation): void {
   const { id, memberIds } = conversation.record;
+  stopRuns(space, ({ roomId }) => roomId === id);
   removeFilesIn(space, id);
   for (const message of conversation.messages) space.messages.delete(message.id);
   space.conversations.delete(id);

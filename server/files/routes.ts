@@ -1,6 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import { writable } from '../conversations/conversations';
-import { badRequest, forbidden } from '../http/refusal';
+import { badRequest, conflict, forbidden, tooBig } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
 import { checkedBody, post, threadIn } from '../messages/posting';
 import { clipFrom, transcribe } from './clips';
@@ -30,7 +30,7 @@ export function fileRoutes(routes: Router): void {
     return { file: query.has('download') ? { ...file, url: `${file.url}?download=1` } : file };
   });
 
-  routes.member('GET /api/files/:fileId/preview', ({ space, me, params }) => {
+  routes.needing('file-previews').member('GET /api/files/:fileId/preview', ({ space, me, params }) => {
     const { url, contentType } = openable(space, params.fileId, me);
     const text = bytesAt(space.world, url)?.toString('utf8') ?? '';
     if (/^(image|video|audio)\//.test(contentType) || text.includes('\0'))
@@ -61,6 +61,9 @@ function upload(
   const conversation = writable(space, params.roomId, me);
   const sent = uploads.filter(({ field }) => field === 'file');
   if (sent.length === 0) throw badRequest('There is no file in that form.');
+  const { files: storage, maxUploadBytes = 0 } = space.record.capabilities;
+  if (!storage) throw conflict("File storage isn't set up. Ask a workspace owner.");
+  if (sent.some(({ bytes }) => bytes.length > maxUploadBytes)) throw tooBig();
   const body = checkedBody(fields.optionalText('body'), true);
   const parentId = threadIn(space, conversation, fields.optionalText('parentId'));
   const again = shareAgain(space, fields.ids('fileIds'), conversation, me, fields.flag('confirmWider'));

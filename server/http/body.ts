@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http';
 import { Fields } from './fields';
-import { badRequest, Refusal } from './refusal';
+import { badRequest, tooBig } from './refusal';
 
 export interface Upload {
   field: string;
@@ -48,7 +48,7 @@ async function readBytes(request: IncomingMessage, limit: number): Promise<Buffe
     if (size <= limit) chunks.push(chunk);
     else chunks.length = 0;
   }
-  if (size > limit) throw new Refusal(413, "That's bigger than this server accepts.");
+  if (size > limit) throw tooBig();
   return Buffer.concat(chunks);
 }
 

@@ -24,6 +24,10 @@ export function conflict(message: string): Refusal {
   return new Refusal(409, message);
 }
 
+export function tooBig(): Refusal {
+  return new Refusal(413, "That's bigger than this server accepts.");
+}
+
 /** The value, or a refusal with status 404 when there is none. */
 export function found<T>(value: T | null | undefined, message: string): T {
   if (value === null || value === undefined) throw notFound(message);

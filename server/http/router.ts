@@ -41,6 +41,8 @@ export interface Route {
   method: string;
   segments: string[];
   access: Access;
+  /** The optional feature that a workspace's server needs for it. */
+  feature?: string;
   handle: (call: MemberCall) => unknown;
 }
 
@@ -54,7 +56,15 @@ export interface Match {
  * returns is sent as JSON; nothing returned is an answer without a body.
  */
 export class Router {
-  private readonly routes: Route[] = [];
+  constructor(
+    private readonly routes: Route[] = [],
+    private readonly feature?: string,
+  ) {}
+
+  /** Adds calls that only servers with an optional feature have. */
+  needing(feature: string): Router {
+    return new Router(this.routes, feature);
+  }
 
   open<P extends string>(route: P, handle: (call: Call<ParamNames<P>>) => unknown): void {
     this.add(route, 'open', handle as Route['handle']);
@@ -70,7 +80,7 @@ export class Router {
 
   private add(route: string, access: Access, handle: Route['handle']): void {
     const [method = '', path = ''] = route.split(' ');
-    this.routes.push({ method, segments: path.split('/'), access, handle });
+    this.routes.push({ method, segments: path.split('/'), access, feature: this.feature, handle });
   }
 
   /** The route for a path; "method" when the path exists, but not for this method. */

@@ -11,7 +11,8 @@ const TIDE_MS = 12.42 * 3600_000;
 /** The relays that everyone sees. */
 export const relaysOf = perSpace((): RelayProfile[] => []);
 
-export function relayRoutes(routes: Router): void {
+export function relayRoutes(all: Router): void {
+  const routes = all.needing('relay-dms');
   onPosted(answerDirectMessage);
 
   routes.member('GET /api/relays', ({ space }) => relaysOf(space));

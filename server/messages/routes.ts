@@ -47,7 +47,7 @@ export function messageRoutes(routes: Router): void {
     return post(space, conversation, { body, authorMemberId: me.id, observerNote: true });
   });
 
-  routes.member('PATCH /api/messages/:messageId', (call) => {
+  routes.needing('message-edit').member('PATCH /api/messages/:messageId', (call) => {
     const { message, conversation } = readableMessage(call, call.params.messageId);
     refuseArchived(conversation);
     if (!editable(message, call.me.id)) throw forbidden("That message can't be edited.");
@@ -56,7 +56,7 @@ export function messageRoutes(routes: Router): void {
     return changed(call.space, message);
   });
 
-  routes.member('DELETE /api/messages/:messageId', (call) => {
+  routes.needing('message-delete').member('DELETE /api/messages/:messageId', (call) => {
     const { space, me } = call;
     const { message, conversation } = readableMessage(call, call.params.messageId);
     refuseArchived(conversation);

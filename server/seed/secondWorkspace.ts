@@ -1,6 +1,5 @@
 import { addMember } from '../account/joining';
 import { createConversation } from '../conversations/conversations';
-import { OLD_FEATURES } from '../state/features';
 import { Space } from '../state/space';
 import type { World } from '../state/world';
 import { playScript } from './talkScript';
@@ -33,14 +32,7 @@ export function seedSecondWorkspace(world: World): void {
     name: 'Rowing Club',
     description: 'Two boats and a shed',
     inviteCode: 'ROWS-1357',
-    features: OLD_FEATURES,
-  });
-  const { capabilities } = space.record;
-  Object.assign(capabilities, {
-    mail: false,
-    transcription: 'off',
-    publicLinks: false,
-    messageDeleteMinutes: undefined,
+    age: 'old',
   });
   for (const handle of PEOPLE) {
     const person = world.people.get(`user_${handle}`);

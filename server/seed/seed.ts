@@ -1,6 +1,6 @@
 import { emojiOf } from '../account/emoji';
 import { storeBytes } from '../files/store';
-import { OLD_FEATURES } from '../state/features';
+import type { ServerAge } from '../state/features';
 import { Space } from '../state/space';
 import type { World } from '../state/world';
 import { seedAgentWork } from './agentWork';
@@ -13,13 +13,13 @@ import { seedTeam } from './team';
 export { DEMO_PASSWORD } from './team';
 
 /** A team that makes an app for small ferry lines, in the week of a release. */
-export function seedWorld(world: World, features?: 'old'): void {
+export function seedWorld(world: World, age?: ServerAge): void {
   const space = new Space(world, {
     id: 'ws_harbor',
     name: 'Harbor Studio',
     description: 'We make Tidetable, the tickets and timetables of small ferry lines.',
     inviteCode: 'HARB-2468',
-    features: features === 'old' ? OLD_FEATURES : undefined,
+    age,
   });
   space.record.logoUrl = storeBytes(world, contentOf('logo.png'));
   seedTeam(world, space);

@@ -68,6 +68,11 @@ export function momentOf(now: number, workdaysAgo: number, time: string): string
   return date.toISOString();
 }
 
+/** The levels of somebody speaking in sentences. */
+const WAVES = Array.from({ length: 64 }, (_, i) =>
+  Math.round(18 + 62 * Math.abs(Math.sin(i * 0.9) * Math.sin(i * 0.21))),
+);
+
 interface Line {
   handle: string;
   text: string;
@@ -92,6 +97,16 @@ function say(
       roomId: conversation.record.id,
     }),
   );
+  const clips = of('voice').map(([name = '', seconds]) =>
+    storeFile(space, contentOf(name), {
+      id: `file_${name.replace(/\W+/g, '-')}`,
+      uploadedBy: author.id,
+      createdAt,
+      roomId: conversation.record.id,
+      clip: { kind: 'audio_clip', durationMs: Number(seconds) * 1000, waveform: WAVES, transcript: null },
+    }),
+  );
+  const stored = [...files, ...clips];
   const [id] = of('id');
   const place = conversation.record.id.split('_').pop();
   const reactions = marks.flatMap(([emoji = '', ...handles]): Reaction[] =>
@@ -105,10 +120,10 @@ function say(
     authorMemberId: author.id,
     parentId: root?.id ?? null,
     createdAt,
-    ...(files.length > 0 ? { attachments: files.map(attachmentOf) } : {}),
+    ...(stored.length > 0 ? { attachments: stored.map(attachmentOf) } : {}),
     ...(reactions.length > 0 ? { reactions } : {}),
   });
-  bind(files, message);
+  bind(stored, message);
   for (const [by = handle] of of('pin')) {
     message.pinned = true;
     const pinnedBy = space.byHandle(by)?.id ?? author.id;

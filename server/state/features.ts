@@ -1,7 +1,19 @@
+import type { Capabilities } from '#/core/records/workspace';
 import { FEATURE_NAMES } from '#/core/server/features';
 
-/** What a server of today can do. */
-export const FEATURES = Object.keys(FEATURE_NAMES);
+export type ServerAge = 'new' | 'old';
 
-/** What a server had that nobody has updated for a long while. */
-export const OLD_FEATURES = ['room-mention', 'dm-archive', 'message-edit'];
+/** What a server of today can do, and one that nobody has updated for a long while. */
+export function capabilitiesOf(age: ServerAge): Capabilities & { features: string[] } {
+  const base = { files: true, maxUploadBytes: 100 * 1024 * 1024 };
+  return age === 'old'
+    ? { ...base, features: ['room-mention', 'dm-archive', 'message-edit'], mail: false, transcription: 'off' }
+    : {
+        ...base,
+        features: Object.keys(FEATURE_NAMES),
+        mail: true,
+        transcription: 'always',
+        publicLinks: true,
+        messageDeleteMinutes: 15,
+      };
+}

@@ -69,7 +69,7 @@ export class People {
   byToken(token: string): Person | undefined {
     const [id = '', nonce = '', proof = ''] = token.split('.');
     const person = this.byId.get(id);
-    if (!person || this.revoked.has(token) || this.revoked.has(id)) return undefined;
+    if (!person || this.revoked.has(token)) return undefined;
     const expected = Buffer.from(signature(person, nonce));
     const given = Buffer.from(proof);
     return given.length === expected.length && timingSafeEqual(given, expected) ? person : undefined;

@@ -2,7 +2,7 @@ import type { ConversationRecord, NotifyLevel } from '#/core/records/conversatio
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Capabilities, Gateway, Member, Workspace } from '#/core/records/workspace';
-import { FEATURES } from './features';
+import { capabilitiesOf, type ServerAge } from './features';
 import { newId, newInviteCode } from './ids';
 import type { World } from './world';
 
@@ -51,7 +51,7 @@ export class Space {
 
   constructor(
     readonly world: World,
-    fields: { id?: string; name: string; description?: string; inviteCode?: string; features?: string[] },
+    fields: { id?: string; name: string; description?: string; inviteCode?: string; age?: ServerAge },
   ) {
     this.record = {
       id: fields.id ?? newId('ws'),
@@ -59,16 +59,8 @@ export class Space {
       description: fields.description ?? null,
       logoUrl: null,
       inviteCode: fields.inviteCode ?? newInviteCode(),
-      serverVersion: '2.8.0',
-      capabilities: {
-        features: fields.features ?? [...FEATURES],
-        files: true,
-        mail: true,
-        maxUploadBytes: 100 * 1024 * 1024,
-        transcription: 'always',
-        publicLinks: true,
-        messageDeleteMinutes: 15,
-      },
+      serverVersion: fields.age === 'old' ? '1.9.2' : '2.8.0',
+      capabilities: capabilitiesOf(fields.age ?? 'new'),
     };
     world.spaces.set(this.id, this);
   }
