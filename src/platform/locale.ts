@@ -10,7 +10,7 @@ export function timeZone(): string {
   return getCalendars()[0].timeZone ?? 'UTC';
 }
 
-/** The day that weeks begin with here: 0 for Sunday to 6 for Saturday. */
+/** The day that weeks begin with here: 0 for Sunday to 6 for Saturday. Monday where the phone doesn't tell. */
 export function firstWeekday(): number {
-  return (getCalendars()[0].firstWeekday ?? 1) - 1;
+  return (getCalendars()[0].firstWeekday ?? 2) - 1;
 }

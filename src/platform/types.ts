@@ -1,4 +1,5 @@
-import type { ReactNode, Ref } from 'react';
+import type { LegendListProps, LegendListRef } from '@legendapp/list/react-native';
+import type { ReactNode, Ref, RefAttributes } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 /** The shapes that a phone service shares with its browser twin. */
@@ -210,3 +211,16 @@ export interface ModalWindowProps {
   labelledBy?: string;
   children: ReactNode;
 }
+
+export interface ArrowKeysProps {
+  /** How many buttons stand in a row, for the keys up and down. */
+  columns?: number;
+  /** The button, counted from 0, that the Tab key comes to. */
+  entry: number;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** The list library's own props, and by how much less than the keyboard's height the content rises. */
+export type ChatListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
+  RefAttributes<LegendListRef> & { keyboardOffset: number };

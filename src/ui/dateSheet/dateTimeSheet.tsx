@@ -1,0 +1,132 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, Text } from 'react-native';
+import { Button } from '../controls/button';
+import { ActionList } from '../controls/lists';
+import { Label } from '../controls/text';
+import { Sheet, useSheet } from '../sheet';
+import { createStyles } from '../theme';
+import { type } from '../tokens';
+import { Calendar } from './calendar';
+import { describe, momentOf, sameDay, type TimeOfDay } from './moments';
+import { useNow } from './now';
+import { TimeList } from './timeList';
+
+export interface MomentPreset {
+  label: string;
+  at: Date;
+}
+
+interface MomentPickerProps {
+  presets?: readonly MomentPreset[];
+  initial?: Date | null;
+  /** The confirm button's words, such as "Remind me". */
+  action: string;
+  /** The sheet waits for it. When it fails the sheet stays, and the caller tells why. */
+  onPick: (at: Date) => Promise<unknown>;
+  withTime?: boolean;
+  /** Whether moments that are over can be picked. */
+  past?: boolean;
+  /** Stands at the top of the sheet. */
+  children?: ReactNode;
+}
+
+interface DateTimeSheetProps extends MomentPickerProps {
+  title: string;
+  sub?: string;
+  onClose: () => void;
+}
+
+export function DateTimeSheet({ title, sub, onClose, ...picker }: DateTimeSheetProps) {
+  return (
+    <Sheet full title={title} sub={sub} onClose={onClose}>
+      <MomentPicker {...picker} />
+    </Sheet>
+  );
+}
+
+function MomentPicker({
+  presets = [],
+  initial = null,
+  action,
+  onPick,
+  withTime = true,
+  past = false,
+  children,
+}: MomentPickerProps) {
+  const styles = useStyles();
+  const { close } = useSheet();
+  const now = useNow();
+  const [day, setDay] = useState(initial);
+  const [time, setTime] = useState<TimeOfDay | null>(
+    initial && { hours: initial.getHours(), minutes: initial.getMinutes() },
+  );
+  const [busy, setBusy] = useState(false);
+  const chosen = momentOf(day, time, withTime);
+  const moment = chosen && (past || chosen > now) ? chosen : null;
+
+  // A successful pick stays busy while the sheet slides away: a second tap would pick twice.
+  const pick = async (at: Date) => {
+    setBusy(true);
+    const picked = await onPick(at).then(
+      () => true,
+      () => false,
+    );
+    if (picked) close();
+    else setBusy(false);
+  };
+
+  return (
+    <>
+      {children}
+      {presets.length > 0 && (
+        <ActionList>
+          {presets.map(({ label, at }) => (
+            <Pressable
+              key={label}
+              role="button"
+              disabled={busy}
+              onPress={() => pick(at)}
+              style={({ pressed }) => [styles.preset, pressed && styles.pressed]}
+            >
+              <Text style={styles.presetLabel}>{label}</Text>
+              <Text style={styles.presetMoment}>{describe(at, withTime)}</Text>
+            </Pressable>
+          ))}
+        </ActionList>
+      )}
+      <Label>Pick a day</Label>
+      <Calendar value={day} onChange={setDay} min={past ? null : now} />
+      {withTime && (
+        <>
+          <Label>Time</Label>
+          <TimeList value={time} onChange={setTime} after={!past && day && sameDay(day, now) ? now : null} />
+        </>
+      )}
+      <Button
+        full
+        size="lg"
+        disabled={!moment}
+        busy={busy}
+        onPress={() => moment && pick(moment)}
+        style={styles.confirm}
+      >
+        {moment ? `${action} · ${describe(moment, withTime)}` : action}
+      </Button>
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  preset: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    paddingHorizontal: 16,
+  },
+  pressed: { backgroundColor: c.surfaceHover },
+  presetLabel: { ...type.body, flexShrink: 1, fontWeight: '600', color: c.textStrong },
+  presetMoment: { ...type.small, color: c.textMuted },
+  confirm: { marginTop: 20 },
+}));

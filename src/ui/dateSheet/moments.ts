@@ -1,0 +1,83 @@
+import { clock } from '#/core/text/format';
+import { languageTag } from '#/platform/locale';
+
+export interface TimeOfDay {
+  hours: number;
+  minutes: number;
+}
+
+export function sameDay(a: Date, b: Date): boolean {
+  return a.getFullYear() === b.getFullYear() && a.getMonth() === b.getMonth() && a.getDate() === b.getDate();
+}
+
+function daysAhead(days: number, hours = 0, minutes = 0): Date {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hours, minutes);
+}
+
+export function tomorrowAt(hours: number, minutes = 0): Date {
+  return daysAhead(1, hours, minutes);
+}
+
+/** The next such weekday after today. 0 is Sunday. */
+export function nextWeekday(weekday: number, hours: number, minutes = 0): Date {
+  const days = (weekday - new Date().getDay() + 7) % 7;
+  return daysAhead(days || 7, hours, minutes);
+}
+
+/** "Tomorrow 9:00 AM", "Fri, Mar 6 5:00 PM" */
+export function describe(at: Date, withTime = true): string {
+  const day = describeDay(at);
+  return withTime ? `${day} ${clock(at)}` : day;
+}
+
+function describeDay(at: Date): string {
+  if (sameDay(at, daysAhead(0))) return 'Today';
+  if (sameDay(at, daysAhead(1))) return 'Tomorrow';
+  return formatDate(at, at.getFullYear() === new Date().getFullYear() ? 'day' : 'dayAndYear');
+}
+
+const SHAPES = {
+  day: { weekday: 'short', day: 'numeric', month: 'short' },
+  dayAndYear: { weekday: 'short', day: 'numeric', month: 'short', year: 'numeric' },
+  fullDay: { weekday: 'long', day: 'numeric', month: 'long' },
+  weekday: { weekday: 'narrow' },
+  month: { month: 'long', year: 'numeric' },
+} as const satisfies Record<string, Intl.DateTimeFormatOptions>;
+
+const formats = new Map<string, Intl.DateTimeFormat>();
+
+/** In the phone's language. The formats are kept: a month needs dozens, and each takes long to make. */
+export function formatDate(date: Date, shape: keyof typeof SHAPES): string {
+  const locale = languageTag();
+  const key = `${locale} ${shape}`;
+  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, SHAPES[shape]);
+  formats.set(key, format);
+  return format.format(date);
+}
+
+/** The month's days, and how many cells stay empty before the first of them. */
+export function monthGrid(month: Date, firstWeekday: number): { empty: number; days: Date[] } {
+  const year = month.getFullYear();
+  const index = month.getMonth();
+  const length = new Date(year, index + 1, 0).getDate();
+  return {
+    empty: (new Date(year, index, 1).getDay() - firstWeekday + 7) % 7,
+    days: Array.from({ length }, (_, day) => new Date(year, index, day + 1)),
+  };
+}
+
+/** The times of a day, every `step` minutes from midnight. */
+export function timeSlots(step: number): TimeOfDay[] {
+  return Array.from({ length: Math.ceil(1440 / step) }, (_, slot) => ({
+    hours: Math.floor((slot * step) / 60),
+    minutes: (slot * step) % 60,
+  }));
+}
+
+/** A day without a time means its morning, or its late evening where times don't count. */
+export function momentOf(day: Date | null, time: TimeOfDay | null, withTime: boolean): Date | null {
+  if (!day) return null;
+  const { hours, minutes } = withTime ? (time ?? { hours: 9, minutes: 0 }) : { hours: 23, minutes: 0 };
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate(), hours, minutes);
+}
