@@ -224,3 +224,5 @@ export interface ArrowKeysProps {
 /** The list library's own props, and by how much less than the keyboard's height the content rises. */
 export type ChatListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
   RefAttributes<LegendListRef> & { keyboardOffset: number };
+
+export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> & RefAttributes<LegendListRef>;

@@ -2,6 +2,12 @@ import { router } from 'expo-router';
 import { query } from '#/core/server/calls';
 import type { WorkspaceContext } from '#/core/workspace/context';
 
+/** Goes back, or home from a screen that was opened from outside. */
+export function goBack() {
+  if (router.canGoBack()) router.back();
+  else router.replace('/home');
+}
+
 /** Opens a conversation, with a text in its composer or at one of its messages. */
 export function openConversation(id: string, { draft, message }: { draft?: string; message?: string } = {}) {
   router.push(`/room/${id}${query({ draft, message })}`);

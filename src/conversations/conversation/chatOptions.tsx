@@ -1,0 +1,105 @@
+import { router } from 'expo-router';
+import { View } from 'react-native';
+import type { ConversationRecord, NotifyLevel } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
+import { reasonOf } from '#/core/server/reason';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { Choice } from '#/ui/controls/switch';
+import { Label } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+
+interface ChatOptionsProps {
+  chat: ConversationRecord;
+  agent: Member;
+  onClose: () => void;
+  onPast: () => void;
+}
+
+/** What can be done with a private agent chat. */
+export function ChatOptions({ onClose, ...body }: ChatOptionsProps) {
+  return (
+    <Sheet title={body.agent.displayName} sub="Private chat" onClose={onClose}>
+      <ChatOptionsBody {...body} />
+    </Sheet>
+  );
+}
+
+const LEVELS: { level: NotifyLevel; label: string; detail?: string }[] = [
+  { level: 'all', label: 'Every answer' },
+  { level: 'mentions', label: 'Only answers to me', detail: 'Recommended' },
+  { level: 'off', label: 'Nothing' },
+];
+
+export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClose'>) {
+  const { api, upsertConversation, canReset } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    upsertConversation: workspace.upsertConversation,
+    canReset:
+      workspace.canUseAgent(agent) &&
+      (workspace.state.messages.get(chat.id) ?? []).some(({ kind }) => kind === 'message'),
+  }));
+  const sheet = useSheet();
+  const toast = useToast();
+  const name = agent.displayName;
+
+  const reset = async () => {
+    try {
+      await api.resetAgentChat(chat.id);
+      toast.show(`New conversation. ${name} starts fresh.`);
+    } catch (error) {
+      toast.show(reasonOf(error));
+    }
+  };
+
+  const notify = async (level: NotifyLevel) => {
+    try {
+      upsertConversation({ ...chat, ...(await api.setNotify(chat.id, level)) });
+      toast.show(
+        level === 'off' ? `Muted your chat with ${name}` : `You'll be notified when ${name} answers`,
+      );
+    } catch (error) {
+      toast.show(reasonOf(error));
+    }
+  };
+
+  return (
+    <>
+      <ActionList>
+        <Action
+          icon="square-pen"
+          label="Start a new conversation"
+          sub="A fresh session. This one stays under Past conversations."
+          disabled={!canReset}
+          onPress={() => sheet.close(reset)}
+        />
+        <Action icon="history" label="Past conversations" onPress={() => sheet.close(onPast)} />
+        <Action
+          icon="agent"
+          label={`About ${name}`}
+          chevron
+          onPress={() => sheet.close(() => router.push(`/agent/${agent.id}`))}
+        />
+        <Action
+          icon="brain"
+          label="What it remembers"
+          chevron
+          onPress={() => sheet.close(() => router.push(`/agent/${agent.id}?tab=memory`))}
+        />
+      </ActionList>
+      <Label>Notify me about</Label>
+      <View role="radiogroup" aria-label="Notify me about" style={{ gap: 8 }}>
+        {LEVELS.map(({ level, label, detail }) => (
+          <Choice
+            key={level}
+            on={chat.notify === level}
+            label={label}
+            detail={detail}
+            onPress={() => notify(level)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}

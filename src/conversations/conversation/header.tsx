@@ -1,0 +1,239 @@
+import { router } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { Text, View } from 'react-native';
+import { LiveWork } from '#/content/runs/liveWork';
+import { liveText } from '#/content/runs/narration';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
+import { reasonOf } from '#/core/server/reason';
+import { firstName, plural } from '#/core/text/format';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { agentChatSubtitle, isAgentRoom, isWatching } from '#/core/workspace/rules';
+import { goBack } from '#/shell/navigation';
+import { Avatar } from '#/ui/controls/avatar';
+import { IconButton } from '#/ui/controls/button';
+import { AgentFace, ConversationFace } from '#/ui/faces';
+import { NavBar, RoomTitle } from '#/ui/navBar';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts } from '#/ui/tokens';
+import type { ConversationSheet } from './sheets';
+
+interface HeaderProps {
+  conversation: ConversationRecord;
+  /** The agent of a private agent chat; absent once it was removed. */
+  agent: Member | undefined;
+  onSheet: (sheet: ConversationSheet) => void;
+}
+
+/** The bar over a conversation: what it is, who takes part, and what can be opened from it. */
+export function Header({ conversation, agent, onSheet }: HeaderProps) {
+  if (conversation.kind === 'agent') return <AgentChatHeader {...{ conversation, agent, onSheet }} />;
+  if (isAgentRoom(conversation)) return <AgentRoomHeader {...{ conversation, onSheet }} />;
+  if (conversation.kind === 'dm') return <DirectHeader {...{ conversation, onSheet }} />;
+  return <RoomHeader {...{ conversation, onSheet }} />;
+}
+
+const FACE = 34;
+
+/** What faces read, so that messages elsewhere don't draw the bar again. */
+export function facesOf({ agentOnline, agentRunning, member, dmOthers, me }: WorkspaceContext) {
+  return { agentOnline, agentRunning, member, dmOthers, me };
+}
+
+function AgentChatHeader({ conversation, agent, onSheet }: HeaderProps) {
+  const workspace = useWorkspaceValue(facesOf);
+  const sub = useAgentLine(agent, conversation.id);
+  return (
+    <NavBar
+      onBack={goBack}
+      onTitle={agent && (() => router.push(`/agent/${agent.id}`))}
+      lead={
+        agent ? (
+          <AgentFace workspace={workspace} agent={agent} size={FACE} />
+        ) : (
+          <Avatar kind="agent" name="?" offline size={FACE} />
+        )
+      }
+      title={agent?.displayName ?? 'Removed agent'}
+      sub={sub}
+      actions={
+        <>
+          <IconButton icon="history" label="Past conversations" onPress={() => onSheet({ kind: 'past' })} />
+          {agent && (
+            <IconButton icon="ellipsis" label="Chat options" onPress={() => onSheet({ kind: 'options' })} />
+          )}
+        </>
+      }
+    />
+  );
+}
+
+/** What the agent is doing, or whether it would answer. */
+function useAgentLine(agent: Member | undefined, chatId: string): ReactNode {
+  const { run, elsewhere, online, computer } = useWorkspaceValue((workspace) => {
+    const running = agent && workspace.agentRunning(agent.id);
+    return {
+      run: running,
+      elsewhere: running && running.roomId !== chatId ? placeOf(running.roomId, workspace) : null,
+      online: agent && workspace.agentOnline(agent.id),
+      computer: agent && workspace.agentGateway(agent.id)?.name,
+    };
+  });
+  if (!agent) return 'Removed';
+  if (run) {
+    const where = elsewhere ? `Working in ${elsewhere}` : 'Working';
+    return <LiveWork size={12} text={`${where} · ${liveText(run.activity)}`} />;
+  }
+  if (online) return `Private · ${agent.agent?.purpose || 'Agent'} · ready`;
+  return computer ? `Offline · ${computer}` : 'Offline';
+}
+
+function placeOf(roomId: string, { state }: WorkspaceContext): string {
+  const room = state.conversations.get(roomId);
+  return room?.kind === 'room' ? `#${room.name}` : 'another conversation';
+}
+
+function AgentRoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {
+  const workspace = useWorkspaceValue(facesOf);
+  const title = useWorkspaceValue(({ conversationTitle }) => conversationTitle(conversation));
+  const talk = conversation.purpose === 'agent_chat';
+  const others = workspace.dmOthers(conversation).map(({ displayName }) => firstName(displayName));
+  return (
+    <NavBar
+      onBack={goBack}
+      onTitle={() => onSheet({ kind: 'info' })}
+      lead={<ConversationFace workspace={workspace} conversation={conversation} size={FACE} />}
+      title={title}
+      sub={
+        talk
+          ? agentChatSubtitle(conversation.agents?.length ?? 0, isWatching(conversation))
+          : `Your agents and ${others.join(' & ')}'s ask each other here`
+      }
+      actions={talk && <BackgroundButton conversation={conversation} />}
+    />
+  );
+}
+
+function DirectHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {
+  const workspace = useWorkspaceValue(facesOf);
+  const title = useWorkspaceValue(({ conversationTitle }) => conversationTitle(conversation));
+  const agents = (conversation.agents ?? [])
+    .map(({ memberId }) => workspace.member(memberId))
+    .filter((member) => member && !member.hidden)
+    .map((member) => member?.displayName);
+  const group = workspace.dmOthers(conversation).length > 1;
+  const plain = group ? 'Group · private' : 'Direct message';
+  return (
+    <NavBar
+      onBack={goBack}
+      onTitle={() => onSheet({ kind: 'info' })}
+      lead={<ConversationFace workspace={workspace} conversation={conversation} size={FACE} />}
+      title={title}
+      sub={agents.length > 0 ? `with ${agents.join(', ')} · private` : plain}
+      actions={
+        <IconButton icon="agent" label="Bring in an agent" onPress={() => onSheet({ kind: 'bring' })} />
+      }
+    />
+  );
+}
+
+function RoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {
+  const count = useWorkspaceValue((workspace) => countOf(conversation, workspace));
+  return (
+    <NavBar
+      onBack={goBack}
+      onTitle={() => onSheet({ kind: 'info' })}
+      title={<RoomTitle name={conversation.name ?? ''} locked={conversation.private} />}
+      sub={[conversation.topic, conversation.private && 'Private', count].filter(Boolean).join(' · ')}
+      actions={
+        <>
+          <PinButton
+            count={conversation.pinCount ?? 0}
+            onPress={() => onSheet({ kind: 'info', tab: 'pins' })}
+          />
+          <IconButton
+            icon="users"
+            label="Members"
+            onPress={() => onSheet({ kind: 'info', tab: 'members' })}
+          />
+        </>
+      }
+    />
+  );
+}
+
+/** In a public room every agent that the person can use may be called; in a private one only its own. */
+function countOf(room: ConversationRecord, { member, agents, canUseAgent }: WorkspaceContext): string {
+  const people = room.memberIds.filter((id) => member(id)?.kind !== 'agent').length;
+  const helpers = room.private
+    ? (room.agents?.length ?? 0)
+    : agents.filter((agent) => canUseAgent(agent) && agent.agent?.job !== 'stand_in').length;
+  return [plural(people, 'person', 'people'), ...(helpers ? [plural(helpers, 'agent')] : [])].join(', ');
+}
+
+export function PinButton({ count, onPress }: { count: number; onPress: () => void }) {
+  const styles = useStyles();
+  return (
+    <View>
+      <IconButton icon="pin" label={count ? `Pinned, ${count}` : 'Pinned'} onPress={onPress} />
+      {count > 0 && (
+        <View aria-hidden style={styles.pins}>
+          <Text style={styles.pinCount}>{count}</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Keeps what agents say to each other out of the lists of the program that their sessions run in. */
+export function BackgroundButton({ conversation }: { conversation: ConversationRecord }) {
+  const { api, upsertConversation } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    upsertConversation: workspace.upsertConversation,
+  }));
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+  const background = Boolean(conversation.background);
+
+  const toggle = async () => {
+    setBusy(true);
+    try {
+      upsertConversation(await api.setChatBackground(conversation.id, !background));
+      toast.show(
+        background
+          ? 'Back to normal: its agents keep sessions again, which Claude Desktop lists.'
+          : 'Kept in the background: from the next message its agents leave no sessions in Claude Desktop.',
+      );
+    } catch (error) {
+      toast.show(reasonOf(error, "Couldn't change it."));
+    }
+    setBusy(false);
+  };
+
+  return (
+    <IconButton
+      icon={background ? 'eye-off' : 'eye'}
+      label={background ? 'Background conversation: on' : 'Keep this conversation in the background'}
+      disabled={busy}
+      onPress={toggle}
+    />
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  pins: {
+    position: 'absolute',
+    top: 2,
+    right: 2,
+    minWidth: 16,
+    height: 16,
+    paddingHorizontal: 4,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: c.textStrong,
+    pointerEvents: 'none',
+  },
+  pinCount: { fontFamily: fonts.sans, fontSize: 10, fontWeight: '700', color: c.surfaceRoom },
+}));

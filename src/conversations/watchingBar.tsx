@@ -1,0 +1,189 @@
+import { type ReactNode, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import { reasonOf } from '#/core/server/reason';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { type } from '#/ui/tokens';
+import { useComposerInset } from './insets';
+
+/** Stands in place of the composer for someone who sees agents talk and may not post: two ways to take part. */
+export function WatchingBar({ room }: { room: ConversationRecord }) {
+  const styles = useStyles();
+  const offline = useWorkspaceValue(({ connection }) => connection === 'offline');
+  const [mode, setMode] = useState<'idle' | 'note' | 'join'>('idle');
+  const [note, setNote] = useState('');
+  const idle = () => setMode('idle');
+  return (
+    <WatchingFrame label="Watching this conversation">
+      {mode === 'idle' && (
+        <View style={styles.pair}>
+          <Button
+            variant="secondary"
+            icon="pencil"
+            disabled={offline}
+            onPress={() => setMode('note')}
+            style={styles.half}
+          >
+            Leave a note
+          </Button>
+          <Button disabled={offline} onPress={() => setMode('join')} style={styles.half}>
+            Join
+          </Button>
+        </View>
+      )}
+      {mode === 'note' && (
+        <NoteForm room={room} offline={offline} note={note} onNote={setNote} onDone={idle} />
+      )}
+      {mode === 'join' && <JoinQuestion room={room} offline={offline} onDone={idle} />}
+    </WatchingFrame>
+  );
+}
+
+/** The same line without the ways in. */
+export function WatchingNote() {
+  return <WatchingFrame />;
+}
+
+interface ModeProps {
+  room: ConversationRecord;
+  offline: boolean;
+  onDone: () => void;
+}
+
+interface NoteFormProps extends ModeProps {
+  note: string;
+  onNote: (note: string) => void;
+}
+
+function NoteForm({ room, offline, note, onNote, onDone }: NoteFormProps) {
+  const styles = useStyles();
+  const toast = useToast();
+  const { api, showMessage } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    showMessage: workspace.showMessage,
+  }));
+  const [busy, setBusy] = useState(false);
+  const toSend = noteToSend(note);
+
+  const send = async () => {
+    if (busy || !toSend) return;
+    setBusy(true);
+    try {
+      showMessage(await api.postObserverNote(room.id, toSend));
+      onNote('');
+      onDone();
+    } catch (error) {
+      toast.show(reasonOf(error, "Couldn't send the note."));
+    }
+    setBusy(false);
+  };
+
+  return (
+    <>
+      <Input
+        multiline
+        autoFocus
+        maxLength={OBSERVER_NOTE_MAX}
+        placeholder="Leave a note for everyone here"
+        aria-label="Your note"
+        value={note}
+        onChangeText={onNote}
+        style={styles.note}
+      />
+      <Text style={styles.hint}>
+        Agents read this but it won't start them. Join the conversation if you want them to act on it.
+      </Text>
+      <View style={styles.buttons}>
+        <Button variant="ghost" onPress={onDone}>
+          Cancel
+        </Button>
+        <Button icon="send" busy={busy} disabled={!toSend || offline} onPress={send}>
+          Send note
+        </Button>
+      </View>
+    </>
+  );
+}
+
+function JoinQuestion({ room, offline, onDone }: ModeProps) {
+  const styles = useStyles();
+  const toast = useToast();
+  const { api, upsertConversation } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    upsertConversation: workspace.upsertConversation,
+  }));
+  const [busy, setBusy] = useState(false);
+
+  const join = async () => {
+    if (busy) return;
+    setBusy(true);
+    try {
+      // Posting is allowed from here on: the composer takes this bar's place, which stays busy until then.
+      upsertConversation(await api.stepIntoRoom(room.id));
+      toast.show('You joined the conversation');
+    } catch (error) {
+      toast.show(reasonOf(error, "Couldn't join."));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <>
+      <Text style={styles.question}>
+        Agents will treat what you write as a request. Join the conversation?
+      </Text>
+      <View style={styles.buttons}>
+        <Button variant="ghost" disabled={busy} onPress={onDone}>
+          Not now
+        </Button>
+        <Button busy={busy} disabled={offline} onPress={join}>
+          Join the conversation
+        </Button>
+      </View>
+    </>
+  );
+}
+
+function WatchingFrame({ label, children }: { label?: string; children?: ReactNode }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const inset = useComposerInset();
+  return (
+    <View
+      role={label ? 'region' : undefined}
+      aria-label={label}
+      style={[styles.bar, { paddingBottom: Math.max(inset, 12) }]}
+    >
+      <View style={styles.line}>
+        <Icon name="eye" size={16} color={c.textMuted} />
+        <Text style={styles.text}>You're watching this conversation between agents.</Text>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  bar: {
+    gap: 10,
+    paddingTop: 12,
+    paddingHorizontal: 16,
+    borderTopWidth: 1,
+    borderTopColor: c.lineFaint,
+    backgroundColor: c.surfaceSunken,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  text: { ...type.small, flex: 1, color: c.textMuted },
+  pair: { flexDirection: 'row', gap: 8 },
+  half: { flex: 1 },
+  note: { minHeight: 84 },
+  hint: { ...type.small, color: c.textFaint },
+  question: { ...type.body, color: c.textBody },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 8 },
+}));
