@@ -1,0 +1,7 @@
+import { LegendList } from '@legendapp/list/react-native';
+import type { LongListProps } from './types';
+
+/** A list that draws only the rows in view. They take taps while the keyboard is up. */
+export function LongList<Item>(props: LongListProps<Item>) {
+  return <LegendList keyboardShouldPersistTaps="handled" {...props} />;
+}

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { useMaybeWorkspace } from '#/core/workspace/context';
+import type { PhoneFile } from '#/platform/files';
+import { Picture } from '#/platform/image';
+import { pickSquarePicture } from '#/platform/pickers';
+import { Button } from '../controls/button';
+import { Input } from '../controls/input';
+import { ErrorLine, Hint } from '../controls/text';
+import { Icon } from '../icon';
+import { createStyles, useTheme } from '../theme';
+import { useToast } from '../toast';
+import { fonts, type } from '../tokens';
+
+const NAME = /^[a-z0-9_-]{2,32}$/;
+
+/** The form for another emoji of the workspace's own. */
+export function AddEmoji({ onDone }: { onDone: () => void }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const toast = useToast();
+  const workspace = useMaybeWorkspace();
+  const [picture, setPicture] = useState<PhoneFile | null>(null);
+  const [name, setName] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+
+  const choosePicture = async () => {
+    const picked = await pickSquarePicture(0.9);
+    if (!picked) return;
+    setPicture({ uri: picked.uri, name: picked.name ?? 'emoji.png', type: picked.type ?? 'image/png' });
+    const suggested = picked.name ? nameFromFile(picked.name) : '';
+    setName((typed) => typed || suggested);
+  };
+
+  const add = async () => {
+    if (!workspace || !picture) return;
+    setBusy(true);
+    setError('');
+    try {
+      await workspace.api.addCustomEmoji(name, picture);
+      toast.show(`:${name}: added`);
+      onDone();
+    } catch (failure) {
+      setError(failure instanceof Error ? failure.message : "That didn't work.");
+    }
+    setBusy(false);
+  };
+
+  return (
+    <View>
+      <Pressable role="button" aria-label="Pick a square picture" onPress={choosePicture} style={styles.area}>
+        {picture ? (
+          <Picture uri={picture.uri} fit="contain" style={styles.picture} />
+        ) : (
+          <>
+            <Icon name="image" size={24} color={c.textMuted} />
+            <Text style={styles.areaLabel}>Pick a square picture</Text>
+          </>
+        )}
+      </Pressable>
+      <Input
+        value={name}
+        onChangeText={(text) => setName(text.toLowerCase().replace(/\s+/g, '-'))}
+        placeholder="name, like party-parrot"
+        aria-label="Emoji name"
+        autoCapitalize="none"
+        autoCorrect={false}
+        style={styles.name}
+      />
+      {error ? (
+        <ErrorLine>{error}</ErrorLine>
+      ) : (
+        <Hint>{`People write it as :${name || 'name'}:. Letters, numbers, - and _.`}</Hint>
+      )}
+      <View style={styles.buttons}>
+        <Button variant="secondary" onPress={onDone} style={styles.button}>
+          Back
+        </Button>
+        <Button
+          busy={busy}
+          disabled={!workspace || !picture || !NAME.test(name)}
+          onPress={add}
+          style={styles.button}
+        >
+          Add emoji
+        </Button>
+      </View>
+    </View>
+  );
+}
+
+/** "Party Parrot.v2.gif" suggests "party-parrot-v2". */
+export function nameFromFile(file: string): string {
+  return file
+    .replace(/\.[^.]*$/, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9_-]+/g, '-')
+    .slice(0, 32);
+}
+
+const useStyles = createStyles((c) => ({
+  area: {
+    height: 120,
+    gap: 6,
+    marginBottom: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderRadius: 16,
+    borderColor: c.lineStrong,
+    backgroundColor: c.surfaceSunken,
+  },
+  picture: { width: 64, height: 64 },
+  areaLabel: { ...type.small, color: c.textMuted },
+  name: { fontFamily: fonts.mono },
+  buttons: { flexDirection: 'row', gap: 8, marginTop: 16 },
+  button: { flex: 1 },
+}));

@@ -1,0 +1,184 @@
+import type { LegendListRef, ViewToken } from '@legendapp/list/react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, Text, useWindowDimensions, View } from 'react-native';
+import { LongList } from '#/platform/longList';
+import { SearchInput } from '../controls/input';
+import { Hint } from '../controls/text';
+import { Sheet, useSheet } from '../sheet';
+import { createStyles } from '../theme';
+import { AddEmoji } from './addEmoji';
+import { customItems, type EmojiItem, isCustom, loadEmoji, withTone } from './emojiIndex';
+import { EmojiRow, SectionHead } from './entries';
+import { columnsFor, type Entry, listEntries, type TabKey } from './pickerList';
+import { useCustomEmoji } from './store';
+import { Tabs } from './tabs';
+import { readTone, recordUse, saveTone } from './usage';
+
+interface EmojiPickerProps {
+  /** Gets the emoji, or ":name:" for one of the workspace's own, once the sheet has gone. */
+  onPick: (text: string) => void;
+  onClose: () => void;
+  title?: string;
+}
+
+export function EmojiPicker({ onPick, onClose, title = 'Emoji' }: EmojiPickerProps) {
+  const styles = useStyles();
+  const [adding, setAdding] = useState(false);
+  return (
+    <Sheet full scroll={false} title={title} onClose={onClose}>
+      {adding && <AddEmoji onDone={() => setAdding(false)} />}
+      <View style={adding ? styles.hidden : styles.picker}>
+        <Picker onPick={onPick} onAdd={() => setAdding(true)} />
+      </View>
+    </Sheet>
+  );
+}
+
+const TONE_SAMPLES = ['✋', '✋🏻', '✋🏼', '✋🏽', '✋🏾', '✋🏿'];
+
+/** How long after a tap on a tab the list scrolls on its own account, in milliseconds. */
+const TAB_PAUSE = 900;
+
+/** An entry counts as visible when this much of it shows, in percent. */
+const VISIBLE = { itemVisiblePercentThreshold: 60 };
+
+function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () => void }) {
+  const styles = useStyles();
+  const { width } = useWindowDimensions();
+  const { close } = useSheet();
+  const [index, setIndex] = useState<EmojiItem[] | null>(null);
+  const [query, setQuery] = useState('');
+  const [tone, setTone] = useState(readTone);
+  const [active, setActive] = useState<TabKey>('frequent');
+  const own = customItems(useCustomEmoji());
+  const columns = columnsFor(width);
+  const entries = index ? listEntries(index, own, query, columns) : [];
+
+  const list = useRef<LegendListRef>(null);
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const jump = useRef<TabKey>(undefined);
+
+  useEffect(() => {
+    // Without an answer the next opening tries again.
+    loadEmoji().then(setIndex, () => {});
+    return () => clearTimeout(pause.current);
+  }, []);
+
+  const endPause = () => {
+    clearTimeout(pause.current);
+    pause.current = undefined;
+  };
+
+  const scrollTo = (tab: TabKey, animated: boolean) => {
+    const at = entries.findIndex((entry) => entry.key === tab);
+    if (at >= 0) void list.current?.scrollToIndex({ index: at, animated });
+  };
+
+  // A tab tapped during a search is reached once the list is whole again.
+  useEffect(() => {
+    if (query || !jump.current) return;
+    const tab = jump.current;
+    jump.current = undefined;
+    requestAnimationFrame(() => scrollTo(tab, false));
+  });
+
+  const openTab = (tab: TabKey) => {
+    setActive(tab);
+    endPause();
+    pause.current = setTimeout(endPause, TAB_PAUSE);
+    if (query) {
+      jump.current = tab;
+      setQuery('');
+    } else {
+      scrollTo(tab, true);
+    }
+  };
+
+  const followScroll = ({ viewableItems }: { viewableItems: ViewToken<Entry>[] }) => {
+    if (pause.current) return;
+    const visible = [...viewableItems].sort((a, b) => a.index - b.index);
+    const last = visible.at(-1);
+    // The head of the last section may never reach the top.
+    const shown = last?.index === entries.length - 1 ? last : visible[0];
+    if (shown) setActive(shown.item.group);
+  };
+
+  const pick = (item: EmojiItem) => {
+    recordUse(item.emoji);
+    close(() => onPick(isCustom(item.emoji) ? item.emoji : withTone(item, tone)));
+  };
+
+  const nextTone = () => {
+    const next = (tone + 1) % TONE_SAMPLES.length;
+    setTone(next);
+    saveTone(next);
+  };
+
+  return (
+    <>
+      <View style={styles.top}>
+        <View style={styles.search}>
+          <SearchInput
+            value={query}
+            onChangeText={setQuery}
+            placeholder="Search emoji"
+            aria-label="Search emoji"
+            autoCorrect={false}
+            autoCapitalize="none"
+          />
+        </View>
+        <Pressable role="button" aria-label="Skin tone" onPress={nextTone} style={styles.tone}>
+          <Text style={styles.toneSample}>{TONE_SAMPLES[tone]}</Text>
+        </Pressable>
+      </View>
+      <Tabs shown={query.trim() ? 'frequent' : active} withOwn={own.length > 0} onPress={openTab} />
+      {index ? (
+        <LongList
+          ref={list}
+          data={entries}
+          keyExtractor={(entry) => entry.key}
+          getItemType={(entry) => entry.kind}
+          recycleItems
+          estimatedItemSize={(width - 32) / columns}
+          renderItem={({ item }) =>
+            item.kind === 'head' ? (
+              <SectionHead label={item.label} onAdd={item.key === 'custom' ? onAdd : undefined} />
+            ) : (
+              <EmojiRow items={item.items} columns={columns} tone={tone} onPick={pick} />
+            )
+          }
+          extraData={tone}
+          onUserScroll={endPause}
+          onViewableItemsChanged={followScroll}
+          viewabilityConfig={VISIBLE}
+          showsVerticalScrollIndicator={false}
+          style={styles.list}
+          contentContainerStyle={styles.listEnd}
+        />
+      ) : (
+        <Hint>Loading emoji…</Hint>
+      )}
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  picker: { flex: 1 },
+  // Still there, so that the way back leads to the same place.
+  hidden: { display: 'none' },
+  top: { flexDirection: 'row', gap: 8 },
+  search: { flex: 1 },
+  tone: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 14,
+    borderColor: c.lineStrong,
+    backgroundColor: c.surfaceRaised,
+  },
+  toneSample: { fontSize: 22 },
+  list: { flex: 1 },
+  listEnd: { paddingBottom: 24 },
+}));
