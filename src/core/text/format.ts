@@ -143,8 +143,8 @@ function parse(time: MaybeTime): Date | null {
   return Number.isNaN(date.getTime()) ? null : date;
 }
 
-/** Counted by the calendar, so that days of 23 and 25 hours count as one. */
-function daysAgo(date: Date, now = new Date()): number {
+/** Counted by the calendar, so that days of 23 and 25 hours count as one. Tomorrow is -1. */
+export function daysAgo(date: Date, now = new Date()): number {
   return calendarDay(now) - calendarDay(date);
 }
 
@@ -156,7 +156,8 @@ function pastDay(date: Date): string {
   return daysAgo(date) === 1 ? 'Yesterday' : shortDate(date);
 }
 
-function shortDate(date: Date, now = new Date()): string {
+/** "Mar 2", and "Dec 30, 2024" for another year. */
+export function shortDate(date: Date, now = new Date()): string {
   const year = date.getFullYear();
   return year === now.getFullYear() ? monthAndDay(date) : `${monthAndDay(date)}, ${year}`;
 }
