@@ -1,9 +1,10 @@
 import { badRequest, conflict, Refusal } from '../http/refusal';
 import type { Router } from '../http/router';
+import { VERSION } from '../state/features';
 import { meIn, spacesOf } from './me';
 
 export function signInRoutes(routes: Router): void {
-  routes.open('GET /api/server', () => ({ name: 'Wickloft', version: '2.8.0' }));
+  routes.open('GET /api/server', () => ({ name: 'Wickloft', version: VERSION.new }));
 
   routes.open('POST /api/auth/signup', ({ world, fields }) => {
     const name = fields.text('name', 'Tell us your name.').slice(0, 80);

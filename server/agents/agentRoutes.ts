@@ -48,6 +48,8 @@ export function agentRoutes(routes: Router): void {
         sessionAccess: false,
       },
     };
+    const preset = CATALOG.templates.find(({ accessLevel }) => accessLevel === fields.values.accessLevel);
+    if (preset) Object.assign(member.agent, { template: preset.id, commandGroups: preset.commandGroups });
     applySettings(space, member, fields, me);
     space.members.set(member.id, member);
     space.push({ type: 'member.updated', member });

@@ -8,6 +8,10 @@ import { type Conversation, perSpace, type Space } from '../state/space';
 
 const TIDE_MS = 12.42 * 3600_000;
 
+export function minutesToHighWater(now: number): number {
+  return Math.round((TIDE_MS - (now % TIDE_MS)) / 60_000);
+}
+
 /** The relays that everyone sees. */
 export const relaysOf = perSpace((): RelayProfile[] => []);
 
@@ -46,8 +50,7 @@ function answerDirectMessage(space: Space, conversation: Conversation, message: 
   if (!relay?.id || message.kind !== 'message' || message.bot) return;
   const { id, name, kind } = relay;
   space.world.later(1200, () => {
-    const next = Math.ceil(space.world.clock.now() / TIDE_MS) * TIDE_MS;
-    const minutes = Math.round((next - space.world.clock.now()) / 60_000);
+    const minutes = minutesToHighWater(space.world.clock.now());
     const body = `Next high water in ${Math.floor(minutes / 60)} h ${minutes % 60} min.`;
     post(space, conversation, { body, bot: { id, name, kind }, parentId: message.parentId });
   });

@@ -40,7 +40,7 @@ type Picture = (x: number, y: number) => Colour;
 function pictureFor(name: string): Picture {
   if (/chart|sales|load/.test(name)) return chart;
   if (/screen|ticket|timetable|settings|banner/.test(name)) return screen;
-  return name.startsWith('emoji') || name.startsWith('logo') ? mark : harbour;
+  return /logo|gull/.test(name) ? mark : harbour;
 }
 
 /** Evening over the water, with a ferry. */

@@ -1,5 +1,7 @@
 import type { Block } from '#/core/records/blocks';
-import { relaysOf } from '../integrations/relays';
+import { createConversation, seatOf } from '../conversations/conversations';
+import { minutesToHighWater, relaysOf } from '../integrations/relays';
+import { addMessage } from '../messages/posting';
 import type { Space } from '../state/space';
 import { insert, momentOf } from './talkScript';
 
@@ -20,6 +22,7 @@ export function seedRelays(space: Space): void {
   );
   const at = (workdaysAgo: number, time: string) => momentOf(space.world.clock.now(), workdaysAgo, time);
 
+  seedHarbourLog(space);
   insert(space, 'room_engineering', {
     createdAt: at(2, '13:50'),
     id: 'msg_pull-429',
@@ -47,6 +50,32 @@ export function seedRelays(space: Space): void {
       bring: { done: { soup: { by: 'member_kemi', at: at(0, '-2h40') } } },
     },
   });
+}
+
+/** Morning and evening, for nine weeks: the room with the longest past. */
+function seedHarbourLog(space: Space): void {
+  const memberIds = ['ana', 'ben', 'farid', 'jonas', 'mira'].map((handle) => `member_${handle}`);
+  const createdAt = momentOf(space.world.clock.now(), 46, '08:00');
+  const log = createConversation(space, {
+    id: 'room_log',
+    kind: 'room',
+    name: 'harbour-log',
+    topic: 'High water, wind and whatever floats by',
+    private: false,
+    createdBy: 'member_jonas',
+    createdAt,
+    memberIds,
+  });
+  for (let day = 45; day >= 1; day--) {
+    for (const time of ['06:30', '17:30']) {
+      const at = momentOf(space.world.clock.now(), day, time);
+      const wind = 2 + ((day * 7 + time.length * 3 + Number(time[0])) % 6);
+      const from = ['west', 'south-west', 'north', 'east'][(day + Number(time[1])) % 4];
+      const body = `High water in ${minutesToHighWater(Date.parse(at))} min. Wind ${wind} from the ${from}.`;
+      addMessage(space, log, { id: `msg_log-${day}-${time.slice(0, 2)}`, body, bot: TIDES, createdAt: at });
+    }
+  }
+  for (const id of memberIds) seatOf(log, id).lastReadAt = log.messages.at(-1)?.createdAt ?? null;
 }
 
 const VISIT: Block[] = [

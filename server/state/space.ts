@@ -2,7 +2,7 @@ import type { ConversationRecord, NotifyLevel } from '#/core/records/conversatio
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Capabilities, Gateway, Member, Workspace } from '#/core/records/workspace';
-import { capabilitiesOf, type ServerAge } from './features';
+import { capabilitiesOf, type ServerAge, VERSION } from './features';
 import { newId, newInviteCode } from './ids';
 import type { World } from './world';
 
@@ -59,7 +59,7 @@ export class Space {
       description: fields.description ?? null,
       logoUrl: null,
       inviteCode: fields.inviteCode ?? newInviteCode(),
-      serverVersion: fields.age === 'old' ? '1.9.2' : '2.8.0',
+      serverVersion: VERSION[fields.age ?? 'new'],
       capabilities: capabilitiesOf(fields.age ?? 'new'),
     };
     world.spaces.set(this.id, this);

@@ -45,7 +45,7 @@ export const GENERAL = `
 09:16 ben: Don't. Say. That.
 17:48 ana: Thank you for today. Go home, look at some water. {🌊 cleo hugo mira jonas}
 == today
--4h50 mira: Outer Isles called: they want to switch before winter. That would make eleven lines. {🚀 ana ben jonas}
+-4h50 mira: Outer Isles called: they want to switch before winter. That would make eleven lines. {:ferry: ana ben jonas}
 -4h35 luca: Eleven lines need a twelfth invoice template. I'll draw one.
 == unread
 -1h40 jonas: @room The lift is being repaired until 16:00. Use the stairs, or the ladder if you miss the boats.
