@@ -199,6 +199,16 @@ test('a deleted question keeps its thread until the last reply is gone', async (
   expect(await shown()).toBeUndefined();
 });
 
+test('a server that was never updated lacks the calls of newer features, and says so', async () => {
+  const old = await startTestServer({ features: 'old' });
+  const caller = await old.signIn('ana');
+  const { capabilities } = (await caller.get('/api/workspace')).body;
+  expect(capabilities.features).not.toContain('audit');
+  expect((await caller.get('/api/audit')).status).toBe(404);
+  expect((await caller.get('/api/conversations')).status).toBe(200);
+  await old.close();
+});
+
 test('the test door holds answers back, and refuses as it is told', async () => {
   await server.door('next', { path: '/api/members', status: 503, body: { error: 'Busy' } });
   expect(await ana.get('/api/members')).toEqual({ status: 503, body: { error: 'Busy' } });
