@@ -19,3 +19,6 @@ export type PickedFile = { key: string; preview?: string | null } & (
   | { kind: 'local'; file: PhoneFile }
   | { kind: 'shared'; id: string; name: string; contentType: string; size: number }
 );
+
+/** Why nothing can be attached where the workspace keeps no files. */
+export const NO_FILE_STORAGE = "File storage isn't set up. Ask a workspace owner.";

@@ -1,5 +1,93 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useIsFocused, useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import { safeId } from '#/core/server/ids';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { NavBar } from '#/ui/navBar';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { serif, type } from '#/ui/tokens';
+import { Conversation } from './conversation/conversation';
+import { takeLeaving } from './leaving';
+
+type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;
 
 export function ConversationScreen() {
-  return <Unbuilt name="ConversationScreen" />;
+  const { id, ...parameters } = useLocalSearchParams<Parameters>();
+  return <Place key={id} id={safeId(id)} {...parameters} />;
 }
+
+interface PlaceProps extends Omit<Parameters, 'id'> {
+  id: string | null;
+}
+
+function Place({ id, draft, message, share }: PlaceProps) {
+  const conversation = useWorkspaceValue(({ state }) =>
+    id ? (state.conversations.get(id) ?? state.archived.get(id)) : undefined,
+  );
+  const wasShown = useFarewell(conversation);
+  if (!conversation) return wasShown ? null : <Missing />;
+  return (
+    <Conversation
+      conversation={conversation}
+      draft={draft}
+      messageId={message}
+      sharedFileId={safeId(share)}
+    />
+  );
+}
+
+/**
+ * Tells the person that a conversation they had on screen isn't theirs anymore, and leads back. Another
+ * screen may cover this one: then both wait until it is in front again. Answers whether it was shown.
+ */
+function useFarewell(conversation: ConversationRecord | undefined): boolean {
+  const focused = useIsFocused();
+  const toast = useToast();
+  const last = useRef<ConversationRecord>(null);
+  const [wasShown, setWasShown] = useState(false);
+  if (conversation && !wasShown) setWasShown(true);
+
+  useEffect(() => {
+    if (conversation) last.current = conversation;
+    else if (last.current && focused) {
+      const { id, kind, name } = last.current;
+      last.current = null;
+      const place = kind === 'room' ? `#${name}` : 'this conversation';
+      toast.show(takeLeaving(id) ? `You left ${place}` : `You're no longer in ${place}`);
+      goBack();
+    }
+  }, [conversation, focused, toast]);
+
+  return wasShown;
+}
+
+/** The workspace may only not have heard of it yet: it is asked once before anything is claimed. */
+function Missing() {
+  const styles = useStyles();
+  const reload = useWorkspaceValue((workspace) => workspace.reload);
+  const [asked, setAsked] = useState(false);
+  useEffect(() => {
+    const done = () => setAsked(true);
+    reload().then(done, done);
+  }, [reload]);
+
+  return (
+    <View style={styles.screen}>
+      <NavBar title="" onBack={goBack} />
+      <View style={styles.missing}>
+        <Text style={styles.line}>{asked ? "This conversation isn't available." : 'Opening…'}</Text>
+        {asked && <Text style={styles.detail}>You may have left it, or it was removed.</Text>}
+      </View>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1 },
+  missing: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8, padding: 24 },
+  line: { ...serif(24, 1.15), textAlign: 'center', color: c.textStrong },
+  detail: { ...type.small, textAlign: 'center', color: c.textMuted },
+}));

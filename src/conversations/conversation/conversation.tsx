@@ -1,0 +1,137 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { isWatching } from '#/core/workspace/rules';
+import { useMarkInteractive } from '#/platform/observe';
+import { openThread } from '#/shell/navigation';
+import { ConnectionBanner } from '#/ui/connectionBanner';
+import { MessageList } from '../messages/messageList';
+import { useFlashedMessage } from '../place/flash';
+import { useOnScreenConversation } from '../place/onScreen';
+import { useSender } from '../sending/sender';
+import type { PendingMessage } from '../types';
+import { ConversationFoot } from './conversationFoot';
+import { ConversationSheets } from './conversationSheets';
+import { Empty } from './empty';
+import { Header } from './header';
+import { OwnerAsks } from './notes';
+import { PastBanner, usePastChat } from './pastChat';
+import { useSharedFile } from './sharedFile';
+import type { ConversationSheet } from './sheets';
+
+interface ConversationProps {
+  conversation: ConversationRecord;
+  /** Goes into the composer, over a stored draft. */
+  draft?: string;
+  /** The message to show. */
+  messageId?: string;
+  /** A file of the workspace to send. */
+  sharedFileId: string | null;
+}
+
+/** One conversation: its messages between a header and what the person can write with. */
+export function Conversation({ conversation, draft, messageId, sharedFileId }: ConversationProps) {
+  const { id, agentId } = conversation;
+  const agentChat = conversation.kind === 'agent';
+  const { connection, retryNow, loadConversation, loaded, agent, readOnly } = useWorkspaceValue(
+    (workspace) => {
+      const member = agentChat ? workspace.member(agentId) : undefined;
+      return {
+        connection: workspace.connection,
+        retryNow: workspace.retryNow,
+        loadConversation: workspace.loadConversation,
+        loaded: workspace.state.messages.get(id),
+        agent: member,
+        readOnly: agentChat && !(member && workspace.canUseAgent(member)),
+      };
+    },
+  );
+  const [sheet, setSheet] = useState<ConversationSheet | null>(null);
+  const [flashId, flash] = useFlashedMessage(messageId);
+  const past = usePastChat(conversation);
+  const sender = useSender(id, null);
+  const sharedFile = useSharedFile(sharedFileId);
+  const markInteractive = useMarkInteractive();
+
+  useOnScreenConversation(id);
+  useEffect(() => {
+    // After a failure what is there stays: the cached messages, or the rows that say they load.
+    loadConversation(id).catch(() => {});
+  }, [id, loadConversation]);
+
+  const inPast = past.view !== null;
+  const messages = past.view ? past.view.messages : loaded;
+  /** Another one has a list and a composer of its own. */
+  const viewKey = past.view?.chat.id ?? 'live';
+
+  return (
+    <View style={{ flex: 1 }}>
+      <Header conversation={conversation} agent={agent} onSheet={setSheet} />
+      <ConnectionBanner state={connection} onRetry={retryNow} />
+      {agent && <OwnerAsks agent={agent} />}
+      {past.view && (
+        <PastBanner chat={past.view.chat} onBack={past.close} onContinue={readOnly ? undefined : past.goOn} />
+      )}
+      <MessageList
+        key={viewKey}
+        conversationId={id}
+        messages={agentChat ? messages?.filter(isShownInChat) : messages}
+        inRoom={!agentChat}
+        tickets={!inPast}
+        flashId={flashId}
+        pending={inPast ? NONE : sender.pending}
+        empty={
+          !inPast && (
+            <Empty
+              conversation={conversation}
+              agent={agent}
+              readOnly={readOnly}
+              onSend={(body) => sender.send({ body, picked: [] })}
+              onBring={() => setSheet({ kind: 'bring' })}
+            />
+          )
+        }
+        onLongPress={(message) => setSheet({ kind: 'message', message })}
+        onAddReaction={
+          isWatching(conversation)
+            ? undefined
+            : (message) => setSheet({ kind: 'message', message, emoji: true })
+        }
+        onOpenThread={agentChat ? undefined : (rootId) => openThread(id, rootId)}
+        onRetry={sender.retry}
+        onDiscard={sender.discard}
+        onShown={markInteractive}
+      />
+      <ConversationFoot
+        key={`foot ${viewKey}`}
+        conversation={conversation}
+        agent={agent}
+        readOnly={readOnly}
+        inPast={inPast}
+        draft={draft}
+        sharedFile={sharedFile}
+        onSend={sender.send}
+        onSheet={setSheet}
+      />
+      {sheet && (
+        <ConversationSheets
+          sheet={sheet}
+          conversation={conversation}
+          agent={agent}
+          onSheet={setSheet}
+          onFlash={flash}
+          onPast={past.pick}
+        />
+      )}
+    </View>
+  );
+}
+
+const NONE: PendingMessage[] = [];
+
+/** A private chat begins anew without a word. */
+function isShownInChat({ system }: MessageRecord): boolean {
+  return system?.event !== 'chat_reset';
+}

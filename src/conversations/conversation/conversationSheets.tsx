@@ -1,0 +1,63 @@
+import type { ConversationRecord, PastChat } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
+import { openThread } from '#/shell/navigation';
+import { InfoSheet } from '../infoSheet';
+import { PastChatsSheet } from '../pastChatsSheet';
+import { PlaceSheets } from '../place/placeSheets';
+import { needsBringIn } from '../rules';
+import { ChatOptions } from './chatOptions';
+import type { ConversationSheet } from './sheets';
+
+interface ConversationSheetsProps {
+  sheet: ConversationSheet;
+  conversation: ConversationRecord;
+  /** The agent of a private agent chat, while there is one. */
+  agent: Member | undefined;
+  /** Opens another sheet in place of this one, or none. */
+  onSheet: (sheet: ConversationSheet | null) => void;
+  onFlash: (messageId: string) => void;
+  onPast: (chat: PastChat) => void;
+}
+
+export function ConversationSheets({
+  sheet,
+  conversation,
+  agent,
+  onSheet,
+  onFlash,
+  onPast,
+}: ConversationSheetsProps) {
+  const close = () => onSheet(null);
+  switch (sheet.kind) {
+    case 'info':
+      return (
+        <InfoSheet
+          conversation={conversation}
+          initialTab={sheet.tab}
+          onClose={close}
+          onBring={needsBringIn(conversation) ? () => onSheet({ kind: 'bring' }) : undefined}
+          onJump={(messageId, parentId) => {
+            if (parentId) openThread(conversation.id, parentId, { message: messageId });
+            else onFlash(messageId);
+          }}
+        />
+      );
+    case 'past':
+      return <PastChatsSheet chat={conversation} onClose={close} onPick={onPast} />;
+    case 'options':
+      return (
+        agent && (
+          <ChatOptions
+            chat={conversation}
+            agent={agent}
+            onClose={close}
+            onPast={() => onSheet({ kind: 'past' })}
+          />
+        )
+      );
+    default:
+      return (
+        <PlaceSheets sheet={sheet} roomId={conversation.id} conversation={conversation} onClose={close} />
+      );
+  }
+}

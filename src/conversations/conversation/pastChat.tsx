@@ -1,0 +1,126 @@
+import { useRef, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { ConversationRecord, PastChat } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Api } from '#/core/server/api';
+import { reasonOf } from '#/core/server/reason';
+import { formatDay } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { PAGE_SIZE } from '#/core/workspace/state';
+import { Button } from '#/ui/controls/button';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { type } from '#/ui/tokens';
+
+/** No further page is asked for once so many messages are there. */
+const ENOUGH_MESSAGES = 1000;
+
+interface PastView {
+  chat: PastChat;
+  /** Oldest first; absent while they load. */
+  messages?: MessageRecord[];
+}
+
+/** Reading an earlier conversation of a private agent chat in place of the live one. */
+export function usePastChat({ id: chatId }: ConversationRecord) {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const toast = useToast();
+  const [view, setView] = useState<PastView | null>(null);
+  const picked = useRef<PastChat>(null);
+
+  const show = (chat: PastChat | null) => {
+    picked.current = chat;
+    setView(chat && { chat });
+  };
+  const close = () => show(null);
+
+  const pick = async (chat: PastChat) => {
+    if (chat.current) return close();
+    show(chat);
+    try {
+      const messages = await loadPast(api, chatId, chat.id);
+      // Whatever was picked since then wins.
+      if (picked.current === chat) setView({ chat, messages });
+    } catch (error) {
+      if (picked.current !== chat) return;
+      toast.show(reasonOf(error, "Couldn't open it."));
+      close();
+    }
+  };
+
+  /** Makes the shown conversation the live one again. */
+  const goOn = async () => {
+    if (!view) return;
+    try {
+      await api.continueChatConversation(chatId, view.chat.id);
+      close();
+      toast.show(`Back in “${(view.chat.title ?? '').slice(0, 40)}”`);
+    } catch (error) {
+      toast.show(reasonOf(error));
+    }
+  };
+
+  return { view, pick, close, goOn };
+}
+
+async function loadPast(api: Api, chatId: string, pastId: string): Promise<MessageRecord[]> {
+  let messages: MessageRecord[] = [];
+  let page: MessageRecord[];
+  do {
+    page = await api.chatConversationMessages(chatId, pastId, messages[0]?.createdAt);
+    messages = [...page, ...messages];
+  } while (page.length >= PAGE_SIZE && messages.length < ENOUGH_MESSAGES);
+  return messages;
+}
+
+interface PastBannerProps {
+  chat: PastChat;
+  onBack: () => void;
+  /** Absent where nobody may write anymore. */
+  onContinue?: () => void;
+}
+
+export function PastBanner({ chat, onBack, onContinue }: PastBannerProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.banner}>
+      <Icon name="clock" size={16} color={c.textMuted} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={styles.when}>
+          {`Earlier conversation · ${formatDay(chat.startedAt)}`}
+        </Text>
+        {chat.title ? (
+          <Text numberOfLines={1} style={styles.title}>
+            {chat.title}
+          </Text>
+        ) : null}
+      </View>
+      <Button variant="ghost" size="sm" onPress={onBack}>
+        Back
+      </Button>
+      {onContinue && (
+        <Button variant="secondary" size="sm" onPress={onContinue}>
+          Continue
+        </Button>
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: c.lineFaint,
+    backgroundColor: c.surfaceSunken,
+  },
+  words: { flex: 1, gap: 2 },
+  when: { ...type.meta, color: c.textFaint },
+  title: { ...type.small, fontWeight: '600', color: c.textStrong },
+}));

@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import type { PickedFile } from '#/composer/types';
+import { useWorkspaceValue } from '#/core/workspace/context';
+
+/** The workspace's file that the screen was opened to share, ready for the composer. */
+export function useSharedFile(fileId: string | null): PickedFile[] | undefined {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const [picked, setPicked] = useState<PickedFile[]>();
+
+  useEffect(() => {
+    if (!fileId) return;
+    let wanted = true;
+    api.fileInfo(fileId).then(
+      ({ file: { id, name, contentType, size, thumbnailUrl } }) => {
+        if (!wanted) return;
+        setPicked([
+          { kind: 'shared', key: `share-${id}`, id, name, contentType, size, preview: thumbnailUrl },
+        ]);
+      },
+      () => {},
+    );
+    return () => {
+      wanted = false;
+    };
+  }, [fileId, api]);
+
+  return picked;
+}

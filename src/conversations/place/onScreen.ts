@@ -1,0 +1,29 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect } from 'react';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { setOnScreenConversation } from '#/shell/push/notifications';
+
+let holder: object | null = null;
+
+/** Marks a conversation as the one that the person reads for as long as the calling screen is in front. */
+export function useOnScreenConversation(conversationId: string): void {
+  const focused = useIsFocused();
+  const setActiveConversation = useWorkspaceValue((workspace) => workspace.setActiveConversation);
+
+  useEffect(() => {
+    if (!focused || !conversationId) return;
+    const mark = (id: string | null) => {
+      setActiveConversation(id);
+      setOnScreenConversation(id);
+    };
+    const self = {};
+    holder = self;
+    mark(conversationId);
+    return () => {
+      // A thread that opened over its own conversation holds the mark already, with the same id.
+      if (holder !== self) return;
+      holder = null;
+      mark(null);
+    };
+  }, [focused, conversationId, setActiveConversation]);
+}

@@ -1,0 +1,113 @@
+import { Composer } from '#/composer/composer';
+import { roomMentionPeople } from '#/composer/roomMentions';
+import { type Mentionable, NO_FILE_STORAGE, type PickedFile } from '#/composer/types';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import { reasonOf } from '#/core/server/reason';
+import { clock, formatDay } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useToast } from '#/ui/toast';
+import { useAnswers } from '../answers';
+import { useAskThenAdd } from '../bringing/askThenAdd';
+import type { SendRequest } from '../sending/sender';
+import { useMentionables } from './mentionables';
+import type { PlaceSheet } from './placeSheets';
+
+interface PlaceComposerProps {
+  /** Empty while it isn't known; then nothing can be written. */
+  roomId: string;
+  conversation: ConversationRecord | undefined;
+  /** The thread's root; absent at a conversation's top level. */
+  rootId?: string;
+  root?: MessageRecord;
+  placeholder: string;
+  /** Nothing can be written, and no draft is kept. */
+  closed?: boolean;
+  /** The agent of a private agent chat. */
+  agent?: Mentionable;
+  initialText?: string;
+  initialPicked?: PickedFile[];
+  mentionOpen?: boolean;
+  onSend: (request: SendRequest) => void;
+  onTyping: (typing: boolean) => void;
+  onSheet: (sheet: PlaceSheet) => void;
+}
+
+/** The composer of a conversation or a thread, with everything that it knows of its place. */
+export function PlaceComposer({
+  roomId,
+  conversation,
+  rootId,
+  root,
+  placeholder,
+  closed = false,
+  agent,
+  onSend,
+  onSheet,
+  ...composer
+}: PlaceComposerProps) {
+  const toast = useToast();
+  const { api, rooms, offline, scope, capabilities } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    rooms: workspace.rooms,
+    offline: workspace.connection === 'offline',
+    scope: `${workspace.account.server}|${workspace.state.workspace.id}`,
+    capabilities: workspace.capabilities,
+  }));
+  const agentChat = conversation?.kind === 'agent';
+  const everyone = useWorkspaceValue((workspace) =>
+    roomMentionPeople(workspace, agentChat ? undefined : conversation),
+  );
+  const members = useMentionables(agentChat);
+  const answers = useAnswers(conversation, root);
+  const { check, prompt } = useAskThenAdd(conversation, (bringing) =>
+    onSheet({ kind: 'bring', ...bringing }),
+  );
+
+  const send = async (request: SendRequest) => {
+    if (!(await check(request.body))) return false;
+    onSend(request);
+  };
+
+  const schedule = async (body: string, at: Date) => {
+    try {
+      await api.scheduleMessage({ roomId, parentId: rootId, body, sendAt: at.toISOString() });
+    } catch (error) {
+      toast.show(reasonOf(error));
+      throw error;
+    }
+    toast.show(rootId ? 'Scheduled' : `Scheduled for ${momentWords(at)}`);
+  };
+
+  return (
+    <>
+      <Composer
+        {...composer}
+        draftScope={closed ? null : `${scope}|${rootId ? `thread:${rootId}` : roomId}`}
+        placeholder={offline ? 'Offline · sending is paused' : placeholder}
+        disabled={offline || closed || !roomId}
+        members={members}
+        everyone={everyone}
+        chatAgent={agent}
+        answers={answers}
+        rooms={rooms}
+        canAttach={capabilities.files || NO_FILE_STORAGE}
+        maxBytes={capabilities.maxUploadBytes ?? null}
+        onSend={send}
+        onSchedule={closed ? undefined : schedule}
+        actions={{
+          clip: (video) => onSheet({ kind: 'clip', video }),
+          search: (query) => onSheet({ kind: 'search', query }),
+        }}
+      />
+      {prompt}
+    </>
+  );
+}
+
+/** "Today, 5:00 PM" has its time already; "Mar 12" gets one. */
+function momentWords(at: Date): string {
+  const day = formatDay(at);
+  const time = clock(at);
+  return day.endsWith(time) ? day : `${day}, ${time}`;
+}

@@ -1,0 +1,69 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { BringSheet } from '../bringing/bringSheet';
+import { ClipRecorder, type RecordedClip } from '../clipRecorder';
+import { MessageSheet } from '../messageSheet';
+import { needsBringIn } from '../rules';
+import { SearchSheet } from '../search/searchSheet';
+
+/** The sheets that a conversation and a thread both open, one at a time. */
+export type PlaceSheet =
+  | { kind: 'message'; message: MessageRecord; emoji?: boolean }
+  | { kind: 'bring'; agentId?: string; brief?: string }
+  | { kind: 'clip'; video: boolean }
+  | { kind: 'search'; query: string };
+
+interface PlaceSheetsProps {
+  sheet: PlaceSheet;
+  roomId: string;
+  /** Absent while it isn't known; what needs it stays closed. */
+  conversation: ConversationRecord | undefined;
+  /** The thread's root. */
+  rootId?: string;
+  onClose: () => void;
+}
+
+export function PlaceSheets({ sheet, roomId, conversation, rootId, onClose }: PlaceSheetsProps) {
+  const { api, showMessage } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    showMessage: workspace.showMessage,
+  }));
+
+  // Outside the queue: a failure stays in the recorder, where the clip still is.
+  const sendClip = async ({ file, meta, poster }: RecordedClip, onProgress: (fraction: number) => void) => {
+    const options = { parentId: rootId, clip: { meta, poster }, onProgress };
+    showMessage(await api.uploadFiles(roomId, [file], options));
+  };
+
+  switch (sheet.kind) {
+    case 'message':
+      return (
+        conversation && (
+          <MessageSheet
+            message={sheet.message}
+            conversation={conversation}
+            inThread={rootId !== undefined}
+            startWithEmoji={sheet.emoji}
+            onClose={onClose}
+          />
+        )
+      );
+    case 'bring':
+      return (
+        needsBringIn(conversation) &&
+        conversation && (
+          <BringSheet
+            conversation={conversation}
+            initialAgentId={sheet.agentId}
+            initialBrief={sheet.brief}
+            onClose={onClose}
+          />
+        )
+      );
+    case 'clip':
+      return <ClipRecorder video={sheet.video} onClose={onClose} onSend={sendClip} />;
+    case 'search':
+      return <SearchSheet initial={sheet.query} roomId={roomId || undefined} onClose={onClose} />;
+  }
+}
