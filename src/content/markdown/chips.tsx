@@ -7,6 +7,8 @@ import { AgentMark } from '#/ui/glyphs';
 import type { Pen } from './pen';
 
 const THIN_SPACE = '\u2009';
+/** Keeps the edge of a chip from staying behind on the line above. */
+const SPACE = '\u00a0';
 
 const MEMBER_ADDRESS = /^member:([a-z0-9][\w-]{0,31})$/i;
 
@@ -69,7 +71,7 @@ export function PersonChip({ handle, pen: { styles, handlers } }: PersonProps) {
   const onPress = onMention && (() => onMention(handle));
   return (
     <Text role={onPress && 'link'} onPress={onPress} style={[styles.chip, styles.person]}>
-      {` ${mentionLabel(handle)} `}
+      {`${SPACE}${mentionLabel(handle)}${SPACE}`}
     </Text>
   );
 }
@@ -83,8 +85,8 @@ function RoomChip({ room, pen: { styles, handlers } }: { room: RoomMentionToken[
       onPress={onRoom && (() => onRoom(room.id))}
       style={[styles.chip, styles.room]}
     >
-      <Text style={styles.roomSign}>{room.private ? ' 🔒' : ' #'}</Text>
-      {`${room.name} `}
+      <Text style={styles.roomSign}>{`${SPACE}${room.private ? '🔒' : '#'}`}</Text>
+      {`${room.name}${SPACE}`}
     </Text>
   );
 }
@@ -92,7 +94,7 @@ function RoomChip({ room, pen: { styles, handlers } }: { room: RoomMentionToken[
 function EveryoneChip({ word, pen: { styles } }: { word: string; pen: Pen }) {
   return (
     <Text aria-label={`@${word}: notifies everyone in this room`} style={[styles.chip, styles.everyone]}>
-      {` @${word} `}
+      {`${SPACE}@${word}${SPACE}`}
     </Text>
   );
 }

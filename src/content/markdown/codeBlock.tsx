@@ -49,7 +49,13 @@ export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
           {label}
         </Text>
       ) : null}
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.codeArea}>
+      {/* Another text in the same place starts at its left edge again. */}
+      <ScrollView
+        key={code}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.codeArea}
+      >
         <Text selectable style={[scaled(CODE, scale), styles.code]}>
           {code}
         </Text>

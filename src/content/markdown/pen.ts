@@ -1,4 +1,4 @@
-import { Children, type ReactNode } from 'react';
+import { createElement, Fragment, type ReactNode } from 'react';
 import type { TextStyle } from 'react-native';
 import { createStyles } from '#/ui/theme';
 import { type Colours, fonts, radius, type } from '#/ui/tokens';
@@ -29,7 +29,7 @@ export function deeper(pen: Pen): Pen | null {
 
 /** Draws each part of a text. Parts never change places, so each goes by its position. */
 export function drawEach<T>(parts: readonly T[], draw: (part: T, index: number) => ReactNode): ReactNode {
-  return Children.toArray(parts.map(draw));
+  return parts.map((part, key) => createElement(Fragment, { key }, draw(part, key)));
 }
 
 /** Only the five that writers need and the reader of Markdown leaves alone. "&amp;" last: "&amp;lt;" is "&lt;". */

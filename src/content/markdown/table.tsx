@@ -5,10 +5,10 @@ import { drawInline } from './inline';
 import { drawEach, type Pen } from './pen';
 
 /** The rows of a table, which scroll sideways inside their own box. */
-export function drawTable({ header, rows }: Tokens.Table, pen: Pen): ReactNode {
+export function drawTable({ raw, header, rows }: Tokens.Table, pen: Pen): ReactNode {
   const { styles, ink } = pen;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+    <ScrollView key={raw} horizontal showsHorizontalScrollIndicator={false}>
       <View>
         <View style={[styles.row, styles.headerRow]}>
           {drawCells(header, ({ tokens }) => (

@@ -79,7 +79,15 @@ export function EditedMark({ label }: { label: string | true }) {
 }
 
 const useStyles = createStyles((c) => ({
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2 },
+  // The text below belongs closer to it than the cards do to the text.
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 6,
+    rowGap: 2,
+    marginBottom: -4,
+  },
   name: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong, flexShrink: 1 },
   status: { fontSize: 14, lineHeight: 18, color: c.textBody },
   meta: { ...type.meta, color: c.textFaint },

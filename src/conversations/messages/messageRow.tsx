@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { memo } from 'react';
+import { Fragment, memo } from 'react';
 import { Text, View } from 'react-native';
 import { postedForLabel } from '#/activity/postedFor';
 import { Blocks } from '#/content/blocks/blocks';
@@ -75,6 +75,8 @@ function MessageOfRecord({
   const messageOwner = useMessageOwner(standInFor);
   const { bot, deleted, postedFor, reactions = [] } = message;
 
+  // Lists give a row to one message after another. What holds a state of its own goes by the message's id, so
+  // that the next message doesn't take it over.
   return (
     <Message
       author={author}
@@ -101,14 +103,14 @@ function MessageOfRecord({
       working={working}
       highlight={flash}
       foldKey={message.id}
-      aside={deleted ? null : <Aside message={message} />}
-      attachments={deleted ? <DeletedLine /> : <Content message={message} />}
+      aside={deleted ? null : <Aside key={message.id} message={message} />}
+      attachments={deleted ? <DeletedLine /> : <Content key={message.id} message={message} />}
       footer={
         deleted ? null : (
-          <>
+          <Fragment key={message.id}>
             <TodoMarker messageId={message.id} />
             <MessageActionAnswers message={message} />
-          </>
+          </Fragment>
         )
       }
       reactions={

@@ -83,7 +83,7 @@ function TextButton({ label, onPress }: { label: string; onPress: () => void }) 
 const useStyles = createStyles((c) => ({
   sending: { opacity: 0.6 },
   files: { ...type.small, color: c.textMuted },
-  failure: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  failure: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   reason: { ...type.small, color: c.dangerText, flexShrink: 1 },
   button: { fontSize: 13, fontWeight: '600', color: c.textStrong },
 }));

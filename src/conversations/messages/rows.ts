@@ -31,7 +31,7 @@ export function buildRows(messages: readonly MessageRecord[], options: RowOption
   for (const [index, message] of messages.entries()) {
     const day = dayLabel(message.createdAt, now);
     if (day !== lastDay) {
-      rows.push({ kind: 'day', key: `day-${message.createdAt.slice(0, 10)}-${message.id}`, label: day });
+      rows.push({ kind: 'day', key: `day-${`${message.createdAt}`.slice(0, 10)}-${message.id}`, label: day });
       lastDay = day;
       above = null;
     }

@@ -41,7 +41,8 @@ export function SystemNote({ actor, agent, left = false, time, scope, room = fal
               {room ? ' into the room' : ' in'}
             </>
           )}
-          <Text style={styles.time}>{`  ${time}`}</Text>
+          {'  '}
+          <Text style={styles.time}>{time.replaceAll(' ', '\u00a0')}</Text>
         </Text>
         {!left && scope ? (
           <View style={styles.scope}>
