@@ -3,6 +3,7 @@ const { watchPlugins, ...preset } = require('jest-expo/android/jest-preset');
 const phone = {
   ...preset,
   displayName: 'phone',
+  setupFiles: [...preset.setupFiles, '<rootDir>/tools/jestPhone.js'],
   resolver: 'react-native-worklets/jest/resolver.js',
   // The package names its untranslated modules first, which the tests can't load.
   moduleNameMapper: {

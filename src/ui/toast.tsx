@@ -114,7 +114,7 @@ function ToastCard({ toast }: { toast: ShownToast }) {
   };
 
   return (
-    <View role="alert" aria-live="polite" style={[styles.toast, place]}>
+    <View role="alert" aria-live="assertive" style={[styles.toast, place]}>
       {onPress ? (
         <Pressable role="button" onPress={hideThen(onPress)} style={styles.body}>
           {content}
@@ -154,12 +154,12 @@ const useStyles = createStyles((c) => ({
     gap: 10,
     paddingVertical: 13,
     paddingLeft: 16,
-    paddingRight: 10,
+    paddingRight: 16,
   },
   words: { flex: 1 },
   title: { fontSize: 14, fontWeight: '600', color: '#FFFFFF' },
   text: { fontSize: 14.5, color: '#FFFFFF' },
   titledText: { color: c.hallwayTextMuted },
-  action: { paddingRight: 16 },
+  action: { marginLeft: -6, paddingRight: 16 },
   actionLabel: { fontSize: 14, fontWeight: '600', color: palette.signal400 },
 }));

@@ -1,0 +1,98 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { Modal, Text } from 'react-native';
+import { Sheet, useSheet } from './sheet';
+import { revealBy } from './sheetScroll';
+import { ToastProvider, useToast } from './toast';
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const pass = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
+
+function Entry({ label, then }: { label: string; then: () => void }) {
+  const { close } = useSheet();
+  return <Text onPress={() => close(then)}>{label}</Text>;
+}
+
+test('a sheet closes once: it slides away, tells its caller, then does what waited for that', () => {
+  const events: string[] = [];
+  const note = (event: string) => () => events.push(event);
+  render(
+    <Sheet title="Agent" onClose={note('closed')}>
+      <Entry label="Profile" then={note('profile')} />
+      <Entry label="Settings" then={note('settings')} />
+    </Sheet>,
+  );
+  pass(400);
+
+  fireEvent.press(screen.getByText('Profile'));
+  fireEvent.press(screen.getByText('Settings'));
+  fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+  fireEvent(screen.UNSAFE_getByType(Modal), 'requestClose');
+  pass(150);
+  expect(events).toEqual([]);
+  pass(500);
+  expect(events).toEqual(['closed', 'profile']);
+});
+
+test('outside a sheet, what follows comes at once', () => {
+  const then = jest.fn();
+  render(<Entry label="Profile" then={then} />);
+  fireEvent.press(screen.getByText('Profile'));
+  expect(then).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['in view', { top: 200, height: 48 }, 0],
+  ['under the keyboard', { top: 480, height: 48 }, 44],
+  ['just above the edge', { top: 440, height: 48 }, 4],
+  ['scrolled out above', { top: 80, height: 48 }, -28],
+])('a field %s', (_, field, expected) => {
+  expect(revealBy(field, { top: 100, height: 400 })).toBe(expected);
+});
+
+function Show({ text, duration }: { text: string; duration?: number }) {
+  const toast = useToast();
+  return <Text onPress={() => toast.show(text, { duration })}>{`Show ${text}`}</Text>;
+}
+
+test('a new toast replaces the shown one and stays its own full time', () => {
+  render(
+    <ToastProvider>
+      <Show text="first" />
+      <Show text="second" />
+    </ToastProvider>,
+  );
+  fireEvent.press(screen.getByText('Show first'));
+  pass(2000);
+  fireEvent.press(screen.getByText('Show second'));
+  expect(screen.queryByText('first')).toBeNull();
+  pass(2500);
+  screen.getByText('second');
+  pass(200);
+  expect(screen.queryByText('second')).toBeNull();
+});
+
+test('a toast stands in the topmost sheet, and below once that has gone', () => {
+  const where = () =>
+    screen.UNSAFE_queryAllByType(Modal).map((sheet) => within(sheet).queryAllByText('Refused').length);
+  const app = (sheets: number) => (
+    <ToastProvider>
+      <Show text="Refused" duration={10_000} />
+      {sheets > 0 && <Sheet title="Lower" onClose={() => {}} />}
+      {sheets > 1 && <Sheet title="Upper" onClose={() => {}} />}
+    </ToastProvider>
+  );
+  render(app(2));
+  fireEvent.press(screen.getByText('Show Refused'));
+  expect(where()).toEqual([0, 1]);
+  screen.rerender(app(1));
+  expect(where()).toEqual([1]);
+  screen.rerender(app(0));
+  screen.getByText('Refused');
+});
