@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { Text, type TextInput, View } from 'react-native';
+import type { Me } from '#/core/records/workspace';
 import { serverHost } from '#/core/server/address';
 import { createApi } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
@@ -49,6 +50,7 @@ export function SignInScreen() {
       const { token, me } = making
         ? await api.signup(name.trim(), email.trim(), password)
         : await api.login(email.trim(), password);
+      if (!token || !isWhole(me)) throw new Error();
       completeSignIn(server, token, me, making ? 'signup' : 'login');
       router.replace('/');
     } catch (failure) {
@@ -146,6 +148,10 @@ export function SignInScreen() {
       )}
     </AuthFrame>
   );
+}
+
+function isWhole(me: Partial<Me> | undefined): me is Me {
+  return Boolean(me?.user && me.workspaces);
 }
 
 /** Going back, by the button or the phone's own way, also forgets the server that was chosen. */

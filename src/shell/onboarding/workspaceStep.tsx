@@ -16,10 +16,11 @@ export function WorkspaceStep({ setup }: { setup: Setup }) {
     const me = creating
       ? await session.api.createWorkspace(workspaceName.trim())
       : await session.api.joinWorkspace(inviteCode.trim());
+    if (!me.workspace) throw new Error();
     change({ me });
     if (name.trim()) {
       const { server, token } = session.api;
-      const api = createApi(server, token, me.workspace?.id ?? null);
+      const api = createApi(server, token, me.workspace.id);
       // The workspace is theirs all the same, and the name can be mended later.
       await api.updateMe({ name: name.trim(), title: title.trim() }).catch(() => {});
     }

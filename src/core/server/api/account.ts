@@ -10,17 +10,16 @@ export interface ProfileFields {
   timeZone?: string;
 }
 
+/** Either may be missing: the screens then have their own words for the failure. */
+type SignIn = { token?: string; me?: Partial<Me> };
+
 /** Signing in, the own record, this phone's notifications and the person's workspaces. */
 export function accountCalls({ send, list, record, answer }: Calls) {
   return {
     signup: (name: string, email: string, password: string) =>
-      answer<{ token: string; me: Me }>(['token', 'me'], 'POST', '/api/auth/signup', {
-        name,
-        email,
-        password,
-      }),
+      answer<SignIn>([], 'POST', '/api/auth/signup', { name, email, password }),
     login: (email: string, password: string) =>
-      answer<{ token: string; me: Me }>(['token', 'me'], 'POST', '/api/auth/login', { email, password }),
+      answer<SignIn>([], 'POST', '/api/auth/login', { email, password }),
     logout: () => send('POST', '/api/auth/logout', {}),
     /** Without `user` when the server no longer knows the person. */
     me: () => answer<Omit<Me, 'user'> & Partial<Pick<Me, 'user'>>>([], 'GET', '/api/me'),
@@ -35,8 +34,7 @@ export function accountCalls({ send, list, record, answer }: Calls) {
     testPush: (pushToken: string) => send('POST', '/api/push/test', { token: pushToken }),
 
     workspaces: () => list<WorkspaceSummary>('GET', '/api/workspaces'),
-    createWorkspace: (name: string) => answer<Me>(['workspace'], 'POST', '/api/workspaces', { name }),
-    joinWorkspace: (inviteCode: string) =>
-      answer<Me>(['workspace'], 'POST', '/api/workspaces/join', { inviteCode }),
+    createWorkspace: (name: string) => answer<Me>([], 'POST', '/api/workspaces', { name }),
+    joinWorkspace: (inviteCode: string) => answer<Me>([], 'POST', '/api/workspaces/join', { inviteCode }),
   };
 }
