@@ -73,7 +73,7 @@ function MessageOfRecord({
     requester: firstName(member(message.postedFor?.requesterId)?.displayName),
   }));
   const messageOwner = useMessageOwner(standInFor);
-  const { bot, deleted, postedFor, reactions = [] } = message;
+  const { id, bot, deleted, postedFor, reactions = [] } = message;
 
   // Lists give a row to one message after another. What holds a state of its own goes by the message's id, so
   // that the next message doesn't take it over.
@@ -102,25 +102,30 @@ function MessageOfRecord({
       }
       working={working}
       highlight={flash}
-      foldKey={message.id}
-      aside={deleted ? null : <Aside key={message.id} message={message} />}
-      attachments={deleted ? <DeletedLine /> : <Content key={message.id} message={message} />}
+      foldKey={id}
+      aside={deleted ? null : <Aside key={`aside ${id}`} message={message} />}
+      attachments={deleted ? <DeletedLine /> : <Content key={`content ${id}`} message={message} />}
       footer={
         deleted ? null : (
-          <Fragment key={message.id}>
-            <TodoMarker messageId={message.id} />
+          <Fragment key={`footer ${id}`}>
+            <TodoMarker messageId={id} />
             <MessageActionAnswers message={message} />
           </Fragment>
         )
       }
       reactions={
         reactions.length > 0 ? (
-          <MessageReactions key={message.id} message={message} reactions={reactions} onAdd={onAddReaction} />
+          <MessageReactions
+            key={`reactions ${id}`}
+            message={message}
+            reactions={reactions}
+            onAdd={onAddReaction}
+          />
         ) : null
       }
       replies={useReplies(message, inRoom)}
-      actions={withTickets ? <Tickets rootId={message.id} /> : null}
-      onOpenThread={onOpenThread && (() => onOpenThread(message.parentId ?? message.id))}
+      actions={withTickets ? <Tickets rootId={id} /> : null}
+      onOpenThread={onOpenThread && (() => onOpenThread(message.parentId ?? id))}
       onLongPress={() => {
         tapFeedback('medium');
         onLongPress(message);
