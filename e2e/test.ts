@@ -1,3 +1,4 @@
+/// <reference path="../src/platform/testing.web.ts" />
 import { type BrowserContext, test as base, type Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../server/seed/seed';
 import { type RunningServer, startServer } from '../server/start';

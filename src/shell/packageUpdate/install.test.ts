@@ -58,7 +58,7 @@ const release = {
   sha256: SHA256,
 };
 
-const settled = () => new Promise((resolve) => setImmediate(resolve));
+const settled = () => new Promise<void>((resolve) => setImmediate(resolve));
 
 function start() {
   jest.resetModules();

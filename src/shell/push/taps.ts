@@ -49,19 +49,24 @@ export function useNotificationTaps(): void {
   });
 
   useEffect(() => {
-    const waiting = pending;
-    const opening = setTimeout(() => {
-      if (!waiting || waiting !== pending) return;
-      pending = null;
-      if (waiting.workspaceId === workspaceId) router.push(waiting.path);
-    }, OPEN_AFTER_MS);
-
+    const giveUp = openPending(workspaceId);
     const last = takeLastTap();
     if (last) follow(last);
     const stop = onNotificationTap((tap) => follow(tap));
     return () => {
-      clearTimeout(opening);
+      giveUp();
       stop();
     };
   }, [workspaceId]);
+}
+
+/** Opens, once, what the switch to this workspace was for. A tap that comes meanwhile has its own turn. */
+function openPending(workspaceId: string): () => void {
+  const waiting = pending;
+  const timer = setTimeout(() => {
+    if (!waiting || pending !== waiting) return;
+    pending = null;
+    if (waiting.workspaceId === workspaceId) router.push(waiting.path);
+  }, OPEN_AFTER_MS);
+  return () => clearTimeout(timer);
 }

@@ -1,0 +1,58 @@
+import type { Page } from '@playwright/test';
+import { accountsOf, expect, test } from './test';
+
+const OTHER = 'ws_rowing';
+
+/** A reply in the person's other workspace, as the server would tell of it. */
+async function replyElsewhere(server: string) {
+  const { accounts } = await accountsOf(server, 'ana');
+  const ask = async (path: string, body?: object) => {
+    const response = await fetch(`${server}${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: {
+        Authorization: `Bearer ${accounts[0]?.token}`,
+        'X-Workspace-Id': OTHER,
+        'Content-Type': 'application/json',
+      },
+      body: body && JSON.stringify(body),
+    });
+    return response.json();
+  };
+  const room = 'room_repairs';
+  const root = await ask(`/api/rooms/${room}/messages`, { body: 'Who has the varnish?' });
+  const reply = await ask(`/api/rooms/${room}/messages`, { body: 'Jonas does.', parentId: root.id });
+  return { kind: 'message', roomId: room, threadId: root.id, messageId: reply.id, workspaceId: OTHER };
+}
+
+const tap = (page: Page, data: Record<string, unknown>, id = 'n1') =>
+  page.evaluate((detail) => window.dispatchEvent(new CustomEvent('phone:tap', { detail })), {
+    id,
+    button: null,
+    data,
+  });
+
+test('a notification of another workspace switches to it and opens its thread once', async ({
+  person,
+  server,
+}) => {
+  const page = await person('ana', '/home');
+  const data = await replyElsewhere(server.url);
+  const thread = `${server.url}/thread/${data.threadId}?room=${data.roomId}&message=${data.messageId}`;
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+
+  await tap(page, data);
+  await expect(page).toHaveURL(thread);
+  await tap(page, data);
+  await page.goBack();
+  await expect(page).toHaveURL(`${server.url}/home`);
+});
+
+test('a notification that opened the app leads to its screen', async ({ person, server }) => {
+  const page = await person('ana', '/home');
+  const data = await replyElsewhere(server.url);
+  await page.addInitScript((data) => {
+    window.wickloftTest = { push: { openedBy: { id: 'n2', button: null, data } } };
+  }, data);
+  await page.reload();
+  await expect(page).toHaveURL(new RegExp(`/thread/${data.threadId}`));
+});

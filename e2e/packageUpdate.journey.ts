@@ -1,0 +1,78 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+const HOST = 'https://updates.example';
+const PACKAGE = randomBytes(300_000);
+
+/** A phone with build 41 on it, and a host that announces build 42. */
+async function offerUpdate(page: Page) {
+  const cors = { 'access-control-allow-origin': '*' };
+  const release = {
+    version: '1.1.0',
+    versionCode: 42,
+    url: `${HOST}/wickloft-42.apk`,
+    size: PACKAGE.length,
+    sha256: createHash('sha256').update(PACKAGE).digest('hex'),
+    notes: 'Huddles ring twice.',
+  };
+  const host = { serves: PACKAGE };
+  await page.route(`${HOST}/wickloft/android/latest.json`, (route) =>
+    route.fulfill({ json: release, headers: cors }),
+  );
+  await page.route(release.url, (route) => route.fulfill({ body: host.serves, headers: cors }));
+  await page.addInitScript(() => {
+    window.wickloftTest = {
+      asked: [],
+      installer: true,
+      device: { nativeBuild: '41', updateHost: 'updates.example' },
+    };
+  });
+  await page.reload();
+  return host;
+}
+
+const installers = (page: Page) =>
+  page.evaluate(() => window.wickloftTest?.asked?.filter(({ service }) => service === 'installer').length);
+
+test('an update is found, refused while its package is not the published one, and then installed', async ({
+  person,
+}) => {
+  const page = await person('ana', '/home');
+  const host = await offerUpdate(page);
+  const sheet = page.getByRole('dialog', { name: 'Wickloft 1.1.0' });
+  await expect(sheet.getByText('You have 1.0.0 · build 41')).toBeVisible();
+  await expect(sheet.getByText('Huddles ring twice.')).toBeVisible();
+
+  host.serves = randomBytes(PACKAGE.length);
+  await sheet.getByRole('button', { name: 'Update' }).click();
+  await expect(sheet.getByText('switch on "Allow from this source"')).toBeVisible();
+  await sheet.getByRole('button', { name: "Skip, I've done this" }).click();
+  await expect(
+    sheet.getByText("The download didn't match the release, so it wasn't installed. Try again."),
+  ).toBeVisible();
+  expect(await installers(page)).toBe(0);
+
+  host.serves = PACKAGE;
+  await sheet.getByRole('button', { name: 'Try again' }).click();
+  await expect(sheet.getByText("Android didn't install Wickloft 1.1.0.")).toBeVisible();
+  expect(await installers(page)).toBe(1);
+});
+
+test('an update that was put off is not offered again', async ({ person }) => {
+  const page = await person('ana', '/home');
+  await offerUpdate(page);
+  const sheet = page.getByRole('dialog', { name: 'Wickloft 1.1.0' });
+  await sheet.getByRole('button', { name: 'Close' }).last().click();
+  await expect(sheet).toBeHidden();
+
+  await page.reload();
+  await sheet.getByRole('button', { name: 'Later' }).click();
+  await expect(sheet).toBeHidden();
+
+  const answered = page.waitForResponse('**/latest.json');
+  await page.reload();
+  await answered;
+  await page.waitForTimeout(1000);
+  await expect(sheet).toBeHidden();
+});
