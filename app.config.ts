@@ -19,7 +19,6 @@ const config: ExpoConfig = {
   name: production ? 'Wickloft' : 'Wickloft Dev',
   slug: 'wickloft',
   scheme: 'wickloft',
-  version: '2.8.0',
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'web'],

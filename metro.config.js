@@ -1,3 +1,15 @@
+const { createHash } = require('node:crypto');
+const { readFileSync } = require('node:fs');
+const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
-module.exports = getDefaultConfig(__dirname);
+const config = getDefaultConfig(__dirname);
+
+// The app's settings are written into the bundle, but Metro would keep what it made with earlier ones.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('WICKLOFT_'));
+config.cacheVersion = createHash('sha256')
+  .update(readFileSync(join(__dirname, 'app.config.ts')))
+  .update(JSON.stringify(settings))
+  .digest('hex');
+
+module.exports = config;
