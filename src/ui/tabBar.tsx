@@ -17,6 +17,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapFeedback } from '#/platform/haptics';
+import { spaceBar } from './controls/switch';
 import { AgentMark } from './glyphs';
 import { Icon, type IconName } from './icon';
 import { useReducedMotion } from './motion';
@@ -128,6 +129,7 @@ function Tab({ icon, label, hint, selected, badge, working, onPress, onLongPress
       delayLongPress={320}
       onPress={onPress}
       onLongPress={onLongPress}
+      {...spaceBar(onPress)}
     >
       <Animated.View layout={spring} style={[styles.pill, selected && styles.selectedPill]}>
         <View>

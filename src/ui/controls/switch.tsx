@@ -6,7 +6,7 @@ import { createStyles, useTheme } from '../theme';
 import { fonts, palette, radius, type } from '../tokens';
 
 /** In a browser the space bar presses buttons by itself, but neither switches nor tabs nor radios. */
-function spaceBar(press: () => void) {
+export function spaceBar(press: () => void) {
   return {
     onKeyDown(event: { key?: string; preventDefault(): void }) {
       if (event.key !== ' ') return;
