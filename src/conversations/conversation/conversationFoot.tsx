@@ -7,7 +7,7 @@ import { isAgentRoom, isWatching } from '#/core/workspace/rules';
 import { Foot } from '../place/foot';
 import { PlaceComposer } from '../place/placeComposer';
 import type { SendRequest } from '../sending/sender';
-import { TypingIndicator, useConversationTyping } from '../typing';
+import { TypingIndicator, useConversationTyping } from '../typing/typing';
 import { WatchingBar } from '../watchingBar';
 import { AgentNote, ObserversLine } from './notes';
 import type { ConversationSheet } from './sheets';

@@ -11,6 +11,7 @@ import { useAnswers } from '../answers';
 import { useAskThenAdd } from '../bringing/askThenAdd';
 import type { SendRequest } from '../sending/sender';
 import { useMentionables } from './mentionables';
+import { draftScope } from './place';
 import type { PlaceSheet } from './placeSheets';
 
 interface PlaceComposerProps {
@@ -51,7 +52,7 @@ export function PlaceComposer({
     api: workspace.api,
     rooms: workspace.rooms,
     offline: workspace.connection === 'offline',
-    scope: `${workspace.account.server}|${workspace.state.workspace.id}`,
+    scope: draftScope(workspace, roomId, rootId),
     capabilities: workspace.capabilities,
   }));
   const agentChat = conversation?.kind === 'agent';
@@ -83,7 +84,7 @@ export function PlaceComposer({
     <>
       <Composer
         {...composer}
-        draftScope={closed ? null : `${scope}|${rootId ? `thread:${rootId}` : roomId}`}
+        draftScope={closed ? null : scope}
         placeholder={offline ? 'Offline · sending is paused' : placeholder}
         disabled={offline || closed || !roomId}
         members={members}

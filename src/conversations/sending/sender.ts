@@ -1,43 +1,51 @@
-import { useState } from 'react';
-import type { PickedFile } from '#/composer/types';
-import { reasonOf } from '#/core/server/reason';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { returnToDraft } from '#/composer/drafts';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import type { PendingMessage } from '../types';
+import { useToast } from '#/ui/toast';
+import { draftScope, findConversation, placeName } from '../place/place';
+import { createQueue, type Destination, fileNamesOf, type SendRequest } from './queue';
 
-export interface SendRequest {
-  body: string;
-  picked: PickedFile[];
+export type { SendRequest } from './queue';
+
+interface Place extends Destination {
+  name: string;
+  draft: string;
 }
 
-let count = 0;
-
-export function useSender(roomId: string, parentId: string | null) {
+/** Sends what is written in a conversation or, with a root, in a thread, and shows what is on its way. */
+export function useSender(conversationId: string, parentId: string | null) {
+  const toast = useToast();
   const sendFiles = useWorkspaceValue((workspace) => workspace.sendFiles);
-  const [pending, setPending] = useState<PendingMessage[]>([]);
+  const place = useWorkspaceValue((workspace) => ({
+    roomId: conversationId,
+    parentId,
+    name: placeName(workspace, findConversation(workspace, conversationId)),
+    draft: draftScope(workspace, conversationId, parentId),
+  }));
 
-  const change = (id: string, changes: Partial<PendingMessage>) =>
-    setPending((rows) => rows.map((row) => (row.id === id ? { ...row, ...changes } : row)));
-  const discard = ({ id }: PendingMessage) => setPending((rows) => rows.filter((row) => row.id !== id));
-  const attempt = async (row: PendingMessage) => {
-    change(row.id, { status: 'sending' });
-    try {
-      await sendFiles(roomId, [], row.body, parentId);
-      discard(row);
-    } catch (error) {
-      change(row.id, { status: 'failed', error: reasonOf(error, "Couldn't send.") });
-    }
+  const [queue] = useState(() =>
+    createQueue<Place>({
+      sendFiles,
+      giveBack({ name, draft }, unsent) {
+        const texts = unsent.map(({ body }) => body).filter((body) => body.trim());
+        for (const text of texts) returnToDraft(draft, text);
+        toast.show(unsentWords(name, unsent.flatMap(fileNamesOf), texts.length > 0));
+      },
+    }),
+  );
+  const pending = useSyncExternalStore(queue.subscribe, queue.pending, queue.pending);
+  useEffect(() => queue.shown(), [queue]);
+
+  return {
+    pending,
+    send: (request: SendRequest) => queue.send(request, place),
+    retry: queue.retry,
+    discard: queue.discard,
   };
-  const send = ({ body }: SendRequest) => {
-    count += 1;
-    const row: PendingMessage = {
-      id: `pending-${count}-${Date.now()}`,
-      body,
-      fileNames: [],
-      parentId,
-      status: 'sending',
-    };
-    setPending((rows) => [...rows, row]);
-    attempt(row);
-  };
-  return { pending, send, retry: attempt, discard };
+}
+
+function unsentWords(place: string, files: string[], withText: boolean): string {
+  const what = files.length > 0 ? `: ${files.join(', ')}` : '';
+  const sentence = `Not sent${place && ` to ${place}`}${what}.`;
+  return withText ? `${sentence} Your text is back in the box there.` : sentence;
 }

@@ -1,0 +1,18 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { WorkspaceContext } from '#/core/workspace/context';
+
+/** Under what a place keeps its unsent text: a thread has its own. */
+export function draftScope({ account, state }: WorkspaceContext, roomId: string, rootId?: string | null) {
+  return `${account.server}|${state.workspace.id}|${rootId ? `thread:${rootId}` : roomId}`;
+}
+
+/** The conversation of that id, archived ones included. */
+export function findConversation({ state }: WorkspaceContext, id: string): ConversationRecord | undefined {
+  return state.conversations.get(id) ?? state.archived.get(id);
+}
+
+/** What a conversation is called where it is told from others; empty without one. */
+export function placeName(workspace: WorkspaceContext, conversation: ConversationRecord | undefined): string {
+  if (!conversation) return '';
+  return conversation.kind === 'room' ? `#${conversation.name}` : workspace.conversationTitle(conversation);
+}

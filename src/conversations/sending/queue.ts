@@ -1,0 +1,155 @@
+import type { PickedFile } from '#/composer/types';
+import { ApiError } from '#/core/server/request';
+import type { SendOptions, WorkspaceContext } from '#/core/workspace/context';
+import { askAlert } from '#/platform/alert';
+import type { PendingMessage } from '../types';
+
+export interface SendRequest {
+  body: string;
+  picked: PickedFile[];
+}
+
+/** Where a message goes. */
+export interface Destination {
+  roomId: string;
+  /** The thread's root; null at the top level. */
+  parentId: string | null;
+}
+
+interface Outgoing<Place extends Destination> {
+  request: SendRequest;
+  place: Place;
+}
+
+interface QueueOptions<Place extends Destination> {
+  sendFiles: WorkspaceContext['sendFiles'];
+  /** Takes back what wasn't sent once no screen shows it any more. */
+  giveBack: (place: Place, unsent: SendRequest[]) => void;
+}
+
+/** Across all queues: a row's id is its own for as long as the app runs. */
+let count = 0;
+
+/** The messages that were written in one place and that the server doesn't have yet. */
+export function createQueue<Place extends Destination>({ sendFiles, giveBack }: QueueOptions<Place>) {
+  let rows: readonly PendingMessage[] = [];
+  const outgoing = new Map<string, Outgoing<Place>>();
+  const listeners = new Set<() => void>();
+  let screens = 0;
+
+  const show = (next: readonly PendingMessage[]) => {
+    rows = next;
+    for (const listener of [...listeners]) listener();
+  };
+  const change = (id: string, changes: Partial<PendingMessage>) =>
+    show(rows.map((row) => (row.id === id ? { ...row, ...changes } : row)));
+  const forget = (id: string) => {
+    outgoing.delete(id);
+    show(rows.filter((row) => row.id !== id));
+  };
+
+  const returnUnsent = () => {
+    const failed = rows.filter(({ status }) => status === 'failed');
+    const unsent = failed.flatMap(({ id }) => outgoing.get(id) ?? []);
+    for (const { id } of failed) forget(id);
+    const place = unsent[0]?.place;
+    if (place)
+      giveBack(
+        place,
+        unsent.map(({ request }) => request),
+      );
+  };
+
+  const fail = (id: string, error: string) => {
+    change(id, { status: 'failed', progress: undefined, error });
+    if (screens === 0) returnUnsent();
+  };
+
+  const attempt = async (id: string, confirmed: boolean) => {
+    const message = outgoing.get(id);
+    if (!message) return;
+    const { request, place } = message;
+    const files = request.picked.flatMap((item) => (item.kind === 'local' ? item.file : []));
+    const fileIds = request.picked.flatMap((item) => (item.kind === 'shared' ? item.id : []));
+
+    const options: SendOptions = {};
+    if (fileIds.length > 0) options.fileIds = fileIds;
+    if (confirmed) options.confirmWider = true;
+    if (files.length > 0) options.onProgress = (progress) => change(id, { progress });
+
+    change(id, { status: 'sending', error: undefined, progress: files.length > 0 ? 0 : undefined });
+    try {
+      await sendFiles(place.roomId, files, request.body, place.parentId, options);
+      // The message itself is in the list by now.
+      forget(id);
+    } catch (error) {
+      const widens = error instanceof ApiError && error.status === 409 && fileIds.length > 0;
+      if (!widens || confirmed) return fail(id, failureWords(error, fileIds.length > 0));
+      askAlert({
+        title: 'Share it here?',
+        message: error.message,
+        buttons: [
+          {
+            text: 'Cancel',
+            style: 'cancel',
+            onPress: () => fail(id, "Not sent: the file wasn't shared here."),
+          },
+          { text: 'Share', onPress: () => attempt(id, true) },
+        ],
+      });
+    }
+  };
+
+  return {
+    pending: () => rows,
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+
+    send(request: SendRequest, place: Place): void {
+      count += 1;
+      const id = `pending-${count}-${Date.now()}`;
+      outgoing.set(id, { request, place });
+      show([
+        ...rows,
+        {
+          id,
+          body: request.body,
+          fileNames: fileNamesOf(request),
+          parentId: place.parentId,
+          status: 'sending',
+        },
+      ]);
+      attempt(id, false);
+    },
+    retry(row: PendingMessage): void {
+      attempt(row.id, false);
+    },
+    discard(row: PendingMessage): void {
+      forget(row.id);
+    },
+
+    /** A screen shows the rows until it calls what this returns. */
+    shown(): () => void {
+      screens += 1;
+      return () => {
+        screens -= 1;
+        // The screen's composer writes its own draft as it goes; what returns comes after that.
+        setTimeout(() => screens === 0 && returnUnsent());
+      };
+    },
+  };
+}
+
+export function fileNamesOf({ picked }: SendRequest): string[] {
+  return picked.map((item) => (item.kind === 'local' ? item.file.name : item.name));
+}
+
+function failureWords(error: unknown, sharesFiles: boolean): string {
+  if (sharesFiles && error instanceof ApiError) {
+    if (error.status === 403) return "One of the files is private and isn't yours to share.";
+    if (error.status === 404) return "One of the files is gone, or you can't see it any more.";
+  }
+  return (error instanceof Error && error.message) || "Couldn't send.";
+}
