@@ -5,6 +5,8 @@ import type { MessageAuthor } from './message';
 export interface ShownAuthor extends MessageAuthor {
   /** The address of their profile; absent when there is none to open. */
   profile?: string;
+  /** The kind of the relay or service that posted it. */
+  relay?: string;
   /** An agent wrote it in the name of this person. */
   standInFor?: string;
 }
@@ -31,7 +33,8 @@ export function shownAuthor(
   }
   const { bot, formerAuthor } = message;
   if (bot) {
-    return { name: bot.name, kind: 'human', profile: relaysHavePages ? `/relay/${bot.id}` : undefined };
+    const profile = relaysHavePages ? `/relay/${bot.id}` : undefined;
+    return { name: bot.name, kind: 'human', relay: bot.kind ?? 'custom', profile };
   }
   if (formerAuthor) {
     const { displayName, handle, kind = 'human' } = formerAuthor;

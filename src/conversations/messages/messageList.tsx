@@ -1,12 +1,13 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { ChatList } from '#/platform/chatList';
+import { Spinner } from '#/ui/controls/marks';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/motion';
-import { createStyles, useTheme } from '#/ui/theme';
+import { createStyles } from '#/ui/theme';
 import { useKeyboardOffset } from '../insets';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow, PendingMessage } from '../types';
@@ -15,8 +16,9 @@ import { LoadingRows } from './loadingRows';
 import { MessageRow } from './messageRow';
 import { PendingRow } from './pendingRow';
 import { RepliesLine } from './repliesLine';
+import { RowBoundary } from './rowBoundary';
 import { buildRows } from './rows';
-import { ThreadTickets } from './threadTickets';
+import { Tickets } from './tickets';
 
 export interface MessageListProps {
   conversationId: string;
@@ -86,7 +88,11 @@ function LoadedList({
       case 'day':
         return <Divider label={row.label} />;
       case 'system':
-        return <SystemEvent message={row.message} />;
+        return (
+          <RowBoundary item={row.message}>
+            <SystemEvent key={row.key} message={row.message} />
+          </RowBoundary>
+        );
       case 'replies':
         return <RepliesLine count={row.count} />;
       case 'pending':
@@ -131,12 +137,13 @@ function LoadedList({
         onViewableItemsChanged={({ viewableItems }) => onScreen.set(viewableItems.map(({ key }) => key))}
         ListHeaderComponent={
           <>
-            {!complete && messages.length > 0 && <OlderPages loading={loadingOlder} />}
-            {complete && inRoom && messages.length > 0 && <View style={styles.beginning} />}
+            {inRoom && messages.length > 0 && <View style={styles.top}>{loadingOlder && <Spinner />}</View>}
             {messages.length === 0 && empty}
           </>
         }
-        ListFooterComponent={threadRootId ? <ThreadTickets rootId={threadRootId} /> : undefined}
+        ListFooterComponent={
+          threadRootId ? <Tickets rootId={threadRootId} style={styles.tickets} /> : undefined
+        }
         keyboardOffset={keyboardOffset}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
@@ -178,13 +185,6 @@ function useOlderPages(conversationId: string) {
   return { loadingOlder, showOlder, searchOlder };
 }
 
-/** Keeps its height while nothing loads, so that the messages below stay where they are. */
-function OlderPages({ loading }: { loading: boolean }) {
-  const { c } = useTheme();
-  const styles = useStyles();
-  return <View style={styles.older}>{loading && <ActivityIndicator color={c.textFaint} />}</View>;
-}
-
 const SEARCHED_PAGES = 5;
 
 interface Flash {
@@ -223,6 +223,7 @@ function useFlash({ list, rows, flashId, searchOlder }: Flash) {
 }
 
 const useStyles = createStyles(() => ({
-  older: { height: 36, alignItems: 'center', justifyContent: 'center' },
-  beginning: { height: 8 },
+  // Of one height whether a page loads or not, or the messages below would jump.
+  top: { height: 8, alignItems: 'center', justifyContent: 'center' },
+  tickets: { paddingHorizontal: 16, paddingTop: 8 },
 }));

@@ -7,7 +7,6 @@ import { BotCard } from '#/content/cards/botCard';
 import { isCompactCard } from '#/content/cards/rules';
 import { MessageActionAnswers } from '#/content/messageActions/messageActionAnswers';
 import { PollCard } from '#/content/polls/pollCard';
-import { RunTicket } from '#/content/runs/runTicket';
 import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
 import { firstName, formatEdited, formatTime } from '#/core/text/format';
@@ -27,7 +26,7 @@ import { shownAuthor } from './author';
 import { Message } from './message';
 import { MessageReactions } from './messageReactions';
 import { RowBoundary } from './rowBoundary';
-import { useTickets } from './tickets';
+import { Tickets } from './tickets';
 import { TodoMarker } from './todoMarker';
 
 export interface MessageRowProps {
@@ -64,7 +63,7 @@ function MessageOfRecord({
   onOpenThread,
   onAddReaction,
 }: MessageRowProps) {
-  const { profile, standInFor, ...author } = useWorkspaceValue((workspace) =>
+  const { profile, relay, standInFor, ...author } = useWorkspaceValue((workspace) =>
     shownAuthor(message, workspace.member, serverHas(workspace, 'relay-dms')),
   );
   const { working, writer, requester } = useWorkspaceValue(({ member, agentRunning }) => ({
@@ -73,7 +72,8 @@ function MessageOfRecord({
     requester: firstName(member(message.postedFor?.requesterId)?.displayName),
   }));
   const messageOwner = useMessageOwner(standInFor);
-  const { id, bot, deleted, postedFor, reactions = [] } = message;
+  const replies = useReplies(message, inRoom);
+  const { id, deleted, postedFor, reactions = [] } = message;
 
   // Lists give a row to one message after another. What holds a state of its own goes by the message's id, so
   // that the next message doesn't take it over.
@@ -87,7 +87,7 @@ function MessageOfRecord({
       rooms={message.rooms}
       edited={message.editedAt ? formatEdited(message.editedAt) : false}
       observerNote={message.observerNote ? { first: writer } : undefined}
-      bot={bot && !message.authorMemberId ? { kind: bot.kind ?? 'custom' } : undefined}
+      bot={relay ? { kind: relay } : undefined}
       via={message.via ?? undefined}
       postedFor={postedFor ? postedForLabel(requester, postedFor.fromLabel) : undefined}
       command={message.command?.name}
@@ -123,7 +123,7 @@ function MessageOfRecord({
           />
         ) : null
       }
-      replies={useReplies(message, inRoom)}
+      replies={replies}
       actions={withTickets ? <Tickets rootId={id} /> : null}
       onOpenThread={onOpenThread && (() => onOpenThread(message.parentId ?? id))}
       onLongPress={() => {
@@ -136,7 +136,7 @@ function MessageOfRecord({
 }
 
 /** The text of a message; empty where a card says it all. */
-export function shownBody({
+function shownBody({
   body,
   deleted,
   taskCard,
@@ -217,7 +217,7 @@ function Content({ message }: { message: MessageRecord }) {
   );
 }
 
-export function DeletedLine() {
+function DeletedLine() {
   const { c } = useTheme();
   const styles = useStyles();
   return (
@@ -228,21 +228,7 @@ export function DeletedLine() {
   );
 }
 
-function Tickets({ rootId }: { rootId: string }) {
-  const styles = useStyles();
-  const runs = useTickets(rootId);
-  if (runs.length === 0) return null;
-  return (
-    <View style={styles.tickets}>
-      {runs.map((run) => (
-        <RunTicket key={run.id} run={run} />
-      ))}
-    </View>
-  );
-}
-
 const useStyles = createStyles((c) => ({
   deleted: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   deletedText: { ...type.meta, fontStyle: 'italic', color: c.textFaint },
-  tickets: { gap: 6 },
 }));

@@ -1,9 +1,24 @@
 import { useEffect, useReducer } from 'react';
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { RunTicket } from '#/content/runs/runTicket';
 import type { Run } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** How long a ticket stays once its run has succeeded. */
 const SUCCESS_SHOWN_MS = 2500;
+
+/** The agent work that a thread's root started. */
+export function Tickets({ rootId, style }: { rootId: string; style?: StyleProp<ViewStyle> }) {
+  const runs = useTickets(rootId);
+  if (runs.length === 0) return null;
+  return (
+    <View style={[{ gap: 6 }, style]}>
+      {runs.map((run) => (
+        <RunTicket key={run.id} run={run} />
+      ))}
+    </View>
+  );
+}
 
 /** The runs to show under a thread's root. Those that succeeded leave by themselves, shortly after. */
 export function useTickets(rootId: string): Run[] {
