@@ -24,10 +24,10 @@ async function replyElsewhere(server: string) {
   return { kind: 'message', roomId: room, threadId: root.id, messageId: reply.id, workspaceId: OTHER };
 }
 
-const tap = (page: Page, data: Record<string, unknown>, id = 'n1') =>
+const tap = (page: Page, data: Record<string, unknown>, button: string | null = null) =>
   page.evaluate((detail) => window.dispatchEvent(new CustomEvent('phone:tap', { detail })), {
-    id,
-    button: null,
+    id: 'n1',
+    button,
     data,
   });
 
@@ -55,4 +55,36 @@ test('a notification that opened the app leads to its screen', async ({ person, 
   }, data);
   await page.reload();
   await expect(page).toHaveURL(new RegExp(`/thread/${data.threadId}`));
+});
+
+test('an invitation is answered from its notification', async ({ person, door, server }) => {
+  const page = await person('ana', '/home');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await tap(page, { kind: 'huddle_scheduled', meetingId: 'meeting_1' }, 'rsvp_maybe');
+  await expect(page).toHaveURL(`${server.url}/meetings?focus=meeting_1`);
+  const calls: { path: string; body: unknown }[] = await door.call('calls');
+  expect(calls.find(({ path }) => path.endsWith('/rsvp'))).toMatchObject({
+    path: '/api/meetings/meeting_1/rsvp',
+    body: { response: 'maybe' },
+  });
+});
+
+test('a phone that allows notifications registers with the server', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  await page.addInitScript(() => {
+    window.wickloftTest = {
+      push: { permission: 'granted', token: 'phone-1' },
+      device: { pushProjectId: 'project', deviceName: 'P'.repeat(90) },
+    };
+  });
+  const registered = page.waitForResponse('**/api/push/devices');
+  await page.reload();
+  expect((await registered).ok()).toBe(true);
+  const calls: { path: string; body: unknown }[] = await door.call('calls');
+  expect(calls.find(({ path }) => path === '/api/push/devices')?.body).toEqual({
+    token: 'phone-1',
+    platform: 'android',
+    name: 'P'.repeat(80),
+    prefs: { messages: true, approvals: true, agents: true, todos: true, preview: true },
+  });
 });

@@ -52,7 +52,7 @@ function Situation({ update, label }: { update: UpdateUnderWay; label: string })
     case 'permission':
       return (
         <>
-          <Label>One-time permission</Label>
+          <Label style={styles.first}>One-time permission</Label>
           <Text style={styles.text}>
             Android asks you to allow Wickloft to install updates. Tap Open settings, switch on "Allow from
             this source", then come back.
@@ -199,5 +199,6 @@ const useStyles = createStyles((c) => ({
   strong: { ...type.bodyLg, marginBottom: 6, fontWeight: '600', color: c.textStrong },
   small: { ...type.small, marginTop: 6, color: c.textMuted },
   download: { gap: 10 },
+  first: { marginTop: 0 },
   notes: { maxHeight: 120 },
 }));
