@@ -1,4 +1,5 @@
 import type { CustomEmoji } from '#/core/records/workspace';
+import { emojiData } from './emojiData';
 
 export type EmojiGroup =
   'people' | 'nature' | 'food' | 'travel' | 'activities' | 'objects' | 'symbols' | 'flags' | 'custom';
@@ -60,10 +61,7 @@ export function loadEmoji(): Promise<EmojiItem[]> {
 async function loadIndex(): Promise<EmojiItem[]> {
   // The picker draws itself before this heavy work begins.
   await new Promise<void>((resolve) => setTimeout(resolve, 0));
-  const [{ default: sources }, { default: shortcodes }] = await Promise.all([
-    import('emojibase-data/en/compact.json'),
-    import('emojibase-data/en/shortcodes/emojibase.json'),
-  ]);
+  const { sources, shortcodes } = await emojiData();
   const items = buildIndex(sources, shortcodes);
   byText = new Map(items.map((item) => [plainKey(item.emoji), item]));
   return items;
@@ -75,7 +73,7 @@ export function buildIndex(sources: Source[], shortcodes: Shortcodes): EmojiItem
     const group = source.group === undefined ? undefined : GROUPS[source.group];
     if (!group) return [];
     const item: EmojiItem = {
-      emoji: source.unicode,
+      emoji: usualForm(source.unicode),
       name: source.label,
       shortcodes: [shortcodes[source.hexcode] ?? []].flat(),
       keywords: source.tags ?? [],
@@ -84,6 +82,14 @@ export function buildIndex(sources: Source[], shortcodes: Shortcodes): EmojiItem
     const skins = toneForms(source);
     return [skins ? { ...item, skins } : item];
   });
+}
+
+/**
+ * The data asks for the coloured form (U+FE0F) even of emoji that have no other. Keyboards don't: as a
+ * reaction, such a thumb would count apart from everyone else's.
+ */
+function usualForm(text: string): string {
+  return text.replace(/(\p{Emoji_Presentation})\uFE0F/gu, '$1');
 }
 
 /** The forms in one tone each, if there is one for every tone: two people may have a tone each. */

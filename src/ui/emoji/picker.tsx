@@ -22,14 +22,9 @@ interface EmojiPickerProps {
 }
 
 export function EmojiPicker({ onPick, onClose, title = 'Emoji' }: EmojiPickerProps) {
-  const styles = useStyles();
-  const [adding, setAdding] = useState(false);
   return (
     <Sheet full scroll={false} title={title} onClose={onClose}>
-      {adding && <AddEmoji onDone={() => setAdding(false)} />}
-      <View style={adding ? styles.hidden : styles.picker}>
-        <Picker onPick={onPick} onAdd={() => setAdding(true)} />
-      </View>
+      <Picker onPick={onPick} />
     </Sheet>
   );
 }
@@ -42,7 +37,7 @@ const TAB_PAUSE = 900;
 /** An entry counts as visible when this much of it shows, in percent. */
 const VISIBLE = { itemVisiblePercentThreshold: 60 };
 
-function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () => void }) {
+function Picker({ onPick }: Pick<EmojiPickerProps, 'onPick'>) {
   const styles = useStyles();
   const { width } = useWindowDimensions();
   const { close } = useSheet();
@@ -50,6 +45,7 @@ function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () =
   const [query, setQuery] = useState('');
   const [tone, setTone] = useState(readTone);
   const [active, setActive] = useState<TabKey>('frequent');
+  const [adding, setAdding] = useState(false);
   const own = customItems(useCustomEmoji());
   const columns = columnsFor(width);
   const entries = index ? listEntries(index, own, query, columns) : [];
@@ -69,9 +65,11 @@ function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () =
     pause.current = undefined;
   };
 
+  const headOf = (tab: TabKey) => entries.findIndex((entry) => entry.key === tab);
+
   const scrollTo = (tab: TabKey, animated: boolean) => {
-    const at = entries.findIndex((entry) => entry.key === tab);
-    if (at >= 0) void list.current?.scrollToIndex({ index: at, animated });
+    const head = headOf(tab);
+    if (head >= 0) void list.current?.scrollToIndex({ index: head, animated });
   };
 
   // A tab tapped during a search is reached once the list is whole again.
@@ -114,6 +112,8 @@ function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () =
     saveTone(next);
   };
 
+  if (adding) return <AddEmoji onDone={() => setAdding(false)} />;
+
   return (
     <>
       <View style={styles.top}>
@@ -140,9 +140,14 @@ function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () =
           getItemType={(entry) => entry.kind}
           recycleItems
           estimatedItemSize={(width - 32) / columns}
+          // After an emoji was added, the list opens where it was left.
+          initialScrollIndex={Math.max(0, headOf(active))}
           renderItem={({ item }) =>
             item.kind === 'head' ? (
-              <SectionHead label={item.label} onAdd={item.key === 'custom' ? onAdd : undefined} />
+              <SectionHead
+                label={item.label}
+                onAdd={item.key === 'custom' ? () => setAdding(true) : undefined}
+              />
             ) : (
               <EmojiRow items={item.items} columns={columns} tone={tone} onPick={pick} />
             )
@@ -163,9 +168,6 @@ function Picker({ onPick, onAdd }: { onPick: (text: string) => void; onAdd: () =
 }
 
 const useStyles = createStyles((c) => ({
-  picker: { flex: 1 },
-  // Still there, so that the way back leads to the same place.
-  hidden: { display: 'none' },
   top: { flexDirection: 'row', gap: 8 },
   search: { flex: 1 },
   tone: {
