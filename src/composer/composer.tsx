@@ -1,62 +1,311 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import type { Answers } from '#/conversations/answers';
 import { useComposerInset } from '#/conversations/insets';
-import type { RoomRef } from '#/core/text/rooms';
-import { IconButton } from '#/ui/controls/button';
+import { insertRoom, type RoomRef } from '#/core/text/rooms';
+import { askAlert } from '#/platform/alert';
+import { KeepsFocus } from '#/platform/focus';
+import { growing } from '#/platform/growing';
+import { tapFeedback } from '#/platform/haptics';
+import { notePushMoment } from '#/shell/push/permission';
 import { Input } from '#/ui/controls/input';
-import type { RoomMentionPeople } from './roomMentions';
-import type { Mentionable, PickedFile } from './types';
+import { createStyles } from '#/ui/theme';
+import { ComposerSheets, type OpenSheet } from './composerSheets';
+import { applyFormat, cursorAt, insertAt } from './formatting';
+import {
+  mentionsRoomText,
+  needsRoomMentionConfirm,
+  type RoomMentionPeople,
+  roomMentionConfirmLine,
+} from './roomMentions';
+import { SendButton } from './sendButton';
+import { SlashPanel } from './slash/slashPanel';
+import { readTyped } from './slash/typedLine';
+import { AgentHint, AnswersHint, UsageLine } from './suggestions/hints';
+import { insertMention, startingAgents } from './suggestions/mentions';
+import { Popover } from './suggestions/popover';
+import { useSuggestions } from './suggestions/useSuggestions';
+import { ToolButton } from './toolButton';
+import { FormatBar, ToolRow } from './toolRow';
+import { Tray } from './tray';
+import type { Mentionable, OutgoingText, PickedFile, SlashHooks, SlashHost } from './types';
+import { useCommands } from './useCommands';
+import { useWriting } from './useWriting';
 
 export interface ComposerProps {
   /** Under what the unsent text is kept; null keeps none. */
   draftScope: string | null;
   placeholder?: string;
   disabled?: boolean;
+  /** Whom a message can mention, in the order in which they are offered. */
   members: Mentionable[];
+  /** Absent where nobody can call on everyone. */
   everyone?: RoomMentionPeople;
   /** The agent of a private agent chat. */
   chatAgent?: Mentionable;
+  /** Absent where a text that begins with "/" is a text like any other. */
+  slash?: SlashHost;
   /** True, or why files can't be added. */
   canAttach: true | string;
   maxBytes: number | null;
+  /** Wins over a draft. */
   initialText?: string;
+  /** May come later than the composer. */
   initialPicked?: PickedFile[];
+  /** Starts by asking whom to mention. */
   mentionOpen?: boolean;
   /** False refuses the message: it comes back. */
-  onSend: (message: { body: string; picked: PickedFile[] }) => Promise<boolean | undefined>;
+  onSend: (message: OutgoingText) => Promise<boolean | undefined>;
+  /** Absent where messages can't be scheduled. */
   onSchedule?: (body: string, at: Date) => Promise<void>;
   actions: { clip: (video: boolean) => void; search: (query: string) => void };
+  /** Told with every change whether there is a text. */
   onTyping?: (typing: boolean) => void;
-  answers?: { name: string; handle: string; note?: string };
+  /** The agent that answers here. */
+  answers?: Answers;
+  /** What "#" offers. */
   rooms?: RoomRef[];
 }
 
-export function Composer({ placeholder, disabled, initialText = '', onSend, onTyping }: ComposerProps) {
-  const [text, setText] = useState(initialText);
+export function Composer({
+  draftScope,
+  placeholder,
+  disabled = false,
+  members,
+  everyone,
+  chatAgent,
+  slash,
+  canAttach,
+  maxBytes,
+  initialText,
+  initialPicked,
+  mentionOpen = false,
+  onSend,
+  onSchedule,
+  actions,
+  onTyping,
+  answers,
+  rooms,
+}: ComposerProps) {
+  const styles = useStyles();
   const inset = useComposerInset();
+  const [picked, setPicked] = useState<PickedFile[]>([]);
+  const [focused, setFocused] = useState(false);
+  const [formatting, setFormatting] = useState(false);
+  const [sheet, setSheet] = useState<OpenSheet | null>(null);
+
+  const commands = useCommands();
+  const writing = useWriting({
+    draftScope,
+    initialText,
+    mentionOpen,
+    onEdit(next) {
+      onTyping?.(next.trim() !== '');
+      if (commands.outcome?.kind === 'error') commands.show(null);
+    },
+  });
+  const { text, selection } = writing;
+  const clear = () => {
+    writing.clear();
+    setPicked([]);
+    commands.show(null);
+  };
+
+  useEffect(() => {
+    if (!initialPicked?.length) return;
+    setPicked((now) => [...now, ...initialPicked.filter(({ key }) => !now.some((file) => file.key === key))]);
+  }, [initialPicked]);
+
+  const { suggestions, inCommand, command } = useSuggestions({
+    text,
+    cursor: selection.start,
+    disabled,
+    members,
+    everyone,
+    rooms,
+    slash,
+  });
+  const blank = text.trim() === '';
+  const filled = !blank || picked.length > 0;
+  const agents = startingAgents(text, members, chatAgent);
+  const starting = filled && !inCommand && agents.length > 0;
+  const hinting = !suggestions && !commands.outcome;
+
+  // With files a text is always a message.
+  const line = slash && picked.length === 0 ? readTyped(text) : ({ kind: 'text', text } as const);
+  const body = (line.kind === 'escaped' ? line.text : text).trim();
+
+  const hooks: SlashHooks = {
+    attach: () => setSheet({ kind: 'attach' }),
+    clip: actions.clip,
+    search: actions.search,
+    poll: (start) => setSheet({ kind: 'poll', start }),
+  };
+
+  const deliver = async () => {
+    tapFeedback();
+    onTyping?.(false);
+    clear();
+    notePushMoment();
+    if ((await onSend({ body, picked })) !== false) return;
+    writing.giveBack(text);
+    setPicked((since) => [...picked, ...since]);
+  };
+
+  const send = () => {
+    if (disabled || commands.busy || !filled) return;
+    if (slash && line.kind === 'command') {
+      commands.run(() => slash.run(text, hooks), clear);
+    } else if (everyone && needsRoomMentionConfirm(everyone.people) && mentionsRoomText(body)) {
+      askAlert({
+        title: 'Notify everyone?',
+        message: roomMentionConfirmLine(everyone.people),
+        buttons: [
+          { text: 'Cancel', style: 'cancel' },
+          { text: 'Send', onPress: deliver },
+        ],
+      });
+    } else {
+      deliver();
+    }
+  };
+
+  const schedule = () => {
+    tapFeedback('medium');
+    setSheet({ kind: 'schedule' });
+  };
+
+  const insert = (piece: string) => writing.apply(insertAt(text, selection, piece));
+
+  const mention = () => {
+    const after = text === '' || /\s$/.test(text.slice(0, selection.start));
+    insert(after ? '@' : ' @');
+  };
+
+  const replace = (next: string) => {
+    commands.show(null);
+    writing.apply({ text: next, selection: cursorAt(next.length) });
+    writing.focus();
+  };
+
   return (
-    <View style={{ flexDirection: 'row', padding: 8, paddingBottom: inset }}>
-      <Input
-        multiline
-        placeholder={placeholder}
-        aria-label={placeholder}
-        editable={!disabled}
-        value={text}
-        onChangeText={(next) => {
-          setText(next);
-          onTyping?.(next.trim() !== '');
-        }}
-        style={{ flex: 1 }}
-      />
-      <IconButton
-        icon="send"
-        label="Send"
-        disabled={disabled || text.trim() === ''}
-        onPress={async () => {
-          setText('');
-          if ((await onSend({ body: text.trim(), picked: [] })) === false) setText(text);
-        }}
-      />
+    <View style={{ paddingBottom: inset }}>
+      {suggestions && (
+        <Popover
+          suggestions={suggestions}
+          onMention={(handle) => {
+            writing.apply(insertMention(text, selection.start, handle));
+            writing.focus();
+          }}
+          onRoom={(name) => {
+            const { text: next, cursor } = insertRoom(text, selection.start, name);
+            writing.apply({ text: next, selection: cursorAt(cursor) });
+            writing.focus();
+          }}
+          onCommand={(name) => writing.apply({ text: `/${name} `, selection: cursorAt(name.length + 2) })}
+        />
+      )}
+      {hinting && command && <UsageLine command={command} />}
+      {slash && commands.outcome && (
+        <SlashPanel
+          outcome={commands.outcome}
+          host={slash}
+          busy={commands.busy}
+          onClose={() => commands.show(null)}
+          onRun={(step) => commands.run(step, clear)}
+          onSendAsText={(typed) => {
+            commands.show(null);
+            writing.edit(`/${typed}`);
+          }}
+          onUse={(name) => replace(`/${name} `)}
+          onInsert={replace}
+          onShow={commands.show}
+        />
+      )}
+      {hinting && starting && <AgentHint agents={agents} />}
+      {hinting && !starting && !blank && answers && !/@[\w-]/.test(text) && <AnswersHint answers={answers} />}
+      {picked.length > 0 && (
+        <Tray
+          picked={picked}
+          onRemove={({ key }) => setPicked((now) => now.filter((file) => file.key !== key))}
+        />
+      )}
+      <View style={styles.row}>
+        <KeepsFocus>
+          <ToolButton
+            icon="plus"
+            label="Add to your message"
+            disabled={disabled}
+            onPress={() => setSheet({ kind: 'attach' })}
+          />
+        </KeepsFocus>
+        <Input
+          {...writing.boxProps}
+          multiline
+          placeholder={placeholder}
+          aria-label={placeholder}
+          editable={!disabled}
+          autoFocus={mentionOpen}
+          onFocus={() => setFocused(true)}
+          onBlur={() => {
+            setFocused(false);
+            onTyping?.(false);
+          }}
+          style={[styles.box, growing, starting && styles.starting]}
+        />
+        <SendButton
+          ready={!disabled && !commands.busy && filled}
+          busy={commands.busy}
+          starting={starting}
+          schedules={onSchedule !== undefined}
+          onPress={send}
+          onLongPress={
+            onSchedule && !blank && picked.length === 0 && line.kind !== 'command' ? schedule : undefined
+          }
+        />
+      </View>
+      {focused && !formatting && (
+        <ToolRow
+          onMention={mention}
+          onFormatting={() => setFormatting(true)}
+          onEmoji={() => setSheet({ kind: 'emoji' })}
+          onCommands={slash && (() => !text.startsWith('/') && writing.edit(`/${text}`))}
+          onClip={canAttach === true ? () => actions.clip(false) : undefined}
+        />
+      )}
+      {focused && formatting && (
+        <FormatBar
+          onFormat={(format) => {
+            writing.apply(applyFormat(text, selection, format));
+            writing.focus();
+          }}
+          onClose={() => setFormatting(false)}
+        />
+      )}
+      {sheet && (
+        <ComposerSheets
+          sheet={sheet}
+          onClose={() => setSheet(null)}
+          attaching={{ canAttach, maxBytes, count: picked.length }}
+          polls={slash?.polls}
+          hooks={hooks}
+          onPicked={(files) => setPicked((now) => [...now, ...files])}
+          onEmoji={insert}
+          onSchedule={
+            onSchedule &&
+            (async (at) => {
+              await onSchedule(body, at);
+              clear();
+            })
+          }
+        />
+      )}
     </View>
   );
 }
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 2, paddingTop: 8, paddingHorizontal: 6 },
+  box: { flex: 1, minHeight: 44, maxHeight: 132, paddingVertical: 11, borderRadius: 22 },
+  starting: { borderWidth: 1.5, borderColor: c.agent },
+}));

@@ -1,4 +1,7 @@
+import type { PollDraft } from '#/core/records/polls';
+import type { Run } from '#/core/records/runs';
 import type { PhoneFile } from '#/platform/files';
+import type { SlashCommand, SlashContext, SlashEnv } from './slash/types';
 
 /** Somebody whom a message can mention. */
 export interface Mentionable {
@@ -22,3 +25,62 @@ export type PickedFile = { key: string; preview?: string | null } & (
 
 /** Why nothing can be attached where the workspace keeps no files. */
 export const NO_FILE_STORAGE = "File storage isn't set up. Ask a workspace owner.";
+
+/** A part of the text, in UTF-16 units; empty at a cursor. */
+export interface Selection {
+  start: number;
+  end: number;
+}
+
+export interface OutgoingText {
+  body: string;
+  picked: PickedFile[];
+}
+
+/** What the composer needs to offer slash commands and to run them instead of sending them. */
+export interface SlashHost {
+  commands: SlashCommand[];
+  context: SlashContext;
+  env(): SlashEnv;
+  run(text: string, hooks: SlashHooks): Promise<SlashOutcome>;
+  /** Null where polls can't be made. */
+  polls: { where: string; post(draft: PollDraft): Promise<void> } | null;
+  runOf(runId: string): Run | undefined;
+  cancelRun(runId: string): Promise<void>;
+}
+
+export type PollStart = Pick<PollDraft, 'question' | 'options'>;
+
+/** How a command opens what belongs to the composer and its screen. */
+export interface SlashHooks {
+  attach(): void;
+  clip(video: boolean): void;
+  search(query: string): void;
+  poll(start?: PollStart): void;
+}
+
+type NextOutcome = Promise<SlashOutcome>;
+
+/** What a command answers. Choosing and confirming lead on to the next answer. */
+export type SlashOutcome =
+  | { kind: 'done' }
+  | { kind: 'error'; message: string; sendAsText?: string }
+  | {
+      kind: 'pick';
+      title: string;
+      note?: string;
+      options: { id: string; label: string; detail?: string; agent?: boolean }[];
+      choose(id: string): NextOutcome;
+    }
+  | { kind: 'confirm'; text: string; action: string; confirm(): NextOutcome }
+  | { kind: 'preview'; where: string; body: string; note?: string; action: string; confirm(): NextOutcome }
+  | {
+      kind: 'await';
+      runId: string;
+      title: string;
+      mode: 'show' | 'insert';
+      done: string;
+      insertable: boolean;
+    }
+  | { kind: 'result'; title: string; text: string; insertable: boolean; icon?: string }
+  | { kind: 'help'; query: string };

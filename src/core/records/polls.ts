@@ -29,3 +29,13 @@ export interface PollOption {
   /** Who added it after the poll was posted. */
   addedBy?: string | null;
 }
+
+/** A poll as its writer posts it. */
+export interface PollDraft {
+  question: string;
+  options: string[];
+  multiple: boolean;
+  anonymous: boolean;
+  allowAdding: boolean;
+  closesAt: string | null;
+}

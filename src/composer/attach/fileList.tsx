@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { FileCategory, WorkspaceFile } from '#/core/records/files';
+import { firstName, formatBytes, formatTime } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { CATEGORY_LABELS, categoryOf, FILE_CATEGORIES, fileIcon } from '#/files/categories';
+import { Picture } from '#/platform/image';
+import { Button } from '#/ui/controls/button';
+import { SearchInput } from '#/ui/controls/input';
+import { Spinner } from '#/ui/controls/marks';
+import { Check } from '#/ui/controls/switch';
+import { ErrorLine, Hint } from '#/ui/controls/text';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { fonts, radius, type } from '#/ui/tokens';
+import { useWorkspaceFiles } from './useWorkspaceFiles';
+
+interface FileListProps {
+  chosen: WorkspaceFile[];
+  onToggle: (file: WorkspaceFile) => void;
+}
+
+export function FileList({ chosen, onToggle }: FileListProps) {
+  const styles = useStyles();
+  const [search, setSearch] = useState('');
+  const [category, setCategory] = useState<FileCategory | null>(null);
+  const { files, counts, error, loadMore } = useWorkspaceFiles(search, category);
+  return (
+    <>
+      <SearchInput
+        value={search}
+        onChangeText={setSearch}
+        placeholder="Search files"
+        aria-label="Search files"
+        autoCorrect={false}
+      />
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.pillRow}
+        contentContainerStyle={styles.pills}
+      >
+        <Pill label="All" on={category === null} onPress={() => setCategory(null)} />
+        {FILE_CATEGORIES.filter((each) => counts?.[each] || each === category).map((each) => (
+          <Pill
+            key={each}
+            label={[CATEGORY_LABELS[each], counts?.[each]].filter((part) => part != null).join(' ')}
+            on={category === each}
+            onPress={() => setCategory(each)}
+          />
+        ))}
+      </ScrollView>
+      {error && <ErrorLine>{error}</ErrorLine>}
+      {!files && !error && (
+        <View style={styles.waiting}>
+          <Spinner size={20} />
+        </View>
+      )}
+      {files?.length === 0 && <Hint>{search ? 'No file matches.' : 'No files yet.'}</Hint>}
+      {files?.map((file) => (
+        <FileRow
+          key={file.id}
+          file={file}
+          on={chosen.some(({ id }) => id === file.id)}
+          onPress={() => onToggle(file)}
+        />
+      ))}
+      {loadMore && (
+        <Button full variant="ghost" onPress={loadMore}>
+          Show more
+        </Button>
+      )}
+    </>
+  );
+}
+
+function Pill({ label, on, onPress }: { label: string; on: boolean; onPress: () => void }) {
+  const styles = useStyles();
+  return (
+    <Pressable
+      role="button"
+      aria-pressed={on}
+      aria-selected={on}
+      onPress={onPress}
+      style={[styles.pill, on && styles.pillOn]}
+    >
+      <Text style={[styles.pillText, on && styles.pillTextOn]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+interface FileRowProps {
+  file: WorkspaceFile;
+  on: boolean;
+  onPress: () => void;
+}
+
+function FileRow({ file, on, onPress }: FileRowProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const uploader = useWorkspaceValue(({ displayName }) => firstName(displayName(file.uploadedBy)));
+  const place = useWorkspaceValue(({ state }) => placeOf(state.conversations.get(file.roomId)));
+  const sharable = file.canShare && file.messageId !== null;
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={on}
+      aria-label={sharable ? file.name : `${file.name}, can't be shared from here`}
+      disabled={!sharable}
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, !sharable && styles.dimmed, pressed && styles.pressed]}
+    >
+      {file.thumbnailUrl ? (
+        <Picture uri={file.thumbnailUrl} style={styles.thumb} />
+      ) : (
+        <View style={[styles.thumb, styles.thumbIcon]}>
+          <Icon name={fileIcon(categoryOf(file))} size={19} color={c.textMuted} />
+        </View>
+      )}
+      <View style={styles.words}>
+        <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
+          {file.name}
+        </Text>
+        <Text numberOfLines={1} style={styles.details}>
+          {[uploader, place, formatBytes(file.size), formatTime(file.createdAt)].join(' · ')}
+        </Text>
+      </View>
+      {sharable ? <Check on={on} /> : <Icon name="lock" size={17} color={c.textMuted} />}
+    </Pressable>
+  );
+}
+
+function placeOf(conversation: ConversationRecord | undefined): string {
+  if (!conversation) return 'a conversation';
+  if (conversation.kind === 'room') return `#${conversation.name}`;
+  return conversation.kind === 'agent' ? 'a private chat' : 'a direct message';
+}
+
+const useStyles = createStyles((c) => ({
+  pillRow: { flexGrow: 0, marginHorizontal: -16 },
+  pills: { gap: 6, paddingVertical: 10, paddingHorizontal: 16 },
+  pill: {
+    height: 32,
+    justifyContent: 'center',
+    paddingHorizontal: 13,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+  },
+  pillOn: { borderColor: c.actionPrimaryBg, backgroundColor: c.actionPrimaryBg },
+  pillText: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '500', color: c.textMuted },
+  pillTextOn: { color: c.actionPrimaryText },
+  waiting: { alignItems: 'center', paddingVertical: 32 },
+  row: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginHorizontal: -8,
+    paddingVertical: 8,
+    paddingHorizontal: 8,
+    borderRadius: 12,
+  },
+  dimmed: { opacity: 0.42 },
+  pressed: { backgroundColor: c.surfaceHover },
+  thumb: { width: 40, height: 40, borderRadius: 10 },
+  thumbIcon: { alignItems: 'center', justifyContent: 'center', backgroundColor: c.surfaceSunken },
+  words: { flex: 1, gap: 2 },
+  name: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
+  details: { ...type.small, color: c.textFaint },
+}));

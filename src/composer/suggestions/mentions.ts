@@ -1,0 +1,61 @@
+import { cursorAt, type Edited } from '../formatting';
+import { type RoomMentionPeople, roomMentionLabel, roomMentionWord } from '../roomMentions';
+import type { Mentionable } from '../types';
+
+const MOST_MEMBERS = 30;
+
+/** The part of a handle being typed at the cursor: "hi (@Ma" gives "ma", a bare "@" gives "". */
+export function mentionQuery(text: string, cursor: number): string | null {
+  return /(?<![\w@])@([\w-]*)$/.exec(text.slice(0, cursor))?.[1]?.toLowerCase() ?? null;
+}
+
+/** Puts a handle in place of the part typed at the cursor. */
+export function insertMention(text: string, cursor: number, handle: string): Edited {
+  const before = text.slice(0, cursor).replace(/@[\w-]*$/, '');
+  const gap = /\S$/.test(before) ? ' ' : '';
+  const upToCursor = `${before}${gap}@${handle} `;
+  return { text: upToCursor + text.slice(cursor), selection: cursorAt(upToCursor.length) };
+}
+
+/** The entry that calls on everyone in a conversation. */
+export interface RoomMention {
+  word: string;
+  label: string;
+}
+
+export interface MentionOptions {
+  room?: RoomMention;
+  agents: Mentionable[];
+  people: Mentionable[];
+}
+
+export function mentionOptions(
+  query: string,
+  members: readonly Mentionable[],
+  everyone: RoomMentionPeople | undefined,
+): MentionOptions {
+  const found = members.filter(
+    ({ handle, name }) => handle.toLowerCase().includes(query) || name.toLowerCase().includes(query),
+  );
+  const agents = found.filter(({ kind }) => kind === 'agent').slice(0, MOST_MEMBERS);
+  const people = found.filter(({ kind }) => kind === 'human').slice(0, MOST_MEMBERS - agents.length);
+  const word = everyone && roomMentionWord(query, everyone.aliases);
+  return {
+    room: word ? { word, label: roomMentionLabel(everyone.people, word) } : undefined,
+    agents,
+    people,
+  };
+}
+
+/** The agents that a message starts: those it mentions, and the one of a private chat in any case. */
+export function startingAgents(
+  text: string,
+  members: readonly Mentionable[],
+  chatAgent: Mentionable | undefined,
+): Mentionable[] {
+  const handles = new Set(Array.from(text.matchAll(/@([\w-]+)/g), ([, handle]) => handle?.toLowerCase()));
+  const mentioned = members.filter(
+    ({ kind, handle, id }) => kind === 'agent' && id !== chatAgent?.id && handles.has(handle.toLowerCase()),
+  );
+  return chatAgent ? [chatAgent, ...mentioned] : mentioned;
+}

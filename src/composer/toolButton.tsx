@@ -1,0 +1,41 @@
+import { Pressable } from 'react-native';
+import { Icon, type IconName } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+
+interface ToolButtonProps {
+  icon: IconName;
+  /** What a screen reader says. */
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  small?: boolean;
+}
+
+export function ToolButton({ icon, label, onPress, disabled, small }: ToolButtonProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      hitSlop={4}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        small && styles.small,
+        disabled && styles.dimmed,
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon name={icon} size={small ? 19 : 21} color={c.textMuted} />
+    </Pressable>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  button: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  small: { width: 36, height: 36, borderRadius: 18 },
+  dimmed: { opacity: 0.35 },
+  pressed: { backgroundColor: c.surfaceHover },
+}));

@@ -1,0 +1,97 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+import { onForeground } from '#/platform/appState';
+import { createDraftWriter, joinTexts, readDraft, receiveReturned, returnToDraft } from './drafts';
+import { cursorAt, type Edited } from './formatting';
+import type { Selection } from './types';
+
+interface WritingOptions {
+  draftScope: string | null;
+  initialText: string | undefined;
+  mentionOpen: boolean;
+  /** After every change that the person makes, by typing or with a tool. */
+  onEdit: (text: string) => void;
+}
+
+/** The text being written, where the cursor stands in it, and its draft. */
+export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: WritingOptions) {
+  const box = useRef<TextInput>(null);
+  const [drafts] = useState(createDraftWriter);
+  const [text, setText] = useState(() => {
+    if (initialText !== undefined) return initialText;
+    if (mentionOpen) return '@';
+    return draftScope === null ? '' : readDraft(draftScope);
+  });
+  const [selection, setSelection] = useState(() => cursorAt(text.length));
+  /** Where the box has to put its cursor. It moves freely again once it has told of a change itself. */
+  const [placed, setPlaced] = useState<Selection | undefined>(selection);
+
+  const place = (next: Selection) => {
+    setSelection(next);
+    setPlaced(next);
+  };
+
+  const edit = (next: string) => {
+    setText(next);
+    drafts.write(draftScope, next);
+    onEdit(next);
+  };
+
+  const clear = () => {
+    setText('');
+    place(cursorAt(0));
+    drafts.write(draftScope, '');
+    drafts.flush();
+  };
+
+  useEffect(() => {
+    const stop = onForeground((active) => !active && drafts.flush());
+    return () => {
+      stop();
+      drafts.flush();
+    };
+  }, [drafts]);
+
+  const receive = useEffectEvent((returned: string) => {
+    const next = joinTexts(text, returned);
+    setText(next);
+    place({ ...selection });
+    drafts.write(draftScope, next);
+    drafts.flush();
+  });
+  useEffect(() => {
+    if (draftScope === null) return;
+    return receiveReturned(draftScope, (returned) => receive(returned));
+  }, [draftScope]);
+
+  return {
+    text,
+    selection,
+    edit,
+    clear,
+    focus: () => box.current?.focus(),
+    /** What a tool or a menu makes of the text. */
+    apply(edited: Edited) {
+      edit(edited.text);
+      place(edited.selection);
+    },
+    /** A text that wasn't sent after all. The composer may have gone meanwhile. */
+    giveBack(returned: string) {
+      if (draftScope === null) setText((now) => joinTexts(now, returned));
+      else returnToDraft(draftScope, returned);
+    },
+    boxProps: {
+      ref: box,
+      value: text,
+      selection: placed,
+      onChangeText(next: string) {
+        setPlaced(undefined);
+        edit(next);
+      },
+      onSelectionChange({ nativeEvent }: { nativeEvent: { selection: Selection } }) {
+        setPlaced(undefined);
+        setSelection(nativeEvent.selection);
+      },
+    },
+  };
+}
