@@ -83,6 +83,8 @@ function LoadedList({
   const { loadingOlder, showOlder, searchOlder } = useOlderPages(conversationId);
   useFlash({ list, rows, flashId, searchOlder: complete ? undefined : searchOlder });
 
+  const shouldRestorePosition = useSteadyRows(rows);
+
   const drawRow = ({ item: row }: { item: ListRow }) => {
     switch (row.kind) {
       case 'day':
@@ -128,7 +130,7 @@ function LoadedList({
         estimatedItemSize={64}
         initialScrollAtEnd
         alignItemsAtEnd={messages.length > 0}
-        maintainVisibleContentPosition
+        maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
         maintainScrollAtEnd={FOLLOW}
         maintainScrollAtEndThreshold={0.25}
         onStartReachedThreshold={0.3}
@@ -163,6 +165,19 @@ function keyOf(row: ListRow): string {
 /** Rows of one type take over each other's views. */
 function typeOf(row: ListRow): string {
   return row.kind === 'message' && row.grouped ? 'grouped' : row.kind;
+}
+
+/**
+ * Which rows keep their place on screen when older ones arrive. The topmost message doesn't: it loses its
+ * day and its author line to them, and whatever stands below would move up with it.
+ */
+function useSteadyRows(rows: ListRow[]): (row: ListRow) => boolean {
+  const topmost = rows.find(({ kind }) => kind !== 'day')?.key;
+  const lastTopmost = useRef(topmost);
+  useEffect(() => {
+    lastTopmost.current = topmost;
+  }, [topmost]);
+  return ({ key }) => key !== lastTopmost.current;
 }
 
 /** Only this conversation's: a run elsewhere leaves the rows as they are. */

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { Profiler } from 'react';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
@@ -22,6 +23,7 @@ const members = new Map(
   ].map((member) => [member.id, member]),
 );
 const react = jest.fn(async () => {});
+const api = { react };
 let canPost = true;
 let tickets: Run[] = [];
 
@@ -33,7 +35,7 @@ const workspace = () => {
     displayName: (id: string) => members.get(id)?.displayName ?? 'Removed member',
     agentRunning: () => undefined,
     ticketsFor: () => tickets,
-    api: { react },
+    api,
     capabilities: { features: ['relay-dms'] },
     state: { conversations: new Map([['general', room('general', { canPost })]]), archived: new Map() },
   };
@@ -122,6 +124,43 @@ test('a long message stays open in whatever row it comes back', () => {
   view.unmount();
   render(<Row message={post({})} />);
   expect(shows('Show less')).toBe(true);
+});
+
+test('what happens elsewhere in the workspace draws no row again', () => {
+  let current = workspace();
+  const listeners = new Set<() => void>();
+  const source = {
+    current: () => current,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+  };
+  const change = (next: WorkspaceContext) =>
+    act(() => {
+      current = next;
+      for (const listener of listeners) listener();
+    });
+  const drawn = jest.fn();
+  const reactions = [{ emoji: '👍', memberIds: ['ben'] }];
+  const message = post({ reactions, replyCount: 1, replyAuthorIds: ['ben', 'atlas'] });
+  render(
+    <WorkspaceSourceContext value={source}>
+      <TodosProvider>
+        <Profiler id="row" onRender={drawn}>
+          <MessageRow message={message} grouped={false} inRoom onLongPress={() => {}} />
+        </Profiler>
+      </TodosProvider>
+    </WorkspaceSourceContext>,
+  );
+  drawn.mockClear();
+
+  // Every selector is a new function, every list a new one with the same entries.
+  change(workspace());
+  expect(drawn).not.toHaveBeenCalled();
+  const renamed = person('ben', { displayName: 'Benno' });
+  change({ ...workspace(), member: (id) => (id === 'ben' ? renamed : undefined) });
+  expect(shows('Benno')).toBe(true);
 });
 
 test('the ticket of finished work goes by itself, shortly after', () => {
