@@ -10,3 +10,8 @@ export function needsBringIn(conversation: ConversationRecord | null | undefined
 export function mayManageRoom(room: ConversationRecord, me: Member): boolean {
   return room.kind === 'room' && !room.purpose && (room.createdBy === me.id || me.role === 'owner');
 }
+
+/** A private room goes without the "#" of those that everybody can find. */
+export function roomLabel({ name, private: hidden }: Pick<ConversationRecord, 'name' | 'private'>): string {
+  return `${hidden ? '' : '#'}${name ?? ''}`;
+}

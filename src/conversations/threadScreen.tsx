@@ -1,5 +1,111 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { safeId } from '#/core/server/ids';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { isWatching } from '#/core/workspace/rules';
+import { useMarkInteractive } from '#/platform/observe';
+import { goBack } from '#/shell/navigation';
+import { ConnectionBanner } from '#/ui/connectionBanner';
+import { NavBar } from '#/ui/navBar';
+import { MessageList } from './messages/messageList';
+import { useFlashedMessage } from './place/flash';
+import { useOnScreenConversation } from './place/onScreen';
+import { findConversation } from './place/place';
+import { type PlaceSheet, PlaceSheets } from './place/placeSheets';
+import { useSender } from './sending/sender';
+import { ThreadShareSheet } from './thread/shareSheet';
+import { ThreadFoot } from './thread/threadFoot';
+import { ThreadHeader } from './thread/threadHeader';
+import { useThread } from './thread/useThread';
+
+type Parameters = Partial<Record<'id' | 'room' | 'message' | 'mention', string>>;
 
 export function ThreadScreen() {
-  return <Unbuilt name="ThreadScreen" />;
+  const { id, room, message, mention } = useLocalSearchParams<Parameters>();
+  const rootId = safeId(id);
+  if (!rootId) return <NavBar title="Thread" sub="Couldn't open it" onBack={goBack} />;
+  return (
+    <Thread
+      key={rootId}
+      rootId={rootId}
+      knownRoomId={safeId(room)}
+      messageId={message}
+      mentionOpen={mention === '1'}
+    />
+  );
+}
+
+interface ThreadProps {
+  rootId: string;
+  /** The conversation, as whoever led here knows it. */
+  knownRoomId: string | null;
+  /** The message to show. */
+  messageId?: string;
+  mentionOpen: boolean;
+}
+
+/** A message with its replies, and a composer that answers there. */
+function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
+  const { messages, ...thread } = useThread(rootId);
+  const roomId = thread.root?.roomId ?? knownRoomId ?? '';
+  const { conversation, connection, retryNow } = useWorkspaceValue((workspace) => ({
+    conversation: findConversation(workspace, roomId),
+    connection: workspace.connection,
+    retryNow: workspace.retryNow,
+  }));
+  const [sheet, setSheet] = useState<PlaceSheet | null>(null);
+  const [sharing, setSharing] = useState(false);
+  const [flashId] = useFlashedMessage(messageId);
+  const sender = useSender(roomId, rootId);
+  const markInteractive = useMarkInteractive();
+  useOnScreenConversation(roomId);
+
+  return (
+    <View style={{ flex: 1 }}>
+      <ThreadHeader
+        {...thread}
+        roomId={roomId}
+        conversation={conversation}
+        onShare={() => setSharing(true)}
+      />
+      <ConnectionBanner state={connection} onRetry={retryNow} />
+      <MessageList
+        conversationId={roomId}
+        messages={messages}
+        inRoom={false}
+        threadRootId={rootId}
+        flashId={flashId}
+        pending={sender.pending}
+        onLongPress={(message) => setSheet({ kind: 'message', message })}
+        onAddReaction={
+          isWatching(conversation)
+            ? undefined
+            : (message) => setSheet({ kind: 'message', message, emoji: true })
+        }
+        onRetry={sender.retry}
+        onDiscard={sender.discard}
+        onShown={markInteractive}
+      />
+      <ThreadFoot
+        roomId={roomId}
+        conversation={conversation}
+        rootId={rootId}
+        root={thread.root}
+        mentionOpen={mentionOpen}
+        onSend={sender.send}
+        onSheet={setSheet}
+      />
+      {sheet && (
+        <PlaceSheets
+          sheet={sheet}
+          roomId={roomId}
+          conversation={conversation}
+          rootId={rootId}
+          onClose={() => setSheet(null)}
+        />
+      )}
+      {sharing && <ThreadShareSheet rootId={rootId} roomId={roomId} onClose={() => setSharing(false)} />}
+    </View>
+  );
 }

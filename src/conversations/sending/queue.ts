@@ -52,12 +52,9 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
     const failed = rows.filter(({ status }) => status === 'failed');
     const unsent = failed.flatMap(({ id }) => outgoing.get(id) ?? []);
     for (const { id } of failed) forget(id);
+    const requests = unsent.map(({ request }) => request);
     const place = unsent[0]?.place;
-    if (place)
-      giveBack(
-        place,
-        unsent.map(({ request }) => request),
-      );
+    if (place) giveBack(place, requests);
   };
 
   const fail = (id: string, error: string) => {

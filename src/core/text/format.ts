@@ -162,7 +162,8 @@ export function shortDate(date: Date, now = new Date()): string {
   return year === now.getFullYear() ? monthAndDay(date) : `${monthAndDay(date)}, ${year}`;
 }
 
-function monthAndDay(date: Date): string {
+/** "Mar 2", whatever the year. */
+export function monthAndDay(date: Date): string {
   return `${MONTHS[date.getMonth()]} ${date.getDate()}`;
 }
 

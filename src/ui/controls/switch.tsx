@@ -99,14 +99,16 @@ interface ChoiceProps {
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
   disabled?: boolean;
+  /** Picked or not by itself, whatever else is picked. */
+  single?: boolean;
 }
 
 /** One of several cards of which a person picks one. */
-export function Choice({ on, label, detail, onPress, style, disabled }: ChoiceProps) {
+export function Choice({ on, label, detail, onPress, style, disabled, single }: ChoiceProps) {
   const styles = useStyles();
   return (
     <Pressable
-      role="radio"
+      role={single ? 'checkbox' : 'radio'}
       aria-checked={on}
       disabled={disabled}
       onPress={onPress}

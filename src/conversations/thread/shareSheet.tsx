@@ -1,0 +1,257 @@
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
+import { reasonOf } from '#/core/server/reason';
+import { monthAndDay } from '#/core/text/format';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { daysFromNow, expiryLine, LINK_DAYS } from '#/files/publicLinks';
+import { useFileShareApi } from '#/files/shareApi';
+import { Button } from '#/ui/controls/button';
+import { Note } from '#/ui/controls/card';
+import { Spinner } from '#/ui/controls/marks';
+import { Choice } from '#/ui/controls/switch';
+import { ErrorLine, Label } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+import { findConversation } from '../place/place';
+import { roomLabel } from '../rules';
+import { CopyLink, ThreadLinks } from './threadLinks';
+import { IncludedFiles, ThreadSnapshot } from './threadSnapshot';
+
+interface ThreadShareSheetProps {
+  rootId: string;
+  roomId: string;
+  onClose: () => void;
+}
+
+/** Makes a link with which anyone can read a thread as it is now, and shows the ones that work. */
+export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetProps) {
+  const api = useFileShareApi();
+  const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
+  const [problem, setProblem] = useState<string>();
+  const preview = usePreview(rootId, allowed, setProblem);
+  const { links, loadLinks } = useThreadLinks(rootId);
+  const [fileIds, setFileIds] = useState<string[]>([]);
+  const [days, setDays] = useState<number>(7);
+  const [confirmed, setConfirmed] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [made, setMade] = useState<PublicLink>();
+
+  const make = async () => {
+    if (!preview) return;
+    setBusy(true);
+    setProblem(undefined);
+    try {
+      const link = await api.createThreadLink(rootId, {
+        expiresAt: daysFromNow(days).toISOString(),
+        fileIds,
+        lastMessageId: preview.lastMessageId,
+        ...(preview.private && { confirmPrivate: confirmed }),
+      });
+      setMade(link);
+      loadLinks();
+    } catch (error) {
+      setProblem(reasonOf(error));
+    }
+    setBusy(false);
+  };
+
+  if (!allowed) {
+    return (
+      <ShareFrame onClose={onClose}>
+        <Note icon="lock">
+          Public links are off in this workspace. A workspace owner can turn them on in Settings › Public
+          links on the desktop.
+        </Note>
+      </ShareFrame>
+    );
+  }
+  if (made) {
+    return (
+      <ShareFrame onClose={onClose} foot={<DoneButton />}>
+        <MadeLink link={made} />
+      </ShareFrame>
+    );
+  }
+  return (
+    <ShareFrame
+      onClose={onClose}
+      foot={
+        <Button
+          size="lg"
+          full
+          icon="globe"
+          busy={busy}
+          disabled={!preview || (preview.private && !confirmed)}
+          onPress={make}
+        >
+          Make the link
+        </Button>
+      }
+    >
+      <Intro />
+      {!preview && !problem && <Spinner size={18} />}
+      {preview && (
+        <>
+          <ThreadSnapshot
+            preview={preview}
+            fileIds={fileIds}
+            onFile={(id) => setFileIds((chosen) => toggled(chosen, id))}
+          />
+          <IncludedFiles preview={preview} chosen={fileIds.length} />
+        </>
+      )}
+      <Lifetime days={days} onChange={setDays} />
+      {preview?.private && (
+        <PrivateWarning roomId={roomId} confirmed={confirmed} onConfirm={() => setConfirmed(!confirmed)} />
+      )}
+      {problem && <ErrorLine>{problem}</ErrorLine>}
+      <ThreadLinks links={links} onRevoked={loadLinks} />
+    </ShareFrame>
+  );
+}
+
+function ShareFrame({
+  onClose,
+  foot,
+  children,
+}: {
+  onClose: () => void;
+  foot?: ReactNode;
+  children: ReactNode;
+}) {
+  return (
+    <Sheet title="Share this thread publicly" full onClose={onClose} foot={foot} bodyStyle={layout.body}>
+      {children}
+    </Sheet>
+  );
+}
+
+/** What a link would show; absent until it is known. */
+function usePreview(rootId: string, allowed: boolean, onProblem: (problem: string) => void) {
+  const api = useFileShareApi();
+  const [preview, setPreview] = useState<ThreadSharePreview>();
+  const fail = useEffectEvent((error: unknown) => onProblem(reasonOf(error)));
+  useEffect(() => {
+    if (allowed) api.threadPreview(rootId).then(setPreview, (error) => fail(error));
+  }, [api, rootId, allowed]);
+  return preview;
+}
+
+function useThreadLinks(rootId: string) {
+  const api = useFileShareApi();
+  const [links, setLinks] = useState<PublicLink[]>([]);
+  // After a failure the last list stays.
+  const loadLinks = () => api.threadLinks(rootId).then(setLinks, () => {});
+  const load = useEffectEvent(loadLinks);
+
+  useEffect(() => {
+    load();
+    return onWorkspaceEvent((event) => {
+      if (event.type === 'links.changed' && event.threadRootId === rootId) load();
+    });
+  }, [rootId]);
+  return { links, loadLinks };
+}
+
+function toggled(chosen: string[], id: string): string[] {
+  return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
+}
+
+function Intro() {
+  const styles = useStyles();
+  return (
+    <Text style={styles.text}>
+      Anyone with the link can read this thread as it is now, without signing in. People show by name only;
+      nothing else about the workspace is shown. Later replies aren't added.
+    </Text>
+  );
+}
+
+function Lifetime({ days, onChange }: { days: number; onChange: (days: number) => void }) {
+  return (
+    <View>
+      <Label>How long</Label>
+      <View style={layout.choices}>
+        {LINK_DAYS.map((option) => (
+          <Choice
+            key={option.days}
+            on={option.days === days}
+            label={option.label}
+            detail={`Ends at the end of ${monthAndDay(daysFromNow(option.days))}`}
+            onPress={() => onChange(option.days)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+interface PrivateWarningProps {
+  roomId: string;
+  confirmed: boolean;
+  onConfirm: () => void;
+}
+
+function PrivateWarning({ roomId, confirmed, onConfirm }: PrivateWarningProps) {
+  const place = useWorkspaceValue((workspace) => {
+    const conversation = findConversation(workspace, roomId);
+    if (!conversation) return 'this conversation';
+    return conversation.kind === 'room' ? roomLabel(conversation) : workspace.conversationTitle(conversation);
+  });
+  return (
+    <>
+      <Note tone="warn" icon="lock">
+        This thread is in {place}, a private place. A public link shows it to anyone who has the address,
+        outside the workspace.
+      </Note>
+      <Choice single on={confirmed} label="I understand, make it public" onPress={onConfirm} />
+    </>
+  );
+}
+
+function MadeLink({ link }: { link: PublicLink }) {
+  const styles = useStyles();
+  return (
+    <>
+      <Text style={styles.text}>The link is ready: {expiryLine(link.expiresAt).toLowerCase()}.</Text>
+      {link.url && (
+        <>
+          <Text selectable style={styles.address}>
+            {link.url}
+          </Text>
+          <CopyLink url={link.url} label="Copy the link" />
+        </>
+      )}
+    </>
+  );
+}
+
+function DoneButton() {
+  const { close } = useSheet();
+  return (
+    <Button size="lg" full onPress={() => close()}>
+      Done
+    </Button>
+  );
+}
+
+const layout = StyleSheet.create({
+  body: { gap: 14, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 20 },
+  choices: { gap: 8 },
+});
+
+const useStyles = createStyles((c) => ({
+  text: { ...type.body, color: c.textBody },
+  address: {
+    padding: 12,
+    borderRadius: 12,
+    fontFamily: fonts.mono,
+    fontSize: 13,
+    lineHeight: 19,
+    color: c.textStrong,
+    backgroundColor: c.surfaceSunken,
+  },
+}));

@@ -1,0 +1,37 @@
+import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
+import { callsTo } from '#/core/server/calls';
+import { useWorkspaceValue } from '#/core/workspace/context';
+
+export interface ThreadLinkRequest {
+  expiresAt: string;
+  /** The thread's files that go with it. */
+  fileIds: string[];
+  /** Up to where the thread is shown. */
+  lastMessageId: string;
+  /** The person agreed to show a private place. */
+  confirmPrivate?: boolean;
+}
+
+/** What leaves the workspace by public links. */
+export function useFileShareApi() {
+  const { server, token, workspaceId } = useWorkspaceValue(({ account, state }) => ({
+    server: account.server,
+    token: account.token,
+    workspaceId: state.workspace.id,
+  }));
+  return createFileShareApi(server, token, workspaceId);
+}
+
+function createFileShareApi(server: string, token: string, workspaceId: string) {
+  const { list, record, answer } = callsTo(server, token, workspaceId);
+  const thread = (rootId: string) => `/api/messages/${encodeURIComponent(rootId)}`;
+  const link = (linkId: string) => `/api/public-links/${encodeURIComponent(linkId)}`;
+  return {
+    threadPreview: (rootId: string) =>
+      answer<ThreadSharePreview>(['messages', 'lastMessageId'], 'GET', `${thread(rootId)}/share/preview`),
+    threadLinks: (rootId: string) => list<PublicLink>('GET', `${thread(rootId)}/public-links`),
+    createThreadLink: (rootId: string, body: ThreadLinkRequest) =>
+      record<PublicLink>('POST', `${thread(rootId)}/public-links`, body),
+    revoke: (linkId: string) => record<PublicLink>('POST', `${link(linkId)}/revoke`, {}),
+  };
+}
