@@ -27,6 +27,7 @@ import { pinRoutes } from './messages/pins';
 import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
+import { publicLinkRoutes } from './publicLinks/links';
 
 /** Everything that adds calls to the server. A new subsystem is a folder of its own and one line here. */
 const SUBSYSTEMS: ((routes: Router) => void)[] = [
@@ -52,6 +53,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   scheduledRoutes,
   searchRoutes,
   fileRoutes,
+  publicLinkRoutes,
 
   agentRoutes,
   runRoutes,
