@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StatusBarContent } from '#/platform/statusBar';
 import { IconButton } from '#/ui/controls/button';
 import { AgentMark } from '#/ui/glyphs';
 import { createStyles } from '#/ui/theme';
@@ -21,6 +22,7 @@ export function AuthFrame({ top, children, keepVisible = 24 }: AuthFrameProps) {
   const insets = useSafeAreaInsets();
   return (
     <View style={styles.window}>
+      <StatusBarContent colour="light" />
       <KeyboardAwareScrollView
         bottomOffset={keepVisible}
         keyboardShouldPersistTaps="handled"

@@ -1,34 +1,40 @@
 import { ActivityIndicator, Text, View } from 'react-native';
 import { confirmSignOut } from '#/account/confirmSignOut';
 import { useSession } from '#/core/session/context';
+import { StatusBarContent } from '#/platform/statusBar';
 import { Button } from '#/ui/controls/button';
 import { createStyles, useTheme } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 
-/** Stands in until the person's own record is there, with a way out when the server can't be reached. */
+/** Stands in until the person's own record is there, with a way out when it doesn't come. */
 export function WaitingScreen() {
   const { c } = useTheme();
   const styles = useStyles();
   const { status, error, retry, signOut } = useSession();
-  if (status !== 'error') {
-    return (
-      <View style={styles.page}>
-        <ActivityIndicator color={c.hallwayTextMuted} aria-label="Loading" />
-      </View>
-    );
-  }
   return (
     <View style={styles.page}>
-      <Text role="heading" style={styles.title}>
-        Can't reach your server.
-      </Text>
-      <Text style={styles.reason}>{error}</Text>
-      <Button variant="agent" onPress={retry} style={styles.button}>
-        Try again
-      </Button>
-      <Button variant="ghost" onPress={() => confirmSignOut(signOut)} style={styles.button}>
-        Sign out
-      </Button>
+      <StatusBarContent colour="light" />
+      {status === 'error' ? (
+        <>
+          <Text role="heading" style={styles.title}>
+            Can't reach your server.
+          </Text>
+          <Text style={styles.reason}>{error}</Text>
+        </>
+      ) : (
+        <ActivityIndicator color={c.hallwayTextMuted} aria-label="Loading" />
+      )}
+      {/* A record that came without a member or a workspace would otherwise keep the person here for good. */}
+      {status !== 'loading' && (
+        <>
+          <Button variant="agent" onPress={retry} style={styles.button}>
+            Try again
+          </Button>
+          <Button variant="ghost" onPress={() => confirmSignOut(signOut)} style={styles.button}>
+            <Text style={styles.onDark}>Sign out</Text>
+          </Button>
+        </>
+      )}
     </View>
   );
 }
@@ -45,4 +51,5 @@ const useStyles = createStyles((c) => ({
   title: { ...serif(26), color: '#FFFFFF', textAlign: 'center' },
   reason: { ...type.small, color: c.hallwayTextMuted, textAlign: 'center', marginBottom: 8 },
   button: { alignSelf: 'center' },
+  onDark: { color: c.hallwayText },
 }));

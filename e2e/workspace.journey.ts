@@ -1,0 +1,54 @@
+import { expect, test } from './test';
+
+test('someone whose server is away can try again or sign out', async ({ person, door }) => {
+  await door.next({ path: '/api/me', status: 503, body: {}, times: 2 });
+  const page = await person('ana', '/home');
+  await expect(page.getByText("Can't reach your server.")).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('The server answered 503.')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Sign out of Wickloft?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+});
+
+test('a message elsewhere is told, and a tap leads to it, unless the person wants quiet', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/home');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  const say = (body: string, parentId?: string) =>
+    door.as('ben', 'POST', '/api/rooms/room_general/messages', { body, parentId });
+  const notice = page.getByRole('alert').filter({ hasText: 'Ben Okafor in #general' });
+
+  const root = await say('@ana the ferry is in');
+  await notice.click();
+  await expect(page).toHaveURL(new RegExp(`/room/room_general\\?message=${root.id}$`));
+  await page.goBack();
+
+  const reply = await say('@ana and out again', root.id);
+  await notice.click();
+  await expect(page).toHaveURL(new RegExp(`/thread/${root.id}\\?room=room_general&message=${reply.id}$`));
+  await page.goBack();
+
+  await door.as('ana', 'PATCH', '/api/me', { status: { emoji: '🔕', text: '', expiresAt: null } });
+  const activity = page.getByRole('tab', { name: 'Activity' });
+  const before = (await activity.getAttribute('aria-label')) ?? '';
+  await say('@ana anyone?');
+  await expect(activity).not.toHaveAccessibleName(before);
+  await expect(notice).toBeHidden();
+});
+
+test('a version that was fetched over the air is offered once, and starts on request', async ({ person }) => {
+  const page = await person('ana', '/home');
+  await page.addInitScript(() => {
+    window.wickloftTest = { update: 'available' };
+  });
+  await page.reload();
+  await expect(page.getByText('A new version of Wickloft is ready.')).toBeVisible();
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Restart' }).click()]);
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+});
