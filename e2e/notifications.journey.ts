@@ -42,6 +42,7 @@ test('a notification of another workspace switches to it and opens its thread on
 
   await tap(page, data);
   await expect(page).toHaveURL(thread);
+  await expect(page.getByText('Jonas does.')).toBeVisible();
   await tap(page, data);
   await page.goBack();
   await expect(page).toHaveURL(`${server.url}/home`);
@@ -87,4 +88,21 @@ test('a phone that allows notifications registers with the server', async ({ per
     name: 'P'.repeat(80),
     prefs: { messages: true, approvals: true, agents: true, todos: true, preview: true },
   });
+});
+
+test('what is on screen needs no notification', async ({ person }) => {
+  const page = await person('ana', '/room/room_general');
+  await page.addInitScript(() => {
+    window.wickloftTest = { asked: [] };
+  });
+  await page.reload();
+  await expect(page.getByRole('textbox')).toBeVisible();
+  const shown = await page.evaluate(() => {
+    for (const roomId of ['room_general', 'room_design']) {
+      window.dispatchEvent(new CustomEvent('phone:notification', { detail: { roomId } }));
+    }
+    const notifications = window.wickloftTest?.asked?.filter(({ service }) => service === 'notification');
+    return notifications?.map(({ detail }) => (detail as { shown: boolean }).shown);
+  });
+  expect(shown).toEqual([false, true]);
 });
