@@ -15,3 +15,51 @@ export function mayManageRoom(room: ConversationRecord, me: Member): boolean {
 export function roomLabel({ name, private: hidden }: Pick<ConversationRecord, 'name' | 'private'>): string {
   return `${hidden ? '' : '#'}${name ?? ''}`;
 }
+
+/** Whether the typed text is the room's name, as a deletion asks for it. */
+export function confirmsRoomName(typed: string, name: string | null | undefined): boolean {
+  const text = typed.trim();
+  return Boolean(name) && (text === name || text === `#${name}`);
+}
+
+/** Whether the person began this group message: archiving it is up to them. */
+export function startedGroupDm(conversation: ConversationRecord, memberId: string): boolean {
+  const { kind, purpose, memberIds, createdBy } = conversation;
+  return kind === 'dm' && !purpose && memberIds.length >= 3 && createdBy === memberId;
+}
+
+export function mayRemovePeople(conversation: ConversationRecord, me: Member): boolean {
+  return conversation.createdBy === me.id || me.role === 'owner';
+}
+
+export function mayRemoveAgent(
+  conversation: ConversationRecord,
+  addedBy: string | null | undefined,
+  me: Member,
+): boolean {
+  return conversation.kind === 'dm' || addedBy === me.id || mayRemovePeople(conversation, me);
+}
+
+interface Mentioned {
+  people: Member[];
+  agents: Member[];
+}
+
+/** The people and agents that a text calls on although they wouldn't see it. */
+export function outsidersMentioned(
+  text: string,
+  conversation: ConversationRecord | null | undefined,
+  known: Mentioned,
+  myId: string,
+  mentions: (text: string, handle: string) => boolean,
+): Mentioned {
+  if (!conversation || !needsBringIn(conversation)) return { people: [], agents: [] };
+  const { kind, memberIds, agents = [] } = conversation;
+  const inside = new Set([myId, ...memberIds, ...agents.map(({ memberId }) => memberId)]);
+  const called = ({ id, handle }: Member) => !inside.has(id) && mentions(text, handle);
+  return {
+    // Nobody can be added to a direct message.
+    people: kind === 'room' ? known.people.filter(called) : [],
+    agents: known.agents.filter((agent) => agent.agent?.job !== 'stand_in' && called(agent)),
+  };
+}
