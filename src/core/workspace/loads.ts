@@ -3,6 +3,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
+import { ApiError } from '#/core/server/request';
 import { changesRecords } from './reducer';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
@@ -136,13 +137,20 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
   }
 
   async function thread(rootId: string): Promise<MessageRecord> {
-    const { root } = await ask(
-      `thread ${rootId}`,
-      () => api.thread(rootId),
-      (answer, since) =>
-        dispatch({ type: 'thread-loaded', root: answer.root, replies: answer.replies, since }),
-    );
-    return root;
+    try {
+      const { root } = await ask(
+        `thread ${rootId}`,
+        () => api.thread(rootId),
+        (answer, since) =>
+          dispatch({ type: 'thread-loaded', root: answer.root, replies: answer.replies, since }),
+      );
+      return root;
+    } catch (failure) {
+      const root = state().roots.get(rootId);
+      // Deleted while the phone was away: no event told of it.
+      if (root && failure instanceof ApiError && failure.status === 404) dispatch(deletionOf(root));
+      throw failure;
+    }
   }
 
   async function pins(id: string): Promise<void> {
@@ -173,6 +181,12 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     thread,
     pins,
   };
+}
+
+/** Not told as the person's own: the server's counters already leave the message out. */
+function deletionOf({ id, roomId, parentId, createdAt }: MessageRecord): WorkspaceAction {
+  const event = { type: 'message.deleted' as const, messageId: id, roomId, parentId, createdAt };
+  return { type: 'event', event, meId: '', meHandle: '', focused: true };
 }
 
 function changesPins(action: WorkspaceAction, roomId: string): boolean {
