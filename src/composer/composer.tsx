@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import type { Answers } from '#/conversations/answers';
 import { useComposerInset } from '#/conversations/insets';
-import { insertRoom, type RoomRef } from '#/core/text/rooms';
+import type { RoomRef } from '#/core/text/rooms';
 import { askAlert } from '#/platform/alert';
 import { KeepsFocus } from '#/platform/focus';
 import { growing } from '#/platform/growing';
@@ -11,7 +11,7 @@ import { notePushMoment } from '#/shell/push/permission';
 import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { ComposerSheets, type OpenSheet } from './composerSheets';
-import { applyFormat, cursorAt, insertAt } from './formatting';
+import { wholeText } from './formatting';
 import {
   mentionsRoomText,
   needsRoomMentionConfirm,
@@ -22,11 +22,11 @@ import { SendButton } from './sendButton';
 import { SlashPanel } from './slash/slashPanel';
 import { readTyped } from './slash/typedLine';
 import { AgentHint, AnswersHint, UsageLine } from './suggestions/hints';
-import { insertMention, startingAgents } from './suggestions/mentions';
+import { startingAgents } from './suggestions/mentions';
 import { Popover } from './suggestions/popover';
 import { useSuggestions } from './suggestions/useSuggestions';
 import { ToolButton } from './toolButton';
-import { FormatBar, ToolRow } from './toolRow';
+import { Tools } from './tools';
 import { Tray } from './tray';
 import type { Mentionable, OutgoingText, PickedFile, SlashHooks, SlashHost } from './types';
 import { useCommands } from './useCommands';
@@ -91,7 +91,6 @@ export function Composer({
   const inset = useComposerInset();
   const [picked, setPicked] = useState<PickedFile[]>([]);
   const [focused, setFocused] = useState(false);
-  const [formatting, setFormatting] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
 
   const commands = useCommands();
@@ -104,7 +103,7 @@ export function Composer({
       if (commands.outcome?.kind === 'error') commands.show(null);
     },
   });
-  const { text, selection } = writing;
+  const { text } = writing;
   const clear = () => {
     writing.clear();
     setPicked([]);
@@ -118,7 +117,7 @@ export function Composer({
 
   const { suggestions, inCommand, command } = useSuggestions({
     text,
-    cursor: selection.start,
+    cursor: writing.selection.start,
     disabled,
     members,
     everyone,
@@ -175,36 +174,15 @@ export function Composer({
     setSheet({ kind: 'schedule' });
   };
 
-  const insert = (piece: string) => writing.apply(insertAt(text, selection, piece));
-
-  const mention = () => {
-    const after = text === '' || /\s$/.test(text.slice(0, selection.start));
-    insert(after ? '@' : ' @');
-  };
-
   const replace = (next: string) => {
     commands.show(null);
-    writing.apply({ text: next, selection: cursorAt(next.length) });
+    writing.apply(wholeText(next));
     writing.focus();
   };
 
   return (
     <View style={{ paddingBottom: inset }}>
-      {suggestions && (
-        <Popover
-          suggestions={suggestions}
-          onMention={(handle) => {
-            writing.apply(insertMention(text, selection.start, handle));
-            writing.focus();
-          }}
-          onRoom={(name) => {
-            const { text: next, cursor } = insertRoom(text, selection.start, name);
-            writing.apply({ text: next, selection: cursorAt(cursor) });
-            writing.focus();
-          }}
-          onCommand={(name) => writing.apply({ text: `/${name} `, selection: cursorAt(name.length + 2) })}
-        />
-      )}
+      {suggestions && <Popover suggestions={suggestions} writing={writing} />}
       {hinting && command && <UsageLine command={command} />}
       {slash && commands.outcome && (
         <SlashPanel
@@ -264,24 +242,13 @@ export function Composer({
           }
         />
       </View>
-      {focused && !formatting && (
-        <ToolRow
-          onMention={mention}
-          onFormatting={() => setFormatting(true)}
-          onEmoji={() => setSheet({ kind: 'emoji' })}
-          onCommands={slash && (() => !text.startsWith('/') && writing.edit(`/${text}`))}
-          onClip={canAttach === true ? () => actions.clip(false) : undefined}
-        />
-      )}
-      {focused && formatting && (
-        <FormatBar
-          onFormat={(format) => {
-            writing.apply(applyFormat(text, selection, format));
-            writing.focus();
-          }}
-          onClose={() => setFormatting(false)}
-        />
-      )}
+      <Tools
+        writing={writing}
+        shown={focused}
+        commands={slash !== undefined}
+        onEmoji={() => setSheet({ kind: 'emoji' })}
+        onClip={canAttach === true ? () => actions.clip(false) : undefined}
+      />
       {sheet && (
         <ComposerSheets
           sheet={sheet}
@@ -290,7 +257,7 @@ export function Composer({
           polls={slash?.polls}
           hooks={hooks}
           onPicked={(files) => setPicked((now) => [...now, ...files])}
-          onEmoji={insert}
+          onEmoji={writing.insert}
           onSchedule={
             onSchedule &&
             (async (at) => {
@@ -306,6 +273,6 @@ export function Composer({
 
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: 2, paddingTop: 8, paddingHorizontal: 6 },
-  box: { flex: 1, minHeight: 44, maxHeight: 132, paddingVertical: 11, borderRadius: 22 },
+  box: { flex: 1, minHeight: 44, maxHeight: 132, paddingVertical: 10, borderRadius: 22, lineHeight: 21 },
   starting: { borderWidth: 1.5, borderColor: c.agent },
 }));

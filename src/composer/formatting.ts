@@ -10,6 +10,11 @@ export function cursorAt(position: number): Selection {
   return { start: position, end: position };
 }
 
+/** With the cursor at its end. */
+export function wholeText(text: string): Edited {
+  return { text, selection: cursorAt(text.length) };
+}
+
 /** Puts a piece in place of the selected part. */
 export function insertAt(text: string, { start, end }: Selection, piece: string): Edited {
   return { text: text.slice(0, start) + piece + text.slice(end), selection: cursorAt(start + piece.length) };

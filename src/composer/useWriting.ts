@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { onForeground } from '#/platform/appState';
 import { createDraftWriter, joinTexts, readDraft, receiveReturned, returnToDraft } from './drafts';
-import { cursorAt, type Edited } from './formatting';
+import { cursorAt, type Edited, insertAt } from './formatting';
 import type { Selection } from './types';
 
 interface WritingOptions {
@@ -12,6 +12,8 @@ interface WritingOptions {
   /** After every change that the person makes, by typing or with a tool. */
   onEdit: (text: string) => void;
 }
+
+export type Writing = ReturnType<typeof useWriting>;
 
 /** The text being written, where the cursor stands in it, and its draft. */
 export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: WritingOptions) {
@@ -64,17 +66,20 @@ export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: Wri
     return receiveReturned(draftScope, (returned) => receive(returned));
   }, [draftScope]);
 
+  /** Takes over what a tool or a menu makes of the text. */
+  const apply = (edited: Edited) => {
+    edit(edited.text);
+    place(edited.selection);
+  };
+
   return {
     text,
     selection,
     edit,
+    apply,
+    insert: (piece: string) => apply(insertAt(text, selection, piece)),
     clear,
     focus: () => box.current?.focus(),
-    /** What a tool or a menu makes of the text. */
-    apply(edited: Edited) {
-      edit(edited.text);
-      place(edited.selection);
-    },
     /** A text that wasn't sent after all. The composer may have gone meanwhile. */
     giveBack(returned: string) {
       if (draftScope === null) setText((now) => joinTexts(now, returned));

@@ -15,7 +15,10 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
     const element = dialog.current;
     element?.showModal();
     setOpen(true);
-    return () => element?.close();
+    return () => {
+      element?.close();
+      queueMicrotask(tellOfFocus);
+    };
   }, []);
 
   const goBack = useEffectEvent((event: KeyboardEvent) => {
@@ -48,6 +51,11 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
     </>,
     document.body,
   );
+}
+
+/** Closing gives the focus back while React changes the page, and it hears no event then. */
+function tellOfFocus() {
+  document.activeElement?.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
 }
 
 /** The control that drew this window stands around it in React's eyes, and would take its clicks for its own. */

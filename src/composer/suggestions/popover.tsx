@@ -1,19 +1,34 @@
 import { ScrollView } from 'react-native';
+import { insertRoom } from '#/core/text/rooms';
 import { KeepsFocus } from '#/platform/focus';
 import { createStyles } from '#/ui/theme';
+import { cursorAt, wholeText } from '../formatting';
+import type { Writing } from '../useWriting';
+import { insertMention } from './mentions';
 import { CommandMenu, MentionMenu, RoomMenu } from './menus';
 import type { Suggestions } from './useSuggestions';
 
 interface PopoverProps {
   suggestions: Suggestions;
-  onMention: (handle: string) => void;
-  onRoom: (name: string) => void;
-  onCommand: (name: string) => void;
+  writing: Writing;
 }
 
-/** Floats over the messages, right above the composer. */
-export function Popover({ suggestions, onMention, onRoom, onCommand }: PopoverProps) {
+/** Floats over the messages, right above the composer. A pick takes the place of what was typed of it. */
+export function Popover({ suggestions, writing }: PopoverProps) {
   const styles = useStyles();
+  const { text, selection, apply, focus } = writing;
+
+  const pickMention = (handle: string) => {
+    apply(insertMention(text, selection.start, handle));
+    focus();
+  };
+  const pickRoom = (name: string) => {
+    const inserted = insertRoom(text, selection.start, name);
+    apply({ text: inserted.text, selection: cursorAt(inserted.cursor) });
+    focus();
+  };
+  const pickCommand = (name: string) => apply(wholeText(`/${name} `));
+
   return (
     <KeepsFocus style={styles.popover}>
       <ScrollView
@@ -21,9 +36,11 @@ export function Popover({ suggestions, onMention, onRoom, onCommand }: PopoverPr
         style={styles.scroll}
         contentContainerStyle={styles.menu}
       >
-        {suggestions.kind === 'rooms' && <RoomMenu rooms={suggestions.rooms} onPick={onRoom} />}
-        {suggestions.kind === 'commands' && <CommandMenu rows={suggestions.rows} onPick={onCommand} />}
-        {suggestions.kind === 'mentions' && <MentionMenu options={suggestions.options} onPick={onMention} />}
+        {suggestions.kind === 'rooms' && <RoomMenu rooms={suggestions.rooms} onPick={pickRoom} />}
+        {suggestions.kind === 'commands' && <CommandMenu rows={suggestions.rows} onPick={pickCommand} />}
+        {suggestions.kind === 'mentions' && (
+          <MentionMenu options={suggestions.options} onPick={pickMention} />
+        )}
       </ScrollView>
     </KeepsFocus>
   );

@@ -1,29 +1,42 @@
+import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
 import type { IconName } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
-import type { Format } from './formatting';
+import { applyFormat, type Format } from './formatting';
 import { ToolButton } from './toolButton';
+import type { Writing } from './useWriting';
 
-interface ToolRowProps {
-  onMention: () => void;
-  onFormatting: () => void;
+interface ToolsProps {
+  writing: Writing;
+  shown: boolean;
+  commands: boolean;
   onEmoji: () => void;
-  /** Absent where there are no commands. */
-  onCommands?: () => void;
   /** Absent where no clip can be recorded. */
   onClip?: () => void;
 }
 
 /** What helps writing, under the box while that has the focus. */
-export function ToolRow({ onMention, onFormatting, onEmoji, onCommands, onClip }: ToolRowProps) {
+export function Tools({ writing, shown, commands, onEmoji, onClip }: ToolsProps) {
   const styles = useStyles();
+  const [formatting, setFormatting] = useState(false);
+  if (!shown) return null;
+  if (formatting) return <FormatBar writing={writing} onClose={() => setFormatting(false)} />;
+
+  const { text, selection, insert, edit } = writing;
+  const mention = () => {
+    const apart = text === '' || /\s$/.test(text.slice(0, selection.start));
+    insert(apart ? '@' : ' @');
+  };
+  const startCommand = () => {
+    if (!text.startsWith('/')) edit(`/${text}`);
+  };
   return (
     <KeepsFocus style={styles.row}>
-      <ToolButton small icon="at-sign" label="Mention someone" onPress={onMention} />
-      <ToolButton small icon="a-large-small" label="Formatting" onPress={onFormatting} />
+      <ToolButton small icon="at-sign" label="Mention someone" onPress={mention} />
+      <ToolButton small icon="a-large-small" label="Formatting" onPress={() => setFormatting(true)} />
       <ToolButton small icon="smile" label="Emoji" onPress={onEmoji} />
-      {onCommands && <ToolButton small icon="square-slash" label="Commands" onPress={onCommands} />}
+      {commands && <ToolButton small icon="square-slash" label="Commands" onPress={startCommand} />}
       <ToolButton
         small
         icon="mic"
@@ -47,19 +60,18 @@ const FORMATS: { format: Format; icon: IconName; label: string }[] = [
   { format: 'codeblock', icon: 'square-code', label: 'Code block' },
 ];
 
-interface FormatBarProps {
-  onFormat: (format: Format) => void;
-  onClose: () => void;
-}
-
-/** Takes the place of the tool row while the person formats. */
-export function FormatBar({ onFormat, onClose }: FormatBarProps) {
+function FormatBar({ writing, onClose }: { writing: Writing; onClose: () => void }) {
   const styles = useStyles();
+  const { text, selection, apply, focus } = writing;
+  const write = (format: Format) => {
+    apply(applyFormat(text, selection, format));
+    focus();
+  };
   return (
     <KeepsFocus style={styles.row}>
       <ScrollView horizontal showsHorizontalScrollIndicator={false} keyboardShouldPersistTaps="always">
         {FORMATS.map(({ format, icon, label }) => (
-          <ToolButton key={format} small icon={icon} label={label} onPress={() => onFormat(format)} />
+          <ToolButton key={format} small icon={icon} label={label} onPress={() => write(format)} />
         ))}
       </ScrollView>
       <ToolButton small icon="x" label="Close formatting" onPress={onClose} />
