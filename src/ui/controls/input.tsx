@@ -87,8 +87,9 @@ const useStyles = createStyles((c) => ({
     fontSize: 16,
     color: c.textStrong,
     textAlignVertical: 'center',
-    // The border shows the focus; a browser would draw a ring of its own around it.
+    // The border shows the focus. A browser draws its own ring too, at any width unless it is a plain line.
     outlineWidth: 0,
+    outlineStyle: 'solid',
   },
   multiline: { textAlignVertical: 'top' },
   focused: { borderWidth: 1.5, borderColor: c.textStrong },
