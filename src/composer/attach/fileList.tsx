@@ -107,7 +107,7 @@ function FileRow({ file, on, onPress }: FileRowProps) {
     <Pressable
       role="checkbox"
       aria-checked={on}
-      aria-label={sharable ? file.name : `${file.name}, can't be shared from here`}
+      aria-label={sharable ? undefined : `${file.name}, can't be shared from here`}
       disabled={!sharable}
       onPress={onPress}
       style={({ pressed }) => [styles.row, !sharable && styles.dimmed, pressed && styles.pressed]}

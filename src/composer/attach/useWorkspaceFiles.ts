@@ -6,54 +6,60 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 const PAGE = 40;
 const TYPING_PAUSE_MS = 250;
 
+interface Found {
+  search: string;
+  category: FileCategory | null;
+  files: WorkspaceFile[];
+  next: string | null;
+}
+
 /** The workspace's files, searched and filtered, page by page. What was found stays until the next answer. */
 export function useWorkspaceFiles(search: string, category: FileCategory | null) {
   const loadFiles = useWorkspaceValue(({ api }) => api.files);
-  const [files, setFiles] = useState<WorkspaceFile[] | null>(null);
+  const [found, setFound] = useState<Found | null>(null);
   const [counts, setCounts] = useState<FilePage['categories']>();
-  const [next, setNext] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);
-  // Each search is a new object: an answer for an older one is dropped.
-  const current = useRef<object>(null);
   const loadingMore = useRef(false);
 
   useEffect(() => {
-    const own = {};
-    current.current = own;
-    loadingMore.current = false;
+    let wanted = true;
     const load = async () => {
       try {
         const page = await loadFiles({ q: search, category, sort: 'newest', limit: PAGE });
-        if (current.current !== own) return;
-        setFiles(page.files);
-        setNext(page.next ?? null);
+        if (!wanted) return;
+        setFound({ search, category, files: page.files, next: page.next ?? null });
         if (page.categories) setCounts(page.categories);
         setError(null);
       } catch (failure) {
-        if (current.current === own) setError(reasonOf(failure));
+        if (wanted) setError(reasonOf(failure));
       }
     };
     const timer = setTimeout(load, search ? TYPING_PAUSE_MS : 0);
     return () => {
+      wanted = false;
       clearTimeout(timer);
-      current.current = null;
     };
   }, [loadFiles, search, category]);
 
   const loadMore = async () => {
-    if (loadingMore.current || !next) return;
-    const own = current.current;
+    if (loadingMore.current || !found?.next) return;
     loadingMore.current = true;
     // Without an answer the button is still there to try again.
-    const page = await loadFiles({ q: search, category, sort: 'newest', cursor: next, limit: PAGE }).catch(
-      () => null,
-    );
-    if (current.current !== own) return;
+    const page = await loadFiles({
+      q: search,
+      category,
+      sort: 'newest',
+      cursor: found.next,
+      limit: PAGE,
+    }).catch(() => null);
     loadingMore.current = false;
     if (!page) return;
-    setFiles((before) => [...(before ?? []), ...page.files]);
-    setNext(page.next ?? null);
+    const files = [...found.files, ...page.files];
+    // Another search may have been answered meanwhile.
+    setFound((now) => (now === found ? { ...found, files, next: page.next ?? null } : now));
   };
 
-  return { files, counts, error, loadMore: next ? loadMore : undefined };
+  // A page continues only the search that it belongs to.
+  const continues = found?.next && found.search === search && found.category === category;
+  return { files: found?.files, counts, error, loadMore: continues ? loadMore : undefined };
 }

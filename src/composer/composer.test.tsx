@@ -1,0 +1,158 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { askAlert } from '#/platform/alert';
+import { Composer, type ComposerProps } from './composer';
+import { readDraft, returnToDraft, writeDraft } from './drafts';
+import type { SlashHost, SlashOutcome } from './types';
+
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+jest.mock('#/platform/alert');
+jest.mock('#/shell/push/permission', () => ({ notePushMoment: () => {} }));
+
+const mockStored = new Map<string, string>();
+jest.mock('#/platform/preferences', () => ({
+  readText: (name: string) => mockStored.get(name) ?? null,
+  writeText: (name: string, value: string | null) =>
+    value === null ? mockStored.delete(name) : mockStored.set(name, value),
+}));
+
+beforeEach(() => {
+  mockStored.clear();
+  jest.mocked(askAlert).mockReset();
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+const box = () => screen.getByLabelText('Message #general');
+const type = (text: string) => fireEvent.changeText(box(), text);
+const sendButton = () => screen.getByRole('button', { name: /^Send/ });
+const send = () => act(async () => fireEvent.press(sendButton()));
+
+function open(props: Partial<ComposerProps> = {}) {
+  const onSend = jest.fn<Promise<boolean | undefined>, [{ body: string }]>(async () => undefined);
+  const { unmount } = render(
+    <Composer
+      draftScope="general"
+      placeholder="Message #general"
+      members={[]}
+      canAttach
+      maxBytes={null}
+      onSend={onSend}
+      actions={{ clip: () => {}, search: () => {} }}
+      {...props}
+    />,
+  );
+  return { onSend, unmount, bodies: () => onSend.mock.calls.map(([{ body }]) => body) };
+}
+
+function hostThatAnswers(outcome: SlashOutcome) {
+  const run = jest.fn(async () => outcome);
+  const context = { place: 'room', inThread: false, decisions: 0, running: 0, canAttach: true } as const;
+  const host: SlashHost = {
+    commands: [],
+    context: { ...context, managesChatAgent: false },
+    env: () => ({ now: new Date(), members: [], meId: 'me', dayFirst: false, privateRoom: false }),
+    run,
+    polls: null,
+    runOf: () => undefined,
+    cancelRun: async () => {},
+  };
+  return { host, run };
+}
+
+test('a refused message comes back beside what was typed since, and is a draft again', async () => {
+  const { onSend } = open();
+  let refuse = (_: boolean) => {};
+  onSend.mockReturnValue(new Promise((resolve) => (refuse = resolve)));
+  type('  For @mira  ');
+  await send();
+  expect(readDraft('general')).toBe('');
+  type('And then');
+  await act(async () => refuse(false));
+  expect(box().props.value).toBe('And then\n  For @mira  ');
+  expect(readDraft('general')).toBe('And then\n  For @mira  ');
+});
+
+test('a draft is written once typing pauses, and at once when the composer goes', () => {
+  const { unmount } = open();
+  type('One');
+  act(() => jest.advanceTimersByTime(399));
+  expect(readDraft('general')).toBe('');
+  act(() => jest.advanceTimersByTime(1));
+  expect(readDraft('general')).toBe('One');
+  type('One two');
+  unmount();
+  expect(readDraft('general')).toBe('One two');
+});
+
+test('a text that comes back to a place finds its open composer, or else its draft', () => {
+  writeDraft('general', 'Standing');
+  returnToDraft('general', 'first');
+  const { unmount } = open();
+  act(() => returnToDraft('general', 'second'));
+  expect(box().props.value).toBe('Standing\nfirst\nsecond');
+  unmount();
+  expect(readDraft('general')).toBe('Standing\nfirst\nsecond');
+});
+
+test.each([
+  ['@room hi', 21, true],
+  ['@room hi', 20, false],
+  ['`@room` hi', 21, false],
+])('whether %s to %i people asks first: %s', async (text, people, asks) => {
+  const { bodies } = open({ everyone: { people, aliases: true } });
+  type(text);
+  await send();
+  const question = jest.mocked(askAlert).mock.lastCall?.[0].message;
+  expect(question).toBe(asks ? 'This notifies 21 people. Send?' : undefined);
+  expect(bodies()).toEqual(asks ? [] : [text]);
+});
+
+describe('with commands', () => {
+  test.each([
+    ['//shrug', '/shrug'],
+    ['  //x', '/x'],
+    ['/2fa', '/2fa'],
+  ])('%s is sent as %s', async (typed, sent) => {
+    const { host, run } = hostThatAnswers({ kind: 'done' });
+    const { bodies } = open({ slash: host });
+    type(typed);
+    await send();
+    expect(bodies()).toEqual([sent]);
+    expect(run).not.toHaveBeenCalled();
+  });
+
+  test('a command runs once, however often it is tapped, and empties the box when it is done', async () => {
+    const { host, run } = hostThatAnswers({ kind: 'done' });
+    const { bodies } = open({ slash: host });
+    type('/todo milk');
+    await act(async () => {
+      const { onClick } = sendButton().props;
+      onClick({});
+      onClick({});
+    });
+    expect(run).toHaveBeenCalledTimes(1);
+    expect(box().props.value).toBe('');
+    expect(bodies()).toEqual([]);
+  });
+
+  test('a command that fails keeps its text', async () => {
+    const { host } = hostThatAnswers({ kind: 'error', message: 'When?' });
+    open({ slash: host });
+    type('/remind me');
+    await send();
+    expect(box().props.value).toBe('/remind me');
+  });
+
+  test('a scheduled text loses the slash that kept it from being a command', async () => {
+    const { host } = hostThatAnswers({ kind: 'done' });
+    const onSchedule = jest.fn(async () => {});
+    open({ slash: host, onSchedule });
+    type('//remind');
+    fireEvent(sendButton(), 'longPress');
+    await act(async () => fireEvent.press(screen.getByRole('button', { name: /^Tomorrow morning/ })));
+    expect(onSchedule).toHaveBeenCalledWith('/remind', expect.any(Date));
+  });
+});
