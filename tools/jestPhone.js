@@ -6,3 +6,6 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
+jest.mock('react-native-webview', () => ({ WebView: require('react-native').View }));
+// Loads, and that is all: the tests neither play nor record.
+jest.mock('expo-audio', () => ({}));

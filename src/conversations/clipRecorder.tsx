@@ -1,21 +1,28 @@
-import type { ClipMeta } from '#/core/server/upload';
-import type { PhoneFile } from '#/platform/files';
+import { Sheet } from '#/ui/sheet';
+import type { SendClip } from './recording/clips';
+import { VideoRecorder } from './recording/videoRecorder';
+import { VoiceRecorder } from './recording/voiceRecorder';
 
-export interface RecordedClip {
-  file: PhoneFile;
-  meta: ClipMeta;
-  /** The first picture of a video. */
-  poster: PhoneFile | null;
-}
+export type { RecordedClip } from './recording/clips';
 
 export interface ClipRecorderProps {
   video: boolean;
   onClose: () => void;
   /** Posts the clip; what it fails with shows in the recorder. */
-  onSend: (clip: RecordedClip, onProgress: (fraction: number) => void) => Promise<void>;
+  onSend: SendClip;
 }
 
 /** Records a voice or video clip, which is sent as a message of its own. */
-export function ClipRecorder(_: ClipRecorderProps) {
-  return null;
+export function ClipRecorder({ video, onClose, onSend }: ClipRecorderProps) {
+  return (
+    <Sheet
+      title={video ? 'Video clip' : 'Voice clip'}
+      sub="Only sent when you tap Send"
+      full={video}
+      scroll={!video}
+      onClose={onClose}
+    >
+      {video ? <VideoRecorder onSend={onSend} /> : <VoiceRecorder onSend={onSend} />}
+    </Sheet>
+  );
 }

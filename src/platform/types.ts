@@ -1,6 +1,7 @@
 import type { LegendListProps, LegendListRef } from '@legendapp/list/react-native';
 import type { ReactNode, Ref, RefAttributes } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
+import type { SharedValue } from 'react-native-reanimated';
 
 /** The shapes that a phone service shares with its browser twin. */
 
@@ -65,6 +66,8 @@ export interface WebFrameProps {
    * reads it from the page, a browser's frame has to be told.
    */
   pageWidth?: number;
+  /** A mere picture of the page: it doesn't scroll and is passed over by the keyboard. */
+  still?: boolean;
   onLoadStart?: () => void;
   onLoadEnd?: () => void;
   /** A text that the page sent, with the address of that page. */
@@ -226,3 +229,13 @@ export type ChatListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
   RefAttributes<LegendListRef> & { keyboardOffset: number };
 
 export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> & RefAttributes<LegendListRef>;
+
+export type CollapsingListProps<Item> = Omit<
+  LegendListProps<Item>,
+  'refScrollView' | 'onScroll' | 'onScrollEndDrag' | 'onMomentumScrollEnd'
+> & {
+  /** Follows the list's scroll offset on the animation runtime. */
+  offset: SharedValue<number>;
+  /** Where the list goes on to from the offset at which it came to rest; the same one to stay. */
+  restAt: (offset: number) => number;
+};

@@ -8,7 +8,7 @@ import type { WebFrameProps } from './types';
  * before a touch.
  */
 export function WebFrame(props: WebFrameProps) {
-  const { source, title, onNavigate = staysPut, scripts = false } = props;
+  const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;
   const view = useRef<WebView>(null);
   useImperativeHandle(props.ref, () => ({ post: (text) => view.current?.postMessage(text) }));
 
@@ -33,6 +33,9 @@ export function WebFrame(props: WebFrameProps) {
       onLoadEnd={() => props.onLoadEnd?.()}
       onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data, nativeEvent.url)}
       javaScriptEnabled={scripts}
+      scrollEnabled={!still}
+      showsVerticalScrollIndicator={!still}
+      showsHorizontalScrollIndicator={!still}
       textZoom={100}
       incognito
       sharedCookiesEnabled={false}

@@ -48,7 +48,7 @@ async function readPage(url: string): Promise<string> {
 }
 
 function Frame(props: WebFrameProps & { page: Page; onLeave: (url: string) => void }) {
-  const { page, title, scripts = false, pageWidth } = props;
+  const { page, title, scripts = false, still = false, pageWidth } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [size, setSize] = useState({ width: 0, height: 0 });
   const scale = pageWidth && size.width ? size.width / pageWidth : 1;
@@ -83,8 +83,9 @@ function Frame(props: WebFrameProps & { page: Page; onLeave: (url: string) => vo
         ref={frame}
         title={title}
         srcDoc={scripts ? withBridge(page) : page.html}
-        // Never both: a page that runs scripts and shares the app's origin could open its own sandbox.
-        sandbox={scripts ? 'allow-scripts' : 'allow-same-origin'}
+        sandbox={sandboxFor(scripts, still)}
+        scrolling={still ? 'no' : undefined}
+        tabIndex={still ? -1 : undefined}
         referrerPolicy="no-referrer"
         onLoad={finishLoad}
         style={{
@@ -98,6 +99,15 @@ function Frame(props: WebFrameProps & { page: Page; onLeave: (url: string) => vo
       />
     </View>
   );
+}
+
+/**
+ * Never both at once: a page that runs scripts and shares the app's origin could open its own sandbox. The
+ * origin is only there to stop links, and in a mere picture of a page nobody can follow any.
+ */
+function sandboxFor(scripts: boolean, still: boolean): string {
+  if (scripts) return 'allow-scripts';
+  return still ? '' : 'allow-same-origin';
 }
 
 function stopLink(event: MouseEvent): void {

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { Attachment } from '#/core/records/messages';
+import { formatBytes } from '#/core/text/format';
+import { categoryOf, fileIcon } from '#/files/categories';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { fonts, radius, type } from '#/ui/tokens';
+
+interface FileCardProps {
+  file: Pick<Attachment, 'name' | 'size' | 'contentType'> & { clip?: { kind: string } | null };
+  /** By default all there is. */
+  width?: number;
+  onPress?: () => void;
+  /** Stands at the card's end. */
+  trail?: ReactNode;
+}
+
+/** A file by its kind, name and size. */
+export function FileCard({ file, width, onPress, trail }: FileCardProps) {
+  const styles = useStyles();
+  const bytes = formatBytes(file.size);
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${file.name}, ${bytes}`}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed, { width }]}
+    >
+      <FileIcon file={file} size={36} />
+      <View style={styles.words}>
+        <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
+          {file.name}
+        </Text>
+        <Text style={styles.size}>{bytes}</Text>
+      </View>
+      {trail}
+    </Pressable>
+  );
+}
+
+/** The kind of a file in a box `size` square. */
+export function FileIcon({ file, size }: { file: FileCardProps['file']; size: number }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={[styles.icon, { width: size, height: size }]}>
+      <Icon name={fileIcon(categoryOf(file))} size={size / 2} color={c.textMuted} />
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: 10,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+  },
+  pressed: { backgroundColor: c.surfaceHover },
+  icon: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+    backgroundColor: c.surfaceSunken,
+  },
+  words: { flex: 1, minWidth: 0, gap: 1 },
+  name: { fontFamily: fonts.sans, fontSize: 14, fontWeight: '600', color: c.textStrong },
+  size: { ...type.meta, color: c.textFaint },
+}));

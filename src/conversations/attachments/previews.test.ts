@@ -1,0 +1,41 @@
+import { HTML_PREVIEW_POLICY, htmlPreviewDoc, isTextFile, previewKindLabel, renderedKind } from './previews';
+
+test.each([
+  ['notes.MD', 'Markdown'],
+  ['page.htm', 'HTML'],
+  ['plan.yml', 'YAML'],
+  ['main.c', 'C'],
+  ['data.parquet', 'PARQUET'],
+  ['logs.tar.gz', 'GZ'],
+  ['db.backup_old', 'Text'],
+  ['Makefile', 'Text'],
+])('%s is labelled %s', (name, label) => expect(previewKindLabel(name)).toBe(label));
+
+test.each([
+  ['page.txt', 'text/html; charset=utf-8', 'html'],
+  ['INDEX.HTM', '', 'html'],
+  ['spec.mdx', 'text/plain', 'markdown'],
+  ['notes', ' Text/Markdown ;x', 'markdown'],
+  ['notes.txt', 'text/plain', undefined],
+])('%s of type "%s" is drawn as %s', (name, contentType, kind) =>
+  expect(renderedKind({ name, contentType })).toBe(kind),
+);
+
+test.each([
+  ['a.b.TSX', true],
+  ['stops.csv', true],
+  ['x.mjsx', true],
+  ['page.mdx', false],
+  ['csv', false],
+  ['photo.png', false],
+])('%s: text before it is opened: %s', (name, expected) => expect(isTextFile(name)).toBe(expected));
+
+const POLICY = `<meta http-equiv="Content-Security-Policy" content="${HTML_PREVIEW_POLICY}">`;
+
+test.each([
+  ['\n<!DOCTYPE html>\n<head><p>', 0, `\n<!DOCTYPE html><head>${POLICY}</head>\n<head><p>`],
+  ['<p><!doctype html>', 0, `<head>${POLICY}</head><p><!doctype html>`],
+  ['<p>', 1024, `<head>${POLICY}<meta name="viewport" content="width=1024"></head><p>`],
+])('the policy stands in front of %j', (html, width, expected) =>
+  expect(htmlPreviewDoc(html, width)).toBe(expected),
+);

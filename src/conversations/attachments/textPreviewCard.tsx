@@ -1,0 +1,153 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { Markdown } from '#/content/markdown/markdown';
+import type { FilePreview } from '#/core/records/files';
+import type { Attachment } from '#/core/records/messages';
+import { formatBytes } from '#/core/text/format';
+import { WebFrame } from '#/platform/webView';
+import { createStyles } from '#/ui/theme';
+import { fonts, radius, type } from '#/ui/tokens';
+import { FileCard, FileIcon } from './fileCard';
+import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
+
+const LINES = 12;
+/** No more than twelve lines can show of it: a file without line breaks would be laid out whole. */
+const CHARACTERS = 2000;
+const PAGE_WIDTH = 1024;
+
+interface TextPreviewCardProps {
+  file: Attachment;
+  width: number;
+  load: (fileId: string) => Promise<FilePreview>;
+  onPress: () => void;
+}
+
+/** A text file with its first lines, or a web page as it looks. */
+export function TextPreviewCard(props: TextPreviewCardProps) {
+  const { file } = props;
+  const page = renderedKind(file) === 'html' && file.size <= HTML_RENDER_MAX_BYTES;
+  // By the key, another file starts over and the last one's answer is dropped.
+  return <Preview key={`${file.id} ${page} ${file.url}`} {...props} page={page} />;
+}
+
+function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { page: boolean }) {
+  const styles = useStyles();
+  const [preview, setPreview] = useState<FilePreview | 'failed' | null>(null);
+  const fetchPreview = useEffectEvent(() => (page ? loadPage(file.url) : load(file.id)));
+  useEffect(() => {
+    let shown = true;
+    fetchPreview().then(
+      (answer) => shown && setPreview(answer),
+      () => shown && setPreview('failed'),
+    );
+    return () => {
+      shown = false;
+    };
+  }, []);
+
+  if (preview === 'failed' || (preview && !preview.text && !page)) {
+    return <FileCard file={file} width={width} onPress={onPress} />;
+  }
+  const lines = preview?.text.split('\n', LINES + 1) ?? [];
+  const more = page || preview?.truncated || lines.length > LINES;
+  const kind = previewKindLabel(file.name);
+  const bytes = formatBytes(file.size);
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${file.name}, ${kind}, ${bytes}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed, { width }]}
+    >
+      <View style={styles.head}>
+        <FileIcon file={file} size={32} />
+        <View style={styles.words}>
+          <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
+            {file.name}
+          </Text>
+          <Text style={styles.detail}>
+            {kind} · {bytes}
+          </Text>
+        </View>
+      </View>
+      {page ? (
+        <View aria-hidden style={styles.page}>
+          {preview && (
+            <WebFrame
+              still
+              title={file.name}
+              source={{ html: htmlPreviewDoc(preview.text, PAGE_WIDTH) }}
+              pageWidth={PAGE_WIDTH}
+            />
+          )}
+        </View>
+      ) : preview ? (
+        <FirstLines
+          text={lines.slice(0, LINES).join('\n').slice(0, CHARACTERS)}
+          markdown={renderedKind(file) === 'markdown'}
+        />
+      ) : (
+        <View style={[styles.sunken, styles.loading]} />
+      )}
+      {more && <Text style={styles.more}>{page ? 'Tap to open the page' : 'Tap to see the rest'}</Text>}
+    </Pressable>
+  );
+}
+
+function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.sunken, styles.text, markdown && styles.markdown]}>
+      {markdown ? (
+        <Markdown size="small" text={text} />
+      ) : (
+        <Text numberOfLines={LINES} style={styles.code}>
+          {text}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** The page as anybody gets it: its address takes no token. */
+async function loadPage(url: string): Promise<FilePreview> {
+  const answer = await fetch(url);
+  if (!answer.ok) throw new Error(`The page answered ${answer.status}.`);
+  return { text: await answer.text(), truncated: false };
+}
+
+const useStyles = createStyles((c) => ({
+  card: {
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+    overflow: 'hidden',
+  },
+  pressed: { backgroundColor: c.surfaceHover },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 10 },
+  words: { flex: 1, minWidth: 0, gap: 1 },
+  name: { fontFamily: fonts.sans, fontSize: 14, fontWeight: '600', color: c.textStrong },
+  detail: { ...type.small, color: c.textFaint },
+  page: {
+    height: 200,
+    borderTopWidth: 1,
+    borderTopColor: c.line,
+    backgroundColor: '#FFFFFF',
+    pointerEvents: 'none',
+  },
+  sunken: { borderTopWidth: 1, borderTopColor: c.line, backgroundColor: c.surfaceSunken },
+  loading: { height: 56 },
+  text: { paddingVertical: 8, paddingHorizontal: 12 },
+  // Links in it would open before the card does.
+  markdown: { maxHeight: 200, overflow: 'hidden', pointerEvents: 'none' },
+  code: { fontFamily: fonts.mono, fontSize: 11.5, lineHeight: 16, color: c.textBody },
+  more: {
+    ...type.small,
+    paddingVertical: 7,
+    paddingHorizontal: 12,
+    borderTopWidth: 1,
+    borderTopColor: c.lineFaint,
+    color: c.textFaint,
+  },
+}));

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { Attachment } from '#/core/records/messages';
+import { reasonOf } from '#/core/server/reason';
+import type { ApiError } from '#/core/server/request';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+
+/** What a clip says in words, or how far the server is with writing it down. */
+export function ClipTranscript({ file }: { file: Attachment }) {
+  const { transcript, transcriptStatus } = file.clip ?? {};
+  if (transcript) return <Transcript text={transcript} />;
+  if (transcriptStatus === 'pending') return <TranscriptNote />;
+  return <TranscribeAsk fileId={file.id} failed={transcriptStatus === 'failed'} />;
+}
+
+function Transcript({ text }: { text: string }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const [open, setOpen] = useState(false);
+  return (
+    <Pressable
+      role="button"
+      aria-expanded={open}
+      accessibilityHint={open ? 'Shows less' : 'Shows the whole transcript'}
+      onPress={() => setOpen(!open)}
+      style={styles.line}
+    >
+      <Captions colour={c.textFaint} />
+      <Text numberOfLines={open ? undefined : 2} style={styles.text}>
+        {text}
+      </Text>
+    </Pressable>
+  );
+}
+
+function TranscriptNote() {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.line}>
+      <Captions colour={c.textFaint} />
+      <Text style={styles.text}>Transcribing…</Text>
+    </View>
+  );
+}
+
+const NO_SPEECH_TO_TEXT =
+  'This workspace has no speech-to-text yet. An owner can add one in the workspace settings.';
+
+/** Asks the server for a transcript. That it works on one, and the words, come with the updated message. */
+function TranscribeAsk({ fileId, failed }: { fileId: string; failed: boolean }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const transcribeClip = useWorkspaceValue(({ api }) => api.transcribeClip);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+
+  const ask = () => {
+    setBusy(true);
+    setError('');
+    transcribeClip(fileId)
+      .catch((error: ApiError) =>
+        setError(error.status === 409 ? NO_SPEECH_TO_TEXT : reasonOf(error, "Couldn't transcribe it.")),
+      )
+      .finally(() => setBusy(false));
+  };
+
+  const [words, label] = busy
+    ? ['Transcribing…', 'Transcribing']
+    : failed
+      ? ["Couldn't be transcribed. Try again", 'Try transcribing again']
+      : ['Transcribe', 'Transcribe'];
+  return (
+    <View>
+      <Pressable
+        role="button"
+        aria-label={label}
+        disabled={busy}
+        hitSlop={8}
+        onPress={ask}
+        style={styles.line}
+      >
+        <Captions colour={c.textLink} />
+        <Text style={[styles.text, styles.link]}>{words}</Text>
+      </Pressable>
+      {error ? (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+function Captions({ colour }: { colour: string }) {
+  const styles = useStyles();
+  return <Icon name="captions" size={14} color={colour} style={styles.icon} />;
+}
+
+const useStyles = createStyles((c) => ({
+  line: { flexDirection: 'row', alignSelf: 'flex-start', gap: 6, marginTop: 6 },
+  icon: { marginTop: 2 },
+  text: { ...type.small, flexShrink: 1, color: c.textMuted },
+  link: { color: c.textLink },
+  error: { ...type.small, marginTop: 4, color: c.dangerText },
+}));

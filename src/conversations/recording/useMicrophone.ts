@@ -1,0 +1,79 @@
+import { useEffect, useRef, useState } from 'react';
+import { reasonOf } from '#/core/server/reason';
+import { tapFeedback } from '#/platform/haptics';
+import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
+import { heard, NO_TAKE, type Take } from './clips';
+
+const LONGEST_MS = 300_000;
+
+/** Records one voice clip after the other, each at most five minutes long. */
+export function useMicrophone(onFail: (reason: string) => void) {
+  const [take, setTake] = useState<Take>(NO_TAKE);
+  const [recording, setRecording] = useState(false);
+  const [uri, setUri] = useState<string | null>(null);
+  const running = useRef<Recording>(null);
+  const starting = useRef(false);
+  const open = useRef(true);
+
+  useEffect(() => {
+    open.current = true;
+    return () => {
+      open.current = false;
+      running.current?.stop().catch(() => {});
+      running.current = null;
+    };
+  }, []);
+
+  const stop = async () => {
+    const ended = running.current;
+    if (!ended) return;
+    running.current = null;
+    try {
+      setUri(await ended.stop());
+      tapFeedback('light');
+    } catch (error) {
+      onFail(reasonOf(error, "Couldn't record."));
+    }
+    setRecording(false);
+  };
+
+  const begin = async () => {
+    if (!(await askMicrophone())) {
+      onFail("Wickloft can't use the microphone. Allow it in Settings.");
+      return;
+    }
+    // The sheet may have been closed over the question, and once more while the recorder got ready.
+    if (!open.current) return;
+    setTake(NO_TAKE);
+    const begun = await startRecording(80, (report) => {
+      setTake((soFar) => heard(soFar, report));
+      if (report.durationMs >= LONGEST_MS) stop();
+    });
+    if (!open.current) {
+      await begun.stop();
+      return;
+    }
+    running.current = begun;
+    setRecording(true);
+    tapFeedback('medium');
+  };
+
+  const start = async () => {
+    if (starting.current) return;
+    starting.current = true;
+    onFail('');
+    try {
+      await begin();
+    } catch (error) {
+      onFail(reasonOf(error, "Couldn't record."));
+    }
+    starting.current = false;
+  };
+
+  const forget = () => {
+    setUri(null);
+    setTake(NO_TAKE);
+  };
+
+  return { take, recording, uri, start, stop, forget };
+}
