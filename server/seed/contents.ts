@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { deflateSync } from 'node:zlib';
 import type { Upload } from '../http/body';
 
@@ -22,12 +24,15 @@ function make(name: string): Content {
   if (name.endsWith('.pdf'))
     return { name, contentType: 'application/pdf', bytes: pdf(name.replace('.pdf', '')) };
   if (name.endsWith('.wav')) return { name, contentType: 'audio/wav', bytes: hum(6) };
+  if (name.endsWith('.webm'))
+    return { name, contentType: 'video/webm', bytes: readFileSync(join(__dirname, name)) };
   const [width, height] = name.startsWith('emoji') || name.startsWith('logo') ? [96, 96] : [720, 480];
   return { name, contentType: 'image/png', bytes: png(width, height, pictureFor(name)) };
 }
 
 function typeOf(name: string): string {
   if (name.endsWith('.csv')) return 'text/csv';
+  if (name.endsWith('.html')) return 'text/html';
   return name.endsWith('.md') ? 'text/markdown' : 'text/plain';
 }
 
@@ -215,4 +220,30 @@ Gull Rock,Outer Isles,64,no`,
 3. Three of five took a picture of the ticket, to be safe.
 
 > I don't trust an app on the water. Paper doesn't need bars. — commuter, 61`,
+  // As pages come that people share: with a script, a picture from elsewhere and a link.
+  'ticket-mail.html': `
+<!doctype html>
+<html lang="en">
+<head>
+<title>Your ticket</title>
+<style>
+  body { margin: 0; font: 22px/1.5 system-ui; color: #17323a; background: #eef3f1 }
+  header { padding: 36px 48px; color: #fff; background: #184a58 }
+  h1 { margin: 0; font-size: 46px }
+  main { max-width: 820px; margin: 32px auto; padding: 32px 40px; background: #fff; border-radius: 18px }
+  .time { font-size: 64px; font-weight: 700 }
+  a { color: #1b5f6d }
+</style>
+</head>
+<body>
+<header><h1 id="greeting">Your boat leaves at 7:10</h1></header>
+<main>
+  <p class="time">7:10 → 7:41</p>
+  <p>Norvik Quay to Saltholm. One grown-up, one bicycle, no hurry.</p>
+  <p><a href="https://tidetable.example/tickets/7310">Show the ticket</a></p>
+  <img src="https://tidetable.example/opened.png?mail=7310" alt="">
+</main>
+<script>document.getElementById('greeting').textContent = 'This page runs scripts';</script>
+</body>
+</html>`,
 };

@@ -1,7 +1,8 @@
-import type { MessageRecord, Reaction } from '#/core/records/messages';
+import type { Clip, MessageRecord, Reaction, SystemRecord } from '#/core/records/messages';
 import { queuePast } from '../agents/past';
 import { seatOf } from '../conversations/conversations';
 import { attachmentOf, bind, storeFile } from '../files/files';
+import { storeBytes } from '../files/store';
 import { addMessage, type NewMessage } from '../messages/posting';
 import type { Conversation, Space } from '../state/space';
 import { contentOf } from './contents';
@@ -13,6 +14,7 @@ import { contentOf } from './contents';
  *     09:12 ana: Morning! The map is ready. {file map.png} {👍 ben cleo} {pin ana}
  *       09:20 ben: An indented line replies to the message above.
  *       | A line that begins with "|" goes on with the one before.
+ *     10:15 ben: {voice idea.wav 6 What he says in it} {video tour.webm 4}
  *     == today
  *     -2h10 cleo: Today's times count back from now. {id idea}
  *     == unread
@@ -89,24 +91,34 @@ function say(
   if (!author) throw new Error(`Nobody in the seed is called ${handle}.`);
   const marks = [...text.matchAll(/\s*\{([^}]+)\}/g)].map(([, mark = '']) => mark.split(' '));
   const of = (kind: string) => marks.filter(([first]) => first === kind).map(([, ...rest]) => rest);
-  const files = of('file').map(([name = '']) =>
+  const store = (name = '', clip?: Clip) =>
     storeFile(space, contentOf(name), {
       id: `file_${name.replace(/\W+/g, '-')}`,
       uploadedBy: author.id,
       createdAt,
       roomId: conversation.record.id,
-    }),
-  );
-  const clips = of('voice').map(([name = '', seconds]) =>
-    storeFile(space, contentOf(name), {
-      id: `file_${name.replace(/\W+/g, '-')}`,
-      uploadedBy: author.id,
-      createdAt,
-      roomId: conversation.record.id,
-      clip: { kind: 'audio_clip', durationMs: Number(seconds) * 1000, waveform: WAVES, transcript: null },
-    }),
-  );
-  const stored = [...files, ...clips];
+      clip,
+    });
+  const stored = [
+    ...of('file').map(([name]) => store(name)),
+    ...of('voice').map(([name, seconds, ...words]) =>
+      store(name, {
+        kind: 'audio_clip',
+        durationMs: Number(seconds) * 1000,
+        waveform: WAVES,
+        transcript: words.join(' ') || null,
+      }),
+    ),
+    ...of('video').map(([name, seconds]) =>
+      store(name, {
+        kind: 'video_clip',
+        durationMs: Number(seconds) * 1000,
+        waveform: [],
+        transcript: null,
+        posterUrl: storeBytes(space.world, contentOf('poster.png')),
+      }),
+    ),
+  ];
   const [id] = of('id');
   const place = conversation.record.id.split('_').pop();
   const reactions = marks.flatMap(([emoji = '', ...handles]): Reaction[] =>
@@ -144,4 +156,18 @@ export function insert(
   const added = addMessage(space, conversation, message);
   conversation.messages.sort((a, b) => a.createdAt.localeCompare(b.createdAt));
   return added;
+}
+
+/** Puts a record of something that happened among the messages. */
+export function insertEvent(
+  space: Space,
+  roomId: string,
+  createdAt: string,
+  body: string,
+  system: SystemRecord,
+): MessageRecord {
+  const name = `msg_${system.event}-${roomId.split('_').pop()}`;
+  let id = name;
+  for (let n = 2; space.messages.has(id); n++) id = `${name}-${n}`;
+  return insert(space, roomId, { id, kind: 'system', createdAt, body, system });
 }

@@ -35,6 +35,7 @@ export const ANA_GRETA = `
 16:15 greta: Three people asked whether we'd do trains next. I said "one coast at a time".
 16:20 ana: Perfect answer.
 16:41 greta: Listen to this, it's the bell of the last boat. {voice last-boat.wav 6}
+16:43 greta: {voice why-the-bell.wav 6 The captain rings it for everybody who is still running. He says he always waits for the second ring. Nobody here has ever missed that boat, and nobody has ever told the timetable about it.}
 == 2 workdays ago
 12:10 greta: Can I have Kemi for an hour tomorrow? I want to answer letters together with somebody who breaks things for a living.
 12:14 ana: Take her for two.

@@ -21,6 +21,7 @@ export const DESIGN = `
 11:03 hugo: Found it. It had been hiding there since 2.1.
 == today
 -3h40 cleo: Bicycle mark for the small boats, two versions. The friendly one has a basket. {file bicycle-screen.png}
+-3h10 cleo: The mail that brings the ticket, as a page. Read it like a passenger who is late. {file ticket-mail.html}
 == unread
 -1h05 hugo: The basket one. Obviously.
 `;
@@ -96,7 +97,7 @@ export const SUPPORT = `
 == unread
 -3h10 greta: Somebody at Norvik sees yesterday's timetable until they pull down. Second one today, so probably not their phone. @ben {id stale-timetable}
   -2h58 ben: Looking. Could be the cache on the harbour's own wifi.
--47m greta: @ana may I promise the school class from Norvik that they can visit the studio? They're eleven years old and have "many suggestions". {😂 cleo mira}
+-47m greta: @ana may I promise the school class from Norvik that they can visit the studio? They're eleven years old and have "many suggestions". {😂 cleo mira} {id school-class}
 `;
 
 export const INCIDENTS = `
@@ -130,6 +131,8 @@ export const RANDOM = `
 == 1 workday ago
 12:40 farid: Somebody asked me at lunch what I do. I said "I count boats". It's not wrong.
 12:44 cleo: I draw them. We're basically a children's book. {😂 ana ben emi greta hugo kemi mira}
+17:25 mira: The last boat home, for everybody who left early. {video crossing.webm 4}
+17:40 hugo: I'm emptying my camera. Five pictures of the season, in no order at all. {file quay-at-six.png} {file kiosk-screen.png} {file gull.png} {file queue-chart.png} {file home-again.png}
 == today
 -3h55 hugo: Roberto report: two new leaves.
 `;
