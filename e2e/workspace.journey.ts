@@ -52,3 +52,32 @@ test('a version that was fetched over the air is offered once, and starts on req
   await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Restart' }).click()]);
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
+
+test('people and rooms that a message names open with a tap, a room after joining it', async ({
+  person,
+  door,
+  server,
+}) => {
+  const page = await person('ana', '/room/room_general');
+  await door.as('ben', 'POST', '/api/rooms/room_general/messages', { body: '@mira rides too: #cycling' });
+  const room = page.getByRole('link', { name: 'Room cycling' });
+  const question = page.getByRole('alertdialog', { name: 'Join #cycling?' });
+
+  await room.click();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await door.next({
+    path: '/api/rooms/room_cycling/join',
+    status: 409,
+    body: { error: 'The room is full.' },
+  });
+  await room.click();
+  await question.getByRole('button', { name: 'Join' }).click();
+  await expect(page.getByText('The room is full.')).toBeVisible();
+  await room.click();
+  await question.getByRole('button', { name: 'Join' }).click();
+  await expect(page).toHaveURL(`${server.url}/room/room_cycling`);
+
+  await page.goBack();
+  await page.getByRole('link', { name: '@Mira' }).last().click();
+  await expect(page).toHaveURL(/\/person\//);
+});
