@@ -1,0 +1,105 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './test';
+
+const ROOM = '/room/room_general';
+
+const write = async (page: Page, text: string) => {
+  await page.getByLabel('Message #general').fill(text);
+  await page.getByRole('button', { name: /^Send/ }).click();
+};
+
+/** Its distance from the top of the screen, once it has come to rest. */
+async function placeOf(row: Locator): Promise<number> {
+  let last = Number.NaN;
+  await expect(async () => {
+    const now = (await row.boundingBox())?.y ?? Number.NaN;
+    const still = now === last;
+    last = now;
+    expect(still).toBe(true);
+  }).toPass({ intervals: [100] });
+  return last;
+}
+
+test('two people talk, each in a browser of their own', async ({ person }) => {
+  const ana = await person('ana', ROOM);
+  const ben = await person('ben', ROOM);
+
+  await write(ana, 'Is the **ferry** late?');
+  await expect(ben.getByText('Is the ferry late?')).toBeInViewport();
+  await write(ben, 'By ten minutes.');
+  await expect(ana.getByText('By ten minutes.')).toBeInViewport();
+  await expect(ana.getByText('Is the ferry late?')).toHaveCount(1);
+});
+
+test('200 messages are paged back without a gap or a double while new ones arrive', async ({
+  person,
+  door,
+}) => {
+  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  const texts = Array.from({ length: 200 }, (_, index) => `Buoy ${index + 1} is in place`);
+  for (const text of texts) await post(text);
+
+  const page = await person('ana', ROOM);
+  await expect(page.getByText('Buoy 200 is in place')).toBeInViewport();
+
+  // Each look at the screen must continue the one before it: rows come and go with the way scrolled.
+  const seen: string[] = [];
+  await page.mouse.move(200, 400);
+  for (let turn = 0; !seen.includes('Buoy 1 is in place'); turn += 1) {
+    expect(turn, `stuck after ${seen[0]}`).toBeLessThan(120);
+    const shown = await textsInOrder(page, /^Buoy \d+ is in place$/);
+    expect(new Set(shown).size, 'a message shows twice').toBe(shown.length);
+    const fresh = shown.filter((text) => !seen.includes(text));
+    seen.unshift(...fresh);
+    if (turn % 10 === 5) await post(`News ${turn}`);
+    await page.mouse.wheel(0, -400);
+    await page.waitForTimeout(60);
+  }
+  expect(seen).toEqual(texts);
+});
+
+/** The messages on screen, from top to bottom. */
+async function textsInOrder(page: Page, pattern: RegExp): Promise<string[]> {
+  return page.getByText(pattern).evaluateAll((rows) =>
+    rows
+      .map((row) => ({ text: row.textContent ?? '', box: row.getBoundingClientRect() }))
+      .filter(({ box }) => box.bottom > 0 && box.top < innerHeight)
+      .sort((a, b) => a.box.top - b.box.top)
+      .map(({ text }) => text),
+  );
+}
+
+test('the newest message stays in view at the bottom, and whoever reads above keeps their place', async ({
+  person,
+  door,
+}) => {
+  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  for (let buoy = 1; buoy <= 100; buoy += 1) await post(`Buoy ${buoy} is in place`);
+  const page = await person('ana', ROOM);
+  await expect(page.getByText('Buoy 100 is in place')).toBeInViewport({ ratio: 1 });
+
+  await post('Long news:\n\n- one\n- two\n- three\n- four\n- five');
+  await expect(page.getByText('five')).toBeInViewport({ ratio: 1 });
+
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -500);
+  const [reading] = await textsInOrder(page, /^Buoy \d+ is in place$/);
+  const row = page.getByText(reading ?? '', { exact: true });
+  const place = await placeOf(row);
+  await post('News that must wait');
+  await expect(page.getByText('News that must wait')).not.toBeInViewport();
+  expect(Math.abs((await placeOf(row)) - place)).toBeLessThanOrEqual(1);
+
+  await door.next({ method: 'GET', path: '/api/rooms/room_general/messages', hold: 'older' });
+  for (let turn = 0; turn < 15; turn += 1) {
+    await page.mouse.wheel(0, -400);
+    await page.waitForTimeout(50);
+  }
+  // The topmost one will lose its author line to the messages above it.
+  const [, second] = await textsInOrder(page, /^Buoy \d+ is in place$/);
+  const secondRow = page.getByText(second ?? '', { exact: true });
+  const secondPlace = await placeOf(secondRow);
+  await door.call('release', { hold: 'older' });
+  await expect(page.getByText('Buoy 30 is in place')).toBeAttached();
+  expect(Math.abs((await placeOf(secondRow)) - secondPlace)).toBeLessThanOrEqual(1);
+});
