@@ -22,6 +22,7 @@ const server = {
   testEnvironment: 'node',
   moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
   testMatch: ['<rootDir>/server/**/*.test.ts'],
+  transformIgnorePatterns: ['/node_modules/(?!marked/)'],
 };
 
 module.exports = { watchPlugins, projects: [phone, server] };

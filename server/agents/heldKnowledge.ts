@@ -29,7 +29,7 @@ function decide({ space, me, params }: MemberCall<'heldId'>, status: 'shared' | 
   const mine = found(held?.requesterId === me.id ? held : null, 'That was decided already.');
   heldIn(space).delete(mine.id);
   const message = space.messages.get(mine.messageId);
-  if (message?.system?.event === 'knowledge_held') {
+  if (message?.system?.held) {
     message.system = { ...message.system, held: { ...message.system.held, status } };
     changed(space, message);
   }

@@ -1,4 +1,3 @@
-import type { MessageRecord, SystemRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { note } from '../account/audit';
 import { addedRules } from '../agents/agentRoutes';
@@ -9,7 +8,7 @@ import { factsOf } from '../agents/memory';
 import { interruptedOf } from '../agents/runRoutes';
 import { askPermission, placeLabel, workOf } from '../agents/runs';
 import type { Space } from '../state/space';
-import { insert, momentOf } from './talkScript';
+import { insertEvent, momentOf } from './talkScript';
 
 /** What agents are in the middle of, and what they wait for. */
 export function seedAgentWork(space: Space): void {
@@ -74,7 +73,7 @@ function leftOpen(space: Space, at: At): void {
     title: 'Refunds',
     requesterId: 'member_ana',
   };
-  const heldMessage = system(space, 'room_support', at('-2h30'), 'Scout wants to add to “Refunds”', {
+  const heldMessage = insertEvent(space, 'room_support', at('-2h30'), 'Scout wants to add to “Refunds”', {
     event: 'knowledge_held',
     held: { ...held, status: 'held' },
   });
@@ -88,7 +87,7 @@ function leftOpen(space: Space, at: At): void {
     messageId: heldMessage.id,
   });
 
-  const request = system(space, 'room_engineering', at('16:05', 1), 'Mason needs a program installed', {
+  const request = insertEvent(space, 'room_engineering', at('16:05', 1), 'Mason needs a program installed', {
     event: 'capability_request',
     requestId: 'need_optipng',
     status: 'open',
@@ -117,7 +116,7 @@ function leftOpen(space: Space, at: At): void {
     roomId: 'room_release',
     threadRootId: null,
   } as const;
-  const planned = system(space, 'room_release', at('-2h20'), 'Scout will check back', {
+  const planned = insertEvent(space, 'room_release', at('-2h20'), 'Scout will check back', {
     event: 'followup',
     followup,
   });
@@ -145,17 +144,6 @@ function runFor(space: Space, messageName: string, agentHandle: string, fields: 
   };
   workOf(space).runs.set(run.id, run);
   return run;
-}
-
-function system(
-  space: Space,
-  roomId: string,
-  createdAt: string,
-  body: string,
-  record: SystemRecord,
-): MessageRecord {
-  const id = `msg_${record.event}-${roomId.split('_').pop()}`;
-  return insert(space, roomId, { id, kind: 'system', createdAt, body, system: record });
 }
 
 function remembered(space: Space, at: At): void {

@@ -5,6 +5,7 @@ import { Space } from '../state/space';
 import type { World } from '../state/world';
 import { seedAgentWork } from './agentWork';
 import { contentOf } from './contents';
+import { seedEvents } from './events';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
 import { seedSecondWorkspace } from './secondWorkspace';
@@ -33,5 +34,6 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedPlaces(space);
   seedRelays(space);
   seedAgentWork(space);
+  seedEvents(space);
   seedSecondWorkspace(world);
 }

@@ -1,5 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { threadIsAgents } from './guidelines';
 
 export interface Answers {
   name: string;
@@ -10,8 +12,23 @@ export interface Answers {
 
 /** The agent that answers in a room when nobody is mentioned; in a thread only where it takes part. */
 export function useAnswers(
-  _conversation: ConversationRecord | undefined,
-  _threadRoot?: MessageRecord,
+  conversation: ConversationRecord | undefined,
+  threadRoot?: MessageRecord,
 ): Answers | undefined {
-  return undefined;
+  return useWorkspaceValue((workspace) => answering(workspace, conversation, threadRoot));
+}
+
+export function answering(
+  { member, canUseAgent, state }: Pick<WorkspaceContext, 'member' | 'canUseAgent' | 'state'>,
+  conversation: ConversationRecord | undefined,
+  threadRoot?: MessageRecord,
+): Answers | undefined {
+  const agent = conversation?.kind === 'room' ? member(conversation.answerAgentId) : undefined;
+  if (!agent || agent.hidden) return;
+  if (threadRoot && !threadIsAgents(threadRoot, agent.id, state.runs.values())) return;
+  return {
+    name: agent.displayName,
+    handle: agent.handle,
+    ...(canUseAgent(agent) ? {} : { note: "isn't shared with you" }),
+  };
 }

@@ -50,5 +50,5 @@ export const GENERAL = `
 == unread
 -1h40 jonas: @room The lift is being repaired until 16:00. Use the stairs, or the ladder if you miss the boats.
 -1h32 kemi: I knew it.
--52m greta: @ana the newspaper picture is out: you're on page three, and Farid is wearing yellow. {file quay-photo.png} {😂 ben hugo kemi mira}
+-52m greta: @ana the newspaper picture is out: you're on page three, and Farid is wearing yellow. {file quay-photo.png} {😂 ben hugo kemi mira} {id newspaper}
 `;

@@ -72,6 +72,6 @@ export const RELEASE = `
 -2h25 kemi: Norvik: tickets, refunds, delays all fine. One oddity: the harbour view shows the 13:05 boat twice. {file timetable-twice.png}
   -2h18 ben: That's a real second boat, the small one for bicycles.
   -2h16 kemi: It needs a bicycle on it then.
--1h15 cleo: @ana which bicycle: the serious one or the friendly one? I'd say friendly. {👍 emi kemi}
+-1h15 cleo: @ana which bicycle: the serious one or the friendly one? I'd say friendly. {👍 emi kemi} {id which-bicycle}
 -38m emi: Crash-free rate after four hours: 99.96 %. I'm going to bed a happy person. {😴 ben} {❤️ cleo kemi}
 `;

@@ -4,7 +4,7 @@ import { type Mentionable, NO_FILE_STORAGE, type PickedFile } from '#/composer/t
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { reasonOf } from '#/core/server/reason';
-import { clock, formatDay } from '#/core/text/format';
+import { formatMoment } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { useAnswers } from '../answers';
@@ -60,7 +60,8 @@ export function PlaceComposer({
     roomMentionPeople(workspace, agentChat ? undefined : conversation),
   );
   const members = useMentionables(agentChat);
-  const answers = useAnswers(conversation, root);
+  // Who answers in a thread isn't known before its first message is.
+  const answers = useAnswers(rootId && !root ? undefined : conversation, root);
   const { check, prompt } = useAskThenAdd(conversation, (bringing) =>
     onSheet({ kind: 'bring', ...bringing }),
   );
@@ -77,7 +78,7 @@ export function PlaceComposer({
       toast.show(reasonOf(error));
       throw error;
     }
-    toast.show(rootId ? 'Scheduled' : `Scheduled for ${momentWords(at)}`);
+    toast.show(rootId ? 'Scheduled' : `Scheduled for ${formatMoment(at)}`);
   };
 
   return (
@@ -104,11 +105,4 @@ export function PlaceComposer({
       {prompt}
     </>
   );
-}
-
-/** "Today, 5:00 PM" has its time already; "Mar 12" gets one. */
-function momentWords(at: Date): string {
-  const day = formatDay(at);
-  const time = clock(at);
-  return day.endsWith(time) ? day : `${day}, ${time}`;
 }

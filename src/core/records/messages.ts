@@ -151,27 +151,55 @@ export interface AppMoveRequest {
   why?: string | null;
 }
 
+export type SystemEventKind =
+  | 'people_added'
+  | 'people_removed'
+  | 'person_joined'
+  | 'person_left'
+  | 'agent_joined'
+  | 'agent_left'
+  | 'agent_eval'
+  | 'chat_reset'
+  | 'chat_switch'
+  | 'chat_paused'
+  | 'automation_run'
+  | 'guideline_updated'
+  | 'responder_changed'
+  | 'capability_request'
+  | 'stand_in_digest'
+  | 'public_link_request'
+  | 'followup'
+  | 'owner_ask'
+  | 'cross_post'
+  | 'knowledge_held';
+
 /**
- * What a message of kind "system" records. A newer server may send further events: those show the
- * message's body.
+ * What a message of kind "system" records. Each event fills in what it needs. A newer server may send
+ * further events: those show the message's body.
  */
-export type SystemRecord = { actorId?: string | null } & (
-  | { event: 'people_added' | 'people_removed'; memberIds?: string[] }
-  | { event: 'person_joined' | 'person_left' }
-  | { event: 'agent_joined'; agentId?: string | null; scopeLabel?: string | null }
-  | { event: 'agent_left'; agentId?: string | null }
-  | { event: 'agent_eval'; agentId?: string | null; evalCases?: number }
-  | { event: 'chat_reset' | 'chat_switch' | 'chat_paused' | 'automation_run' }
-  | { event: 'guideline_updated'; cleared?: boolean }
-  | { event: 'responder_changed'; agentId?: string | null }
-  | { event: 'capability_request'; requestId: string; status: string }
-  | { event: 'stand_in_digest'; digest: StandInDigest }
-  | { event: 'public_link_request'; linkId: string; linkStatus?: string }
-  | { event: 'followup'; followup: Followup }
-  | { event: 'owner_ask'; ownerAsk: OwnerAskStub }
-  | { event: 'cross_post'; crossPost: CrossPost }
-  | { event: 'knowledge_held'; held: HeldStub }
-);
+export interface SystemRecord {
+  event: SystemEventKind;
+  /** Who did it. */
+  actorId?: string | null;
+  agentId?: string | null;
+  /** The people who were added or removed. */
+  memberIds?: string[];
+  /** What an agent that joined may read, in words. */
+  scopeLabel?: string | null;
+  evalCases?: number;
+  /** The guideline was taken away. */
+  cleared?: boolean;
+  /** A capability request and how it stood then. */
+  requestId?: string;
+  status?: string;
+  digest?: StandInDigest;
+  linkId?: string;
+  linkStatus?: string;
+  followup?: Followup;
+  ownerAsk?: OwnerAskStub;
+  crossPost?: CrossPost;
+  held?: HeldStub;
+}
 
 /** What the agent that answers for a person met while they were away. */
 export interface StandInDigest {

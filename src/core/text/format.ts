@@ -27,6 +27,12 @@ export function formatDay(time: MaybeTime): string {
   return daysAgo(date) === 0 ? `Today, ${clock(date)}` : pastDay(date);
 }
 
+/** A day with its time: "Today, 9:05 AM", "Yesterday, 9:40 PM", "Mar 4, 9:40 PM". */
+export function formatMoment(time: MaybeTime): string {
+  const date = parse(time);
+  return date ? `${daysAgo(date) === 0 ? 'Today' : pastDay(date)}, ${clock(date)}` : '';
+}
+
 export function formatEdited(time: MaybeTime): string {
   const date = parse(time);
   return date ? `Edited ${shortDate(date)} at ${clock(date)}` : '';

@@ -1,0 +1,195 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
+import { reasonOf } from '#/core/server/reason';
+import { firstName } from '#/core/text/format';
+import { useWorkspace } from '#/core/workspace/context';
+import { Avatar } from '#/ui/controls/avatar';
+import { ActionList } from '#/ui/controls/lists';
+import { Spinner } from '#/ui/controls/marks';
+import { Choice, spaceBar } from '#/ui/controls/switch';
+import { Label } from '#/ui/controls/text';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+import { answerCandidates, useGuidelinesApi } from './guidelines';
+
+type Mode = 'mentions' | 'default';
+
+/** Whether agents answer in a room only when they are mentioned, or one of them by itself. */
+export function ResponderCard({ room }: { room: ConversationRecord }) {
+  const styles = useStyles();
+  const { member, agents, canUseAgent } = useWorkspace();
+  const current = member(room.answerAgentId);
+  const candidates = answerCandidates(room, agents, canUseAgent);
+  const listed = current && !candidates.includes(current) ? [current, ...candidates] : candidates;
+  const { mode, setMode, busy, apply } = useResponder(room);
+
+  const onlyMentions = () => {
+    if (busy) return;
+    setMode('mentions');
+    if (room.answerAgentId) apply(null);
+  };
+  const byDefault = () => {
+    if (busy) return;
+    setMode('default');
+    const [only, ...others] = candidates;
+    if (!room.answerAgentId && only && others.length === 0) apply(only.id);
+  };
+
+  return (
+    <View role="radiogroup" aria-label="How agents respond">
+      <Label>How agents respond</Label>
+      <View style={styles.choices}>
+        <Choice
+          on={mode === 'mentions'}
+          label="Only when mentioned"
+          detail="An agent answers when someone @mentions it."
+          onPress={onlyMentions}
+        />
+        <Choice
+          on={mode === 'default'}
+          label="A default agent answers"
+          detail="It answers messages that don't mention anyone, and replies in threads it started. People's messages only."
+          disabled={listed.length === 0}
+          onPress={byDefault}
+        />
+        {mode === 'default' && listed.length > 0 && (
+          <ActionList>
+            {listed.map((agent) => (
+              <AgentRow
+                key={agent.id}
+                agent={agent}
+                chosen={agent.id === room.answerAgentId}
+                busy={busy}
+                onPress={() => apply(agent.id)}
+              />
+            ))}
+          </ActionList>
+        )}
+      </View>
+      <Text style={styles.closing}>
+        {closingLine({
+          room,
+          mode,
+          anyone: listed.length > 0,
+          current,
+          usable: !current || canUseAgent(current),
+        })}
+      </Text>
+    </View>
+  );
+}
+
+/** The choice on show, which follows the room, and how the room is changed. */
+function useResponder(room: ConversationRecord) {
+  const toast = useToast();
+  const { setResponder } = useGuidelinesApi();
+  const { member, upsertConversation } = useWorkspace();
+  const [busy, setBusy] = useState(false);
+
+  const answerAgentId = room.answerAgentId ?? null;
+  const ofRoom = { answerAgentId, mode: answerAgentId ? 'default' : 'mentions' } as const;
+  const [shown, setShown] = useState<{ answerAgentId: string | null; mode: Mode }>(ofRoom);
+  if (shown.answerAgentId !== answerAgentId) setShown(ofRoom);
+
+  const apply = async (agentId: string | null) => {
+    setBusy(true);
+    try {
+      upsertConversation(await setResponder(room.id, agentId));
+      const agent = member(agentId);
+      toast.show(
+        agent
+          ? `${agent.displayName} answers in #${room.name} now`
+          : `Agents in #${room.name} answer only when mentioned`,
+      );
+    } catch (error) {
+      toast.show(reasonOf(error, "Couldn't change it."));
+      setShown(ofRoom);
+    }
+    setBusy(false);
+  };
+
+  return { mode: shown.mode, setMode: (mode: Mode) => setShown({ answerAgentId, mode }), busy, apply };
+}
+
+interface AgentRowProps {
+  agent: Member;
+  chosen: boolean;
+  busy: boolean;
+  onPress: () => void;
+}
+
+function AgentRow({ agent, chosen, busy, onPress }: AgentRowProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { me, member, agentOnline } = useWorkspace();
+  const owner = member(agent.agent?.ownerMemberId);
+  const choose = () => {
+    if (!chosen && !busy) onPress();
+  };
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={chosen}
+      onPress={choose}
+      {...spaceBar(choose)}
+      style={({ pressed }) => [styles.agent, pressed && styles.pressed]}
+    >
+      <Avatar kind="agent" name={agent.displayName} size={30} offline={!agentOnline(agent.id)} />
+      <View style={styles.names}>
+        <Text numberOfLines={1} style={styles.name}>
+          {agent.displayName}
+        </Text>
+        <Text numberOfLines={1} style={styles.handle}>
+          @{agent.handle}
+          {owner && owner.id !== me.id && ` · ${firstName(owner.displayName)}'s`}
+        </Text>
+      </View>
+      {chosen ? <Icon name="check" size={18} color={c.textStrong} /> : busy && <Spinner size={14} />}
+    </Pressable>
+  );
+}
+
+interface Closing {
+  room: ConversationRecord;
+  mode: Mode;
+  /** Some agent could answer here. */
+  anyone: boolean;
+  current: Member | undefined;
+  /** The person may use the current agent. */
+  usable: boolean;
+}
+
+function closingLine({ room, mode, anyone, current, usable }: Closing): string {
+  if (!anyone) {
+    return room.private
+      ? 'Add an agent to this room first: in a private room, only agents in it can answer.'
+      : 'No agent is shared with you yet.';
+  }
+  if (current && !usable) {
+    return `${current.displayName} isn't shared with you, so it won't answer your messages here. Mention another agent instead.`;
+  }
+  return mode === 'default'
+    ? "Its owner's sharing and approval settings still apply to everyone who posts."
+    : 'Mention an agent with @ to put it to work here.';
+}
+
+const useStyles = createStyles((c) => ({
+  choices: { gap: 8 },
+  closing: { ...type.meta, color: c.textFaint, marginTop: 10, marginHorizontal: 2 },
+  agent: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 52,
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+  },
+  pressed: { backgroundColor: c.surfaceHover },
+  names: { flex: 1, gap: 2 },
+  name: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 19, fontWeight: '600', color: c.textStrong },
+  handle: { ...type.meta, color: c.textFaint },
+}));

@@ -1,0 +1,216 @@
+import { Text, View } from 'react-native';
+import type { CapabilityRequest } from '#/core/records/agents';
+import type { MessageRecord } from '#/core/records/messages';
+import type { CapabilityAction } from '#/core/server/api/runs';
+import { reasonOf } from '#/core/server/reason';
+import { firstName, formatTime } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { copyText } from '#/platform/clipboard';
+import { Button } from '#/ui/controls/button';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+import { CAPABILITY_KINDS, usableRule } from './capabilities';
+import { useCapabilityRequest } from './capabilityRequests';
+import { EventCard, PlainEventCard } from './eventCard';
+
+/** An agent asks for something that it lacks, and whoever may decide answers here. */
+export function CapabilityCard({ message: { system, body } }: { message: MessageRecord }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { request, deciding, decide } = useCapabilityRequest(system?.requestId ?? '', system?.status);
+  const agent = useAgent(request?.agentId);
+  const kind = CAPABILITY_KINDS.get(request?.kind ?? '');
+  if (!request || !kind) return <PlainEventCard body={body} />;
+
+  const open = request.status === 'open';
+  return (
+    <EventCard label={`${agent.name} ${kind.label}`} look={open ? 'waiting' : 'settled'}>
+      <View style={styles.head}>
+        <Icon name={kind.icon} size={17} color={open ? c.warningText : c.textMuted} style={styles.headIcon} />
+        <Text style={styles.title}>
+          <Text style={styles.name}>{agent.name}</Text> {kind.label}
+        </Text>
+        <Text style={styles.time}>{formatTime(request.createdAt)}</Text>
+      </View>
+      <Wish request={request} />
+      {request.decision ? <Decision request={request} /> : null}
+      <Answers request={request} agent={agent} deciding={deciding} decide={decide} />
+    </EventCard>
+  );
+}
+
+interface AskingAgent {
+  name: string;
+  /** Its owner's first name. */
+  owner: string;
+  /** It asks before each step already, or needs to ask for none. */
+  asksOrMay: boolean;
+}
+
+function useAgent(agentId: string | undefined): AskingAgent {
+  return useWorkspaceValue(({ member, displayName }) => {
+    const agent = member(agentId);
+    const { ownerMemberId, permissionMode, accessLevel } = agent?.agent ?? {};
+    return {
+      name: agent?.displayName ?? 'The agent',
+      owner: firstName(displayName(ownerMemberId)),
+      asksOrMay: permissionMode === 'ask' || accessLevel === 'full',
+    };
+  });
+}
+
+/** What it asks for, and why. */
+function Wish({ request }: { request: CapabilityRequest }) {
+  const styles = useStyles();
+  const { kind, what, why, installCommand, denials = [] } = request;
+  const rule = kind === 'permission' ? ruleText(request) : undefined;
+  return (
+    <>
+      {kind !== 'denials' && what ? <Text style={styles.what}>{what}</Text> : null}
+      {why ? <Text style={styles.why}>{why}</Text> : null}
+      {kind === 'install' && installCommand ? (
+        <Text selectable style={styles.command}>
+          {installCommand}
+        </Text>
+      ) : null}
+      {rule && <Text style={styles.code}>{rule}</Text>}
+      {kind === 'denials' &&
+        denials.map(({ tool, summary }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same call may have been refused twice
+          <Text key={index} style={styles.code}>
+            <Text style={styles.tool}>{tool}</Text>
+            {'  '}
+            {summary}
+          </Text>
+        ))}
+    </>
+  );
+}
+
+function ruleText({ rule, group, tool }: CapabilityRequest): string | undefined {
+  if (rule) return rule;
+  if (group) return `the ${group} command group`;
+  return tool ? `the ${tool} tool` : undefined;
+}
+
+function Decision({ request: { status, decision, decidedBy, decidedAt } }: { request: CapabilityRequest }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const decider = useWorkspaceValue(({ displayName }) => firstName(displayName(decidedBy)));
+  return (
+    <View style={styles.remark}>
+      <Icon name={status === 'dismissed' ? 'x' : 'circle-check'} size={14} color={c.textMuted} />
+      <Text style={styles.remarkText}>
+        {decision}
+        {decidedBy && ` · ${decider}`}
+        {decidedAt && `, ${formatTime(decidedAt)}`}
+      </Text>
+    </View>
+  );
+}
+
+interface AnswersProps {
+  request: CapabilityRequest;
+  agent: AskingAgent;
+  deciding: boolean;
+  decide: (action: CapabilityAction) => Promise<void>;
+}
+
+/** What the person can do about it now. */
+function Answers({ request, agent, deciding, decide }: AnswersProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const toast = useToast();
+  const { kind, status, installCommand, denials = [] } = request;
+  const open = status === 'open';
+  const granted = status === 'allowed' || status === 'granted';
+  if (!request.canDecide) {
+    return open ? <Text style={styles.why}>Waiting for {agent.owner} to answer.</Text> : null;
+  }
+  if (!open && !granted) return null;
+
+  const answer = (action: CapabilityAction) => async () => {
+    try {
+      await decide(action);
+      if (action === 'installed' || action === 'retry') toast.show(`${agent.name} is trying again`);
+    } catch (error) {
+      toast.show(reasonOf(error));
+    }
+  };
+  const copy = (command: string) =>
+    copyText(command).then(
+      () => toast.show('Copied. Run it in a terminal on its computer.'),
+      (error) => toast.show(reasonOf(error)),
+    );
+  const lasting =
+    kind === 'permission' || (kind === 'denials' && denials.some(({ rule }) => usableRule(rule)));
+
+  return (
+    <>
+      <View style={styles.buttons}>
+        {open && kind === 'install' && installCommand ? (
+          <Button variant="secondary" size="sm" icon="copy" onPress={() => copy(installCommand)}>
+            Copy command
+          </Button>
+        ) : null}
+        {open && kind === 'install' && (
+          <Button size="sm" busy={deciding} onPress={answer('installed')}>
+            Installed — try again
+          </Button>
+        )}
+        {open && lasting && (
+          <Button size="sm" busy={deciding} onPress={answer('allow')}>
+            Allow always
+          </Button>
+        )}
+        {open && kind === 'denials' && !agent.asksOrMay && (
+          <Button variant="secondary" size="sm" busy={deciding} onPress={answer('ask_mode')}>
+            Switch to “Ask me”
+          </Button>
+        )}
+        {open && (
+          <Button variant="ghost" size="sm" disabled={deciding} onPress={answer('dismiss')}>
+            Dismiss
+          </Button>
+        )}
+        {granted && (
+          <Button variant="secondary" size="sm" icon="refresh-cw" busy={deciding} onPress={answer('retry')}>
+            Try again
+          </Button>
+        )}
+      </View>
+      {open && kind === 'access' && (
+        <View style={styles.remark}>
+          <Icon name="laptop" size={14} color={c.textMuted} />
+          <Text style={styles.remarkText}>To grant this, open {agent.name}'s settings on your computer.</Text>
+        </View>
+      )}
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 9 },
+  headIcon: { marginTop: 1.5 },
+  title: { flex: 1, fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textBody },
+  name: { fontWeight: '700', color: c.textStrong },
+  time: { ...type.meta, lineHeight: 20, color: c.textFaint },
+  what: { ...type.body, color: c.textBody },
+  why: { ...type.small, color: c.textMuted },
+  code: { ...type.code, color: c.textBody },
+  command: {
+    ...type.code,
+    color: c.textBody,
+    paddingVertical: 8,
+    paddingHorizontal: 10,
+    borderRadius: 8,
+    backgroundColor: c.surfaceSunken,
+    overflow: 'hidden',
+  },
+  tool: { ...type.meta, color: c.textMuted },
+  remark: { flexDirection: 'row', gap: 7 },
+  remarkText: { ...type.small, color: c.textMuted, flex: 1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 2 },
+}));

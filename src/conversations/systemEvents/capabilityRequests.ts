@@ -1,0 +1,65 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import type { CapabilityRequest } from '#/core/records/agents';
+import type { Api } from '#/core/server/api';
+import type { CapabilityAction } from '#/core/server/api/runs';
+import { useWorkspaceValue } from '#/core/workspace/context';
+
+interface Asked {
+  /** Absent until it is loaded. */
+  request?: CapabilityRequest;
+  /** A decision is on its way. */
+  deciding: boolean;
+}
+
+/*
+ * Kept by request and not by card: a card that was scrolled away comes back whole, also while its decision
+ * is on its way. By workspace, since each person may decide on other requests.
+ */
+const workspaces = new WeakMap<Api, Map<string, Asked>>();
+const listeners = new Set<() => void>();
+const unknown: Asked = { deciding: false };
+
+/** What an agent asks for, loaded anew whenever it has moved on. */
+export function useCapabilityRequest(requestId: string, status: string | undefined) {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const asked = useSyncExternalStore(subscribe, () => read(api, requestId));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another status tells that the request changed.
+  useEffect(() => {
+    if (!requestId) return;
+    let awaited = true;
+    const show = (request?: CapabilityRequest) => {
+      if (awaited) change(api, requestId, { request });
+    };
+    api.capabilityRequest(requestId).then(show, () => show());
+    return () => {
+      awaited = false;
+    };
+  }, [api, requestId, status]);
+
+  return { ...asked, decide: (action: CapabilityAction) => decide(api, requestId, action) };
+}
+
+async function decide(api: Api, requestId: string, action: CapabilityAction): Promise<void> {
+  change(api, requestId, { deciding: true });
+  try {
+    change(api, requestId, { request: await api.decideCapability(requestId, { action }) });
+  } finally {
+    change(api, requestId, { deciding: false });
+  }
+}
+
+function read(api: Api, requestId: string): Asked {
+  return workspaces.get(api)?.get(requestId) ?? unknown;
+}
+
+function change(api: Api, requestId: string, fields: Partial<Asked>) {
+  const requests = workspaces.get(api) ?? new Map<string, Asked>();
+  workspaces.set(api, requests.set(requestId, { ...read(api, requestId), ...fields }));
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}

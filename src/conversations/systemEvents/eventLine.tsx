@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { Icon, type IconName } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+
+interface EventLineProps {
+  icon?: IconName;
+  children: ReactNode;
+  /** How many lines the words may take. */
+  lines: number;
+  time: string;
+}
+
+/** Tells in the middle of a conversation what happened in passing. */
+export function EventLine({ icon, children, lines, time }: EventLineProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.line}>
+      {icon && <Icon name={icon} size={14} color={c.textFaint} />}
+      <Text numberOfLines={lines} style={styles.words}>
+        {children}
+      </Text>
+      <Text style={styles.time}>{time}</Text>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 7,
+    paddingHorizontal: 24,
+    paddingVertical: 7,
+  },
+  words: { ...type.small, color: c.textMuted, textAlign: 'center', flexShrink: 1 },
+  time: { ...type.meta, color: c.textFaint },
+}));

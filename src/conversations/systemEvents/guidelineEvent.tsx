@@ -1,0 +1,25 @@
+import { Text } from 'react-native';
+import type { MessageRecord } from '#/core/records/messages';
+import { formatTime } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { EventLine } from './eventLine';
+import { actorName, guidelineWords } from './wording';
+
+/** Somebody changed what agents are told here, or which of them answers by itself. */
+export function GuidelineEvent({ message: { system, createdAt } }: { message: MessageRecord }) {
+  const { actor, words } = useWorkspaceValue((workspace) => ({
+    actor: system && actorName(system, workspace),
+    words: system && guidelineWords(system, workspace),
+  }));
+  return (
+    <EventLine
+      icon={system?.event === 'guideline_updated' ? 'file-text' : 'at-sign'}
+      lines={2}
+      time={formatTime(createdAt)}
+    >
+      <Text>
+        <Text style={{ fontWeight: '600' }}>{actor}</Text> {words}
+      </Text>
+    </EventLine>
+  );
+}
