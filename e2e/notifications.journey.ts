@@ -106,3 +106,23 @@ test('what is on screen needs no notification', async ({ person }) => {
   });
   expect(shown).toEqual([false, true]);
 });
+
+test('someone who writes is asked once whether to be told of answers', async ({ person }) => {
+  const page = await person('ana', '/room/room_general');
+  await page.addInitScript(() => {
+    window.wickloftTest = { push: { permission: 'undetermined' } };
+  });
+  await page.reload();
+  const send = async (text: string) => {
+    await page.getByRole('textbox').fill(text);
+    await page.getByRole('button', { name: /^Send/ }).click();
+    await expect(page.getByText(text)).toBeVisible();
+  };
+  const question = page.getByText('Know when they answer.');
+  await send('Is the pump back?');
+  await page.getByRole('button', { name: 'Not now' }).click();
+  await expect(question).toBeHidden();
+  await send('Found it.');
+  await page.waitForTimeout(500);
+  await expect(question).toBeHidden();
+});
