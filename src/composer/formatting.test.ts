@@ -1,4 +1,4 @@
-import { applyFormat, type Format } from './formatting';
+import { applyFormat, cursorAfter, type Format } from './formatting';
 
 /** "|" marks the cursor, or both ends of the selected part. */
 function read(marked: string) {
@@ -19,4 +19,15 @@ test.each<[Format, string, string]>([
 ])('%s makes %j into %j', (format, before, after) => {
   const { text, selection } = read(before);
   expect(applyFormat(text, selection, format)).toEqual(read(after));
+});
+
+test.each([
+  ['ab|c', 'abxc', 'abx|c'],
+  ['ab|c', 'ac', 'a|c'],
+  ['ab|cd', 'abd', 'ab|d'],
+  ['a|bc|d', 'axd', 'ax|d'],
+  ['ab|c', 'something else', 'something else|'],
+])('typing that makes %j into %j leaves the cursor at %j', (before, after, expected) => {
+  const { text, selection } = read(before);
+  expect(cursorAfter(text, selection, after)).toBe(expected.indexOf('|'));
 });

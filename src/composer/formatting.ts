@@ -10,6 +10,15 @@ export function cursorAt(position: number): Selection {
   return { start: position, end: position };
 }
 
+/** Where the cursor stands once typing has changed a text. */
+export function cursorAfter(before: string, { start, end }: Selection, after: string): number {
+  const deletedAhead =
+    start === end && after.length < before.length && after.startsWith(before.slice(0, start));
+  if (deletedAhead) return start;
+  const rest = before.slice(end);
+  return after.endsWith(rest) ? after.length - rest.length : after.length;
+}
+
 /** With the cursor at its end. */
 export function wholeText(text: string): Edited {
   return { text, selection: cursorAt(text.length) };

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { onForeground } from '#/platform/appState';
 import { createDraftWriter, joinTexts, readDraft, receiveReturned, returnToDraft } from './drafts';
-import { cursorAt, type Edited, insertAt } from './formatting';
+import { cursorAfter, cursorAt, type Edited, insertAt } from './formatting';
 import type { Selection } from './types';
 
 interface WritingOptions {
@@ -91,6 +91,8 @@ export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: Wri
       selection: placed,
       onChangeText(next: string) {
         setPlaced(undefined);
+        // The box tells of its cursor later than of its text, and a browser not always.
+        setSelection(cursorAt(cursorAfter(text, selection, next)));
         edit(next);
       },
       onSelectionChange({ nativeEvent }: { nativeEvent: { selection: Selection } }) {
