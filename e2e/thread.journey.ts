@@ -1,0 +1,85 @@
+import { expect, test } from './test';
+
+test('a thread survives a lost connection', async ({ person, door }) => {
+  const page = await person('ana', '/room/room_general');
+  await page.getByRole('button', { name: '3 replies, open thread' }).click();
+  await expect(page.getByText('in #general · 3 replies')).toBeVisible();
+  const rootId = new URL(page.url()).pathname.split('/').at(-1);
+
+  await door.call('sockets', { drop: true, refuse: true });
+  await expect(page.getByLabel('Offline · sending is paused').last()).toBeVisible();
+  await door.as('ben', 'POST', '/api/rooms/room_general/messages', {
+    body: 'Written while you were away',
+    parentId: rootId,
+  });
+  await door.call('sockets', { refuse: false });
+  await page.getByText("You're offline.").last().click();
+  await expect(page.getByText('Written while you were away')).toBeVisible();
+  await expect(page.getByText('in #general · 4 replies')).toBeVisible();
+
+  await page.getByLabel('Reply in thread').fill('And I am back');
+  await page.getByRole('button', { name: /^Send/ }).click();
+  await expect(page.getByText('in #general · 5 replies')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByText('And I am back')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '5 replies, open thread' })).toBeVisible();
+});
+
+test('a thread that could not be loaded opens once the connection is back', async ({ person, door }) => {
+  await door.next({ path: '/api/messages/msg_general-2/thread', status: 503 });
+  const page = await person('ana', '/thread/msg_general-2?room=room_general');
+  await expect(page.getByText("Couldn't open it")).toBeVisible();
+  await door.call('sockets', { drop: true });
+  await expect(page.getByText('in #general · 2 replies')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('2 replies', { exact: true })).toBeVisible();
+});
+
+test('an open thread says that its message was deleted, also when that happened meanwhile', async ({
+  person,
+  door,
+}) => {
+  const room = '/api/rooms/room_general/messages';
+  const opened = async (body: string) => {
+    const { id } = await door.as('ben', 'POST', room, { body });
+    const page = await person('ana', `/thread/${id}?room=room_general`);
+    await expect(page.getByText(body)).toBeVisible();
+    return { page, remove: () => door.as('ben', 'DELETE', `/api/messages/${id}`) };
+  };
+  const live = await opened('Gone before your eyes');
+  await live.remove();
+  await expect(live.page.getByText('Message deleted')).toBeVisible();
+
+  const asleep = await opened('Gone behind your back');
+  await door.call('sockets', { drop: true, refuse: true });
+  await asleep.remove();
+  await door.call('sockets', { refuse: false });
+  await expect(asleep.page.getByText('Message deleted')).toBeVisible({ timeout: 15_000 });
+});
+
+test('a public link to a private thread is made, read and revoked', async ({ person, newcomer }) => {
+  const page = await person('ana', '/thread/msg_leads-3?room=room_leads');
+  await page.getByRole('button', { name: 'Share this thread publicly' }).click();
+  const sheet = page.getByRole('dialog');
+  const make = sheet.getByRole('button', { name: 'Make the link' });
+  await expect(sheet.getByText(/This thread is in leads, a private place\./)).toBeVisible();
+  await expect(make).toBeDisabled();
+  await sheet.getByRole('checkbox', { name: 'I understand, make it public' }).click();
+  await make.click();
+  await expect(sheet.getByText('The link is ready: expires in 8 days.')).toBeVisible();
+  const address = (await sheet.getByText(/^http/).textContent()) ?? '';
+
+  const stranger = await newcomer();
+  await stranger.goto(address);
+  await expect(stranger.getByText('Somebody for nights, please.')).toBeVisible();
+
+  await sheet.getByRole('button', { name: 'Done' }).click();
+  await page.getByRole('button', { name: 'Share this thread publicly' }).click();
+  await expect(sheet.getByText('Expires in 8 days · 1 view')).toBeVisible();
+  await sheet.getByRole('button', { name: 'Revoke' }).click();
+  await expect(page.getByText('Revoke this link?')).toBeVisible();
+  await page.getByRole('button', { name: 'Revoke' }).last().click();
+  await expect(page.getByText('Link revoked')).toBeVisible();
+  await expect(sheet.getByText('Links to this thread')).toHaveCount(0);
+  await stranger.reload();
+  await expect(stranger.getByText("This link doesn't work any more")).toBeVisible();
+});
