@@ -1,6 +1,11 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './tools/setup.mjs';
 
+const timeZone = 'Europe/Lisbon';
+
+// The server runs in the same process and reckons its days as the browsers do.
+process.env.TZ = timeZone;
+
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.journey.ts',
@@ -14,7 +19,7 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     locale: 'en-US',
-    timezoneId: 'Europe/Lisbon',
+    timezoneId: timeZone,
     trace: 'retain-on-failure',
     launchOptions: {
       executablePath: findChromium(),

@@ -5,10 +5,12 @@ import {
   existsSync,
   readdirSync,
   readFileSync,
+  renameSync,
+  rmSync,
   statSync,
   writeFileSync,
 } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { delimiter, join, relative } from 'node:path';
 import { root, run, Stop, step, tool } from './steps.mjs';
 
 const read = (path) => readFileSync(join(root, path), 'utf8');
@@ -85,15 +87,21 @@ const newest = (path) => {
 /** The app as a browser loads it, in `dist/web`; made anew when a source is newer. */
 export async function buildWeb() {
   const out = join(root, 'dist', 'web');
-  const page = join(out, 'index.html');
+  const mark = join(out, '.built');
   const sources = ['src', 'assets', 'app.config.ts', 'package-lock.json'].map((name) => join(root, name));
+  const began = Date.now();
   const changed = Math.max(...sources.filter(existsSync).map(newest));
-  if (existsSync(page) && statSync(page).mtimeMs > changed) return out;
-  await step('Building the app', () =>
-    tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist/web'], {
+  if (existsSync(mark) && Number(readFileSync(mark, 'utf8')) > changed) return out;
+  await step('Building the app', async () => {
+    // Built aside and put in place at once: whoever uses the old one meanwhile never finds half of it.
+    const made = `${out}-${process.pid}`;
+    await tool('expo', ['export', '--platform', 'web', '--output-dir', relative(root, made)], {
       quiet: true,
       env: { CI: '1', EXPO_OFFLINE: '1' },
-    }),
-  );
+    });
+    writeFileSync(join(made, '.built'), String(began));
+    rmSync(out, { recursive: true, force: true });
+    renameSync(made, out);
+  });
   return out;
 }
