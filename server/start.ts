@@ -64,7 +64,7 @@ export class Host {
   private readonly http: Server;
   private readonly routes = allRoutes();
   private readonly door: TestDoor | null;
-  private readonly chores: NodeJS.Timeout;
+  private readonly chores: ReturnType<typeof setTimeout>;
 
   constructor(private readonly options: ServerOptions) {
     this.world = this.newWorld();

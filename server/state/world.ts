@@ -21,7 +21,7 @@ export class World {
   readonly sockets: Sockets;
   readonly origin: () => string;
   readonly quick: boolean;
-  private readonly timers = new Set<NodeJS.Timeout>();
+  private readonly timers = new Set<ReturnType<typeof setTimeout>>();
   private readonly chores = new Set<() => void>();
 
   constructor(options: WorldOptions) {
