@@ -23,17 +23,14 @@ export function useWorkspaceFiles(search: string, category: FileCategory | null)
 
   useEffect(() => {
     let wanted = true;
-    const load = async () => {
-      try {
-        const page = await loadFiles({ q: search, category, sort: 'newest', limit: PAGE });
-        if (!wanted) return;
-        setFound({ search, category, files: page.files, next: page.next ?? null });
-        if (page.categories) setCounts(page.categories);
-        setError(null);
-      } catch (failure) {
-        if (wanted) setError(reasonOf(failure));
-      }
+    const show = (page: FilePage) => {
+      if (!wanted) return;
+      setFound({ search, category, files: page.files, next: page.next ?? null });
+      if (page.categories) setCounts(page.categories);
+      setError(null);
     };
+    const fail = (failure: unknown) => wanted && setError(reasonOf(failure));
+    const load = () => loadFiles({ q: search, category, sort: 'newest', limit: PAGE }).then(show, fail);
     const timer = setTimeout(load, search ? TYPING_PAUSE_MS : 0);
     return () => {
       wanted = false;
