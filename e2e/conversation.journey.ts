@@ -103,3 +103,49 @@ test('the newest message stays in view at the bottom, and whoever reads above ke
   await expect(page.getByText('Buoy 30 is in place')).toBeAttached();
   expect(Math.abs((await placeOf(secondRow)) - secondPlace)).toBeLessThanOrEqual(1);
 });
+
+test('a room archived while people read it stays open and readable, until it is restored', async ({
+  person,
+  door,
+}) => {
+  const page = await person('cleo', '/room/room_design');
+  await expect(page.getByLabel('Message #design')).toBeVisible();
+  await door.as('cleo', 'POST', '/api/rooms/room_design/messages', { body: 'Last words' });
+  await door.as('ana', 'POST', '/api/rooms/room_design/archive', {});
+  await expect(page.getByText('This room is archived. Restore it to post.')).toBeVisible();
+  await expect(page.getByText('Last words')).toBeInViewport();
+  await door.as('ana', 'POST', '/api/rooms/room_design/restore', {});
+  await expect(page.getByLabel('Message #design')).toBeVisible();
+});
+
+test('somebody removed from a room is told so, and led away from it', async ({ person, door }) => {
+  const page = await person('luca', '/room/room_leads');
+  await expect(page.getByLabel('Message #leads')).toBeVisible();
+  await door.as('ana', 'DELETE', '/api/rooms/room_leads/members/member_luca');
+  await expect(page.getByText("You're no longer in #leads")).toBeVisible();
+  await expect(page).toHaveURL(/\/home$/);
+});
+
+test('a link to an old message finds it several pages back', async ({ person, door }) => {
+  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  const { id } = await post('The message in a bottle');
+  for (let wave = 1; wave <= 130; wave += 1) await post(`Wave ${wave}`);
+  const page = await person('ana', `/room/room_general?message=${id}`);
+  await expect(page.getByText('The message in a bottle')).toBeInViewport();
+  // News arriving meanwhile mustn't tear the reader away.
+  await post('One more wave');
+  await page.waitForTimeout(600);
+  await expect(page.getByText('The message in a bottle')).toBeInViewport();
+});
+
+test('a watcher leaves a note, then joins and writes', async ({ person }) => {
+  const page = await person('ana', '/room/dm_ana-ben-agents');
+  await page.getByRole('button', { name: 'Leave a note' }).click();
+  await page.getByLabel('Your note').fill('Please keep the map small.');
+  await page.getByRole('button', { name: 'Send note' }).click();
+  await expect(page.getByText('Please keep the map small.')).toBeInViewport();
+  await page.getByRole('button', { name: 'Join' }).click();
+  await page.getByRole('button', { name: 'Join the conversation' }).click();
+  await expect(page.getByText('You joined the conversation')).toBeVisible();
+  await expect(page.getByRole('textbox')).toBeVisible();
+});

@@ -191,8 +191,12 @@ function useRunsIn(conversationId: string): ReadonlyMap<string, Run> {
 function useOlderPages(conversationId: string) {
   const [loadingOlder, setLoadingOlder] = useState(false);
   const load = useWorkspaceValue((workspace) => workspace.loadOlder);
-  // A failure leaves what is shown, and whoever reaches the top again asks again.
-  const searchOlder = () => load(conversationId).catch(() => {});
+  /** Answers whether it came. A failure leaves what is shown, and whoever reaches the top again asks again. */
+  const searchOlder = () =>
+    load(conversationId).then(
+      () => true,
+      () => false,
+    );
   const showOlder = () => {
     setLoadingOlder(true);
     searchOlder().finally(() => setLoadingOlder(false));
@@ -207,34 +211,30 @@ interface Flash {
   rows: ListRow[];
   flashId: string | null | undefined;
   /** Loads an older page; absent when there is none. */
-  searchOlder?: () => void;
+  searchOlder?: () => Promise<boolean>;
 }
 
 /** Scrolls once to the message that should stand out, and looks for it in older pages first. */
 function useFlash({ list, rows, flashId, searchOlder }: Flash) {
-  const searched = useRef(0);
+  const [searched, setSearched] = useState(0);
   const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
-  const oldest = rows[0]?.key;
-  const searchOn = useEffectEvent(() => {
-    if (!searchOlder || searched.current >= SEARCHED_PAGES) return;
-    searched.current += 1;
-    searchOlder();
+  const searchOn = useEffectEvent(async () => {
+    if (await searchOlder?.()) setSearched((pages) => pages + 1);
   });
 
-  // Only what the search depends on: new messages must not scroll the list back again.
+  // Only on what the search depends: new messages must not scroll the list back again.
   useEffect(() => {
     if (!flashId || !found) return;
-    searched.current = 0;
+    setSearched(0);
     const timer = setTimeout(() => {
       list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
     }, 350);
     return () => clearTimeout(timer);
   }, [flashId, found, list]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that arrives has another oldest row.
   useEffect(() => {
-    if (flashId && !found) searchOn();
-  }, [flashId, found, oldest]);
+    if (flashId && !found && searched < SEARCHED_PAGES) searchOn();
+  }, [flashId, found, searched]);
 }
 
 const useStyles = createStyles(() => ({
