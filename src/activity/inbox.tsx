@@ -1,7 +1,14 @@
 import { createContext, type ReactNode, use } from 'react';
 
 export interface InboxContext {
+  api: { followState(rootId: string): Promise<{ following: boolean }> };
   badge: number;
+  /** The messages that the person keeps for later. */
+  savedIds: ReadonlySet<string>;
+  save(messageId: string): Promise<unknown>;
+  unsave(messageId: string): Promise<unknown>;
+  markUnread(messageId: string): Promise<unknown>;
+  follow(rootId: string, change: { following: boolean }): Promise<unknown>;
 }
 
 const Inbox = createContext<InboxContext | null>(null);

@@ -1,5 +1,12 @@
+import { useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import { EmojiPicker } from '#/ui/emoji/picker';
+import { Sheet } from '#/ui/sheet';
+import { Actions } from './messageSheet/actions';
+import { EditSheet } from './messageSheet/editSheet';
+import { useReact } from './messageSheet/react';
+import { ShareAnswerSheet } from './messageSheet/shareAnswerSheet';
 
 export interface MessageSheetProps {
   message: MessageRecord;
@@ -10,7 +17,31 @@ export interface MessageSheetProps {
   onClose: () => void;
 }
 
+/** What the action list can be exchanged for. There is no way back: closing any of them ends it all. */
+export type MessageSheetStep = 'emoji' | 'share' | 'edit';
+
 /** What can be done with a message. */
-export function MessageSheet(_: MessageSheetProps) {
-  return null;
+export function MessageSheet({
+  message,
+  conversation,
+  inThread = false,
+  startWithEmoji,
+  onClose,
+}: MessageSheetProps) {
+  const [step, setStep] = useState<MessageSheetStep | null>(startWithEmoji ? 'emoji' : null);
+  const react = useReact(message.id);
+  switch (step) {
+    case 'emoji':
+      return <EmojiPicker title="React" onPick={react} onClose={onClose} />;
+    case 'share':
+      return <ShareAnswerSheet chatId={conversation.id} messageId={message.id} onClose={onClose} />;
+    case 'edit':
+      return <EditSheet message={message} onClose={onClose} />;
+    default:
+      return (
+        <Sheet onClose={onClose}>
+          <Actions message={message} conversation={conversation} inThread={inThread} onStep={setStep} />
+        </Sheet>
+      );
+  }
 }

@@ -6,6 +6,8 @@ export interface TodosStore {
   needsYouCount: number;
   dueCount: number;
   forMessage(messageId: string): Todo[];
+  /** Absent for as long as to-dos can't be made here. */
+  create?: (fields: { title: string; sourceMessageId?: string }) => Promise<Todo>;
 }
 
 const none: Todo[] = [];

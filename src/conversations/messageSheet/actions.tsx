@@ -1,0 +1,170 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import { type InboxContext, useOptionalInbox } from '#/activity/inbox';
+import { KnowledgeAction } from '#/content/messageActions/knowledgeAction';
+import { RelayActions } from '#/content/messageActions/relayActions';
+import { offersKnowledge } from '#/content/messageActions/rules';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import { serverHas } from '#/core/server/features';
+import { formatTime } from '#/core/text/format';
+import { plainText } from '#/core/text/markdown';
+import { useWorkspace, useWorkspaceValue } from '#/core/workspace/context';
+import { messageAbilities } from '#/core/workspace/messages';
+import { copyText } from '#/platform/clipboard';
+import { openThread } from '#/shell/navigation';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+import { useTodos } from '#/work/todos';
+import type { MessageSheetStep } from '../messageSheet';
+import { shownAuthor } from '../messages/author';
+import { useAfterwards } from './afterwards';
+import { DeleteAction, FollowAction, PinAction, SaveAction, TodoAction } from './entries';
+import { QuickReactions } from './quickReactions';
+
+interface ActionsProps {
+  message: MessageRecord;
+  conversation: ConversationRecord;
+  inThread: boolean;
+  onStep: (step: MessageSheetStep) => void;
+}
+
+/** Reactions, the message in short, and everything that this person may do with it here. */
+export function Actions({ message, conversation, inThread, onStep }: ActionsProps) {
+  const styles = useStyles();
+  const workspace = useWorkspace();
+  const inbox = useOptionalInbox();
+  const { create } = useTodos();
+  const { close } = useSheet();
+  const afterwards = useAfterwards();
+
+  const rootId = message.parentId ?? message.id;
+  const following = useFollowing(inbox, message.parentId || message.replyCount ? rootId : null);
+  const text = message.body.trim();
+  const author = workspace.member(message.authorMemberId);
+  const agent = author?.kind === 'agent' && !message.standIn ? author : undefined;
+  const open = conversation.canPost !== false && !conversation.archivedAt && !message.deleted;
+  /** The newer servers, on which relays take part too, order the list anew. */
+  const withRelays = serverHas(workspace, 'message-actions');
+  const deleteMinutes = serverHas(workspace, 'message-delete')
+    ? workspace.capabilities.messageDeleteMinutes
+    : null;
+  const can = messageAbilities(message, conversation, workspace.me.id, {
+    inThread,
+    canEdit: serverHas(workspace, 'message-edit'),
+    deleteMinutes,
+  });
+
+  return (
+    <View style={styles.body}>
+      {can.react && <QuickReactions messageId={message.id} onMore={() => onStep('emoji')} />}
+      <Preview message={message} />
+      <ActionList>
+        {can.reply && (
+          <Action
+            icon="messages-square"
+            label="Reply in thread"
+            onPress={() => close(() => openThread(conversation.id, rootId))}
+          />
+        )}
+        {can.edit && <Action icon="pencil" label="Edit message" onPress={() => onStep('edit')} />}
+        {can.askAgent && (
+          <Action
+            icon="agent"
+            tone="agent"
+            label="Ask an agent about this"
+            sub="Opens the thread with @ ready"
+            onPress={() => close(() => openThread(conversation.id, rootId, { mention: true }))}
+          />
+        )}
+        {can.personal && create && (
+          <TodoAction message={message} label={withRelays ? 'Add task' : 'Add to to-dos'} create={create} />
+        )}
+        {can.personal && inbox && <SaveAction messageId={message.id} inbox={inbox} />}
+        {can.pin && withRelays && <PinAction message={message} />}
+        {KnowledgeAction &&
+          withRelays &&
+          open &&
+          serverHas(workspace, 'knowledge') &&
+          offersKnowledge(conversation, message) && (
+            <KnowledgeAction message={message} conversation={conversation} />
+          )}
+        {can.personal && inbox && (
+          <Action
+            icon="mail"
+            label="Mark unread"
+            onPress={afterwards(() => inbox.markUnread(message.id), 'Marked unread')}
+          />
+        )}
+        {can.personal && inbox && following !== undefined && (
+          <FollowAction rootId={rootId} following={following} inbox={inbox} />
+        )}
+        {can.pin && !withRelays && <PinAction message={message} />}
+        {can.copy && (
+          <Action icon="copy" label="Copy text" onPress={afterwards(() => copyText(text), 'Copied')} />
+        )}
+        {conversation.kind === 'agent' && agent && text !== '' && (
+          <Action icon="share" label="Share to a room…" onPress={() => onStep('share')} />
+        )}
+        {agent && (
+          <Action
+            icon="activity"
+            label={`See what ${agent.displayName} did`}
+            onPress={() => close(() => router.push(`/agent/${agent.id}?tab=runs`))}
+          />
+        )}
+        {can.delete && deleteMinutes && <DeleteAction message={message} minutes={deleteMinutes} />}
+      </ActionList>
+      {withRelays && open && <RelayActions message={message} conversation={conversation} />}
+    </View>
+  );
+}
+
+/** Which message this is about. */
+function Preview({ message }: { message: MessageRecord }) {
+  const styles = useStyles();
+  const author = useWorkspaceValue(({ member }) => shownAuthor(message, member, false).name);
+  const text = plainText(message.body);
+  return (
+    <View style={styles.preview}>
+      <Text numberOfLines={1} style={styles.author}>
+        {author} · {formatTime(message.createdAt)}
+      </Text>
+      {text !== '' && (
+        <Text numberOfLines={2} style={styles.text}>
+          {text}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** Whether the person follows a thread; undefined until that is known. */
+function useFollowing(inbox: InboxContext | null, rootId: string | null): boolean | undefined {
+  const [following, setFollowing] = useState<boolean>();
+  const api = inbox?.api;
+  useEffect(() => {
+    if (!api || !rootId) return;
+    api.followState(rootId).then(
+      (answer) => setFollowing(answer.following),
+      () => {},
+    );
+  }, [api, rootId]);
+  return following;
+}
+
+const useStyles = createStyles((c) => ({
+  body: { gap: 12, paddingBottom: 4 },
+  preview: {
+    gap: 3,
+    paddingVertical: 11,
+    paddingHorizontal: 14,
+    borderRadius: 14,
+    backgroundColor: c.surfaceSunken,
+  },
+  author: { ...type.meta, color: c.textFaint },
+  text: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 20, color: c.textBody },
+}));

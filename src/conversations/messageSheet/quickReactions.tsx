@@ -1,0 +1,80 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, View } from 'react-native';
+import { Emoji } from '#/ui/emoji/emoji';
+import { quickReactions, recordUse } from '#/ui/emoji/usage';
+import { Icon } from '#/ui/icon';
+import { useSheet } from '#/ui/sheet';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useReact } from './react';
+
+const MOST = 5;
+
+interface QuickReactionsProps {
+  messageId: string;
+  /** Opens the picker with all emoji. */
+  onMore: () => void;
+}
+
+export function QuickReactions({ messageId, onMore }: QuickReactionsProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { close } = useSheet();
+  const react = useReact(messageId);
+  // They stay in place while the sheet is open, whatever is used meanwhile.
+  const [offered] = useState(() => [...new Set([...quickReactions(), '👍', '🎉'])].slice(0, MOST));
+
+  const choose = (emoji: string) =>
+    close(() => {
+      recordUse(emoji);
+      react(emoji);
+    });
+
+  return (
+    <View style={styles.row}>
+      {offered.map((emoji) => (
+        <ReactionButton key={emoji} label={`React with ${emoji}`} onPress={() => choose(emoji)}>
+          <Emoji code={emoji} size={24} style={styles.emoji} />
+        </ReactionButton>
+      ))}
+      <ReactionButton label="More reactions" onPress={onMore}>
+        <Icon name="smile-plus" size={21} color={c.textMuted} />
+      </ReactionButton>
+    </View>
+  );
+}
+
+interface ReactionButtonProps {
+  label: string;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+function ReactionButton({ label, onPress, children }: ReactionButtonProps) {
+  const styles = useStyles();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row', gap: 8 },
+  button: {
+    flex: 1,
+    height: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: 16,
+    borderColor: c.lineFaint,
+    backgroundColor: c.surfaceRaised,
+  },
+  pressed: { backgroundColor: c.surfaceHover },
+  emoji: { fontSize: 24, lineHeight: 30, color: c.textStrong },
+}));
