@@ -1,11 +1,13 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useComposerInset } from '#/conversations/insets';
 import type { ConversationRecord } from '#/core/records/conversations';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
+import { DeleteRoomSheet } from './deleteRoomSheet';
 import { useRestore, useRoomLifecycle } from './roomLifecycle';
 
 const ARCHIVED = 'This room is archived. Restore it to post.';
@@ -13,18 +15,34 @@ const ARCHIVED = 'This room is archived. Restore it to post.';
 /** Stands in place of the composer under an archived conversation. */
 export function ArchivedBar({ room }: { room: ConversationRecord }) {
   const { allowed } = useRoomLifecycle(room);
-  const { restore, busy } = useRestore(room);
   if (room.purpose === 'relay_dm') {
     return <Bar text="This relay was deleted. Your conversation with it is kept, read-only." />;
   }
+  return <Bar text={ARCHIVED}>{allowed && <Choices room={room} />}</Bar>;
+}
+
+function Choices({ room }: { room: ConversationRecord }) {
+  const styles = useStyles();
+  const reload = useWorkspaceValue((workspace) => workspace.reload);
+  const { restore, busy } = useRestore(room);
+  const [deleting, setDeleting] = useState(false);
   return (
-    <Bar text={ARCHIVED}>
-      {allowed && (
-        <Button size="sm" icon="rotate-ccw" busy={busy} onPress={restore}>
-          Restore
-        </Button>
+    <View style={styles.choices}>
+      <Button size="sm" icon="rotate-ccw" busy={busy} onPress={restore}>
+        Restore
+      </Button>
+      <Button size="sm" variant="secondary" icon="trash-2" onPress={() => setDeleting(true)}>
+        Delete
+      </Button>
+      {deleting && (
+        <DeleteRoomSheet
+          room={room}
+          onClose={() => setDeleting(false)}
+          // Without its event the room would stay on screen.
+          onDeleted={() => reload().catch(() => {})}
+        />
       )}
-    </Bar>
+    </View>
   );
 }
 
@@ -57,6 +75,7 @@ const useStyles = createStyles((c) => ({
     borderTopColor: c.lineFaint,
     backgroundColor: c.surfaceSunken,
   },
+  choices: { flexDirection: 'row', gap: 8 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   text: { ...type.small, flex: 1, color: c.textMuted },
 }));

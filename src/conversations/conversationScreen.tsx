@@ -56,7 +56,9 @@ function useFarewell(conversation: ConversationRecord | undefined): boolean {
       const { id, kind, name } = last.current;
       last.current = null;
       const place = kind === 'room' ? `#${name}` : 'this conversation';
-      toast.show(takeLeaving(id) ? `You left ${place}` : `You're no longer in ${place}`);
+      const how = takeLeaving(id);
+      // Whoever deleted it says so where that was done.
+      if (how !== 'deleted') toast.show(how ? `You left ${place}` : `You're no longer in ${place}`);
       goBack();
     }
   }, [conversation, focused, toast]);

@@ -1,11 +1,16 @@
-/** The conversations that the person is leaving by their own doing, as opposed to being removed from them. */
-const leaving = new Set<string>();
+/** How a conversation ends for a person by their own doing, as opposed to being removed from it. */
+export type Leaving = 'left' | 'deleted';
 
-export function markLeaving(conversationId: string): void {
-  leaving.add(conversationId);
+const leaving = new Map<string, Leaving>();
+
+/** Before the server is asked: its event may arrive before its answer. Taken back when the call fails. */
+export function markLeaving(conversationId: string, how: Leaving = 'left'): void {
+  leaving.set(conversationId, how);
 }
 
-/** Takes the mark off and tells whether it was there. */
-export function takeLeaving(conversationId: string): boolean {
-  return leaving.delete(conversationId);
+/** Takes the mark off and tells what it was. */
+export function takeLeaving(conversationId: string): Leaving | undefined {
+  const how = leaving.get(conversationId);
+  leaving.delete(conversationId);
+  return how;
 }

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { markLeaving, takeLeaving } from '#/conversations/leaving';
+import { confirmsRoomName } from '#/conversations/rules';
+import type { ConversationRecord } from '#/core/records/conversations';
+import { reasonOf } from '#/core/server/reason';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { ErrorLine } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+
+interface DeleteRoomSheetProps {
+  room: ConversationRecord;
+  onClose: () => void;
+  /** After the sheet has gone. The room's own screen goes back by itself. */
+  onDeleted?: () => void;
+}
+
+/** Deletes an archived room for good, once the person has typed its name. */
+export function DeleteRoomSheet({ room, onClose, onDeleted }: DeleteRoomSheetProps) {
+  const styles = useStyles();
+  const [typed, setTyped] = useState('');
+  const [problem, setProblem] = useState<string>();
+  return (
+    <Sheet
+      title={`Delete #${room.name}?`}
+      onClose={onClose}
+      foot={<DeleteButton room={room} typed={typed} onProblem={setProblem} onDeleted={onDeleted} />}
+    >
+      <Text style={styles.text}>
+        This removes every message and file in #{room.name} for good. It can't be undone.
+      </Text>
+      <Input
+        autoFocus
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={typed}
+        onChangeText={setTyped}
+        invalid={problem !== undefined}
+        placeholder={`Type ${room.name} to confirm`}
+        aria-label="Room name"
+        style={{ fontFamily: fonts.mono }}
+      />
+      {problem && <ErrorLine>{problem}</ErrorLine>}
+    </Sheet>
+  );
+}
+
+interface DeleteButtonProps extends Pick<DeleteRoomSheetProps, 'room' | 'onDeleted'> {
+  typed: string;
+  onProblem: (problem: string) => void;
+}
+
+function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { close } = useSheet();
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+
+  const remove = async () => {
+    setBusy(true);
+    markLeaving(room.id, 'deleted');
+    try {
+      await api.deleteRoom(room.id, typed.trim());
+      toast.show(`Deleted #${room.name}`);
+      close(onDeleted);
+    } catch (error) {
+      takeLeaving(room.id);
+      onProblem(reasonOf(error));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <Button
+      variant="danger"
+      size="lg"
+      full
+      icon="trash-2"
+      busy={busy}
+      disabled={!confirmsRoomName(typed, room.name)}
+      onPress={remove}
+    >
+      Delete room
+    </Button>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  text: { ...type.body, marginBottom: 14, color: c.textBody },
+}));
