@@ -1,5 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
+import { firstName } from '#/core/text/format';
+import type { WorkspaceContext } from '#/core/workspace/context';
 
 /** Whether an agent takes part only once somebody has brought it in. */
 export function needsBringIn(conversation: ConversationRecord | null | undefined): boolean {
@@ -62,4 +64,13 @@ export function outsidersMentioned(
     people: kind === 'room' ? known.people.filter(called) : [],
     agents: known.agents.filter((agent) => agent.agent?.job !== 'stand_in' && called(agent)),
   };
+}
+
+/** Whose an agent is, in a word: "yours" or "Ben's". */
+export function ownerLabel(
+  agent: Member,
+  { me, displayName }: Pick<WorkspaceContext, 'me' | 'displayName'>,
+): string {
+  const owner = agent.agent?.ownerMemberId;
+  return owner === me.id ? 'yours' : `${firstName(displayName(owner))}'s`;
 }

@@ -1,3 +1,7 @@
+import { Button } from '#/ui/controls/button';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { SearchBody } from './searchBody';
+
 interface SearchSheetProps {
   onClose: () => void;
   /** The query to start with. */
@@ -7,6 +11,19 @@ interface SearchSheetProps {
 }
 
 /** Searches messages, places and people. */
-export function SearchSheet(_: SearchSheetProps) {
-  return null;
+export function SearchSheet({ onClose, initial = '', roomId }: SearchSheetProps) {
+  return (
+    <Sheet full title="Search" action={<DoneButton />} onClose={onClose}>
+      <SearchBody initial={initial} roomId={roomId} />
+    </Sheet>
+  );
+}
+
+function DoneButton() {
+  const { close } = useSheet();
+  return (
+    <Button size="sm" variant="ghost" onPress={() => close()}>
+      Done
+    </Button>
+  );
 }

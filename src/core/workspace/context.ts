@@ -142,6 +142,11 @@ export function useWorkspaceValue<T>(selector: (workspace: WorkspaceContext) => 
   return useSyncExternalStore(source.subscribe, read, read);
 }
 
+/** The workspace as it stands when asked, for handlers that need it only then. Draws nobody again. */
+export function useWorkspaceNow(): () => WorkspaceContext {
+  return useSource().current;
+}
+
 function sameWhileEqual<T>(): (next: T) => T {
   let last: { value: T } | undefined;
   return (next) => {

@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-nat
 import { Icon, type IconName } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { type Colours, fonts, type } from '../tokens';
+import { Check, spaceBar } from './switch';
 import { Words } from './text';
 
 /** A group of actions, with a line between them. */
@@ -21,6 +22,23 @@ export function ActionList({ children, style }: { children: ReactNode; style?: S
   );
 }
 
+interface GroupedRowProps {
+  first: boolean;
+  last: boolean;
+  children: ReactNode;
+}
+
+/** The same group for a long list, which draws one entry at a time. */
+export function GroupedRow({ first, last, children }: GroupedRowProps) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.grouped, first && styles.groupStart, last && styles.groupEnd]}>
+      {!first && <View style={styles.separator} />}
+      {children}
+    </View>
+  );
+}
+
 export type ActionTone = 'danger' | 'agent';
 
 interface ActionProps {
@@ -32,6 +50,8 @@ interface ActionProps {
   onPress?: () => void;
   tone?: ActionTone;
   trail?: ReactNode;
+  /** Makes it something to pick, with a mark that shows whether it is. */
+  checked?: boolean;
   chevron?: boolean;
   minHeight?: number;
   disabled?: boolean;
@@ -45,6 +65,7 @@ export function Action({
   onPress,
   tone,
   trail,
+  checked,
   chevron,
   minHeight = 52,
   disabled = false,
@@ -66,15 +87,18 @@ export function Action({
         ) : null}
       </View>
       {trail}
+      {checked !== undefined && <Check on={checked} />}
       {chevron && <Icon name="chevron-right" size={17} color={c.textMuted} />}
     </>
   );
   if (!onPress) return <View style={look}>{content}</View>;
   return (
     <Pressable
-      role="button"
+      role={checked === undefined ? 'button' : 'checkbox'}
+      aria-checked={checked}
       disabled={disabled}
       onPress={onPress}
+      {...(checked !== undefined && spaceBar(onPress))}
       style={({ pressed }) => [look, pressed && styles.pressed]}
     >
       {content}
@@ -196,6 +220,15 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
     overflow: 'hidden',
   },
+  grouped: {
+    borderLeftWidth: 1,
+    borderRightWidth: 1,
+    borderColor: c.lineFaint,
+    backgroundColor: c.surfaceRaised,
+    overflow: 'hidden',
+  },
+  groupStart: { borderTopWidth: 1, borderTopLeftRadius: 16, borderTopRightRadius: 16 },
+  groupEnd: { borderBottomWidth: 1, borderBottomLeftRadius: 16, borderBottomRightRadius: 16 },
   separator: { height: 1, backgroundColor: c.lineFaint },
   action: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingHorizontal: 16 },
   actionWithSub: { paddingVertical: 10 },

@@ -1,0 +1,195 @@
+import { router } from 'expo-router';
+import { Pressable, Text, View } from 'react-native';
+import Animated, {
+  Extrapolation,
+  interpolate,
+  type SharedValue,
+  useAnimatedStyle,
+} from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConnectionState } from '#/core/workspace/context';
+import { WorkspaceTile } from '#/ui/controls/avatar';
+import { IconButton } from '#/ui/controls/button';
+import { Count, Dot } from '#/ui/controls/marks';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { fonts, radius, serif, type } from '#/ui/tokens';
+
+export const ROW = 52;
+const SEARCH = 48;
+const CONNECTION = 39;
+const CAP = 22;
+const FOOT = 8;
+/** How far the list scrolls while the header collapses. */
+export const RANGE = SEARCH + CONNECTION + CAP - FOOT;
+
+export function headerHeights(topInset: number) {
+  const collapsed = topInset + ROW + FOOT;
+  return { expanded: collapsed + RANGE, collapsed };
+}
+
+/** A list within the header's range goes on to where the header is whole, or a single row. */
+export function restAt(offset: number): number {
+  if (offset <= 0 || offset >= RANGE) return offset;
+  return offset < RANGE / 2 ? 0 : RANGE;
+}
+
+interface HomeHeaderProps {
+  scrollY: SharedValue<number>;
+  name: string;
+  logoUrl?: string | null;
+  /** Mentions in the person's other workspaces. */
+  elsewhere: number;
+  connection: ConnectionState;
+  connectionLine: string;
+  onWorkspaces: () => void;
+  onSearch: () => void;
+  onNew: () => void;
+  onRetry: () => void;
+  huddles: boolean;
+}
+
+/** The dark band over the home list. It collapses into one row as the list scrolls up. */
+export function HomeHeader({
+  scrollY,
+  name,
+  logoUrl,
+  elsewhere,
+  connection,
+  connectionLine,
+  onWorkspaces,
+  onSearch,
+  onNew,
+  onRetry,
+  huddles,
+}: HomeHeaderProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { top } = useSafeAreaInsets();
+  const { band, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top);
+
+  return (
+    <Animated.View style={[styles.band, { paddingTop: top }, band]}>
+      <View style={styles.row}>
+        <Pressable
+          role="button"
+          aria-label={`${name}, switch workspace`}
+          onPress={onWorkspaces}
+          style={styles.workspace}
+        >
+          <Animated.View style={[styles.fromLeft, tile]}>
+            <WorkspaceTile name={name} logoUrl={logoUrl} size={34} />
+          </Animated.View>
+          <Animated.Text numberOfLines={1} style={[styles.name, styles.fromLeft, title]}>
+            {name}
+          </Animated.Text>
+          <Icon name="chevron-down" size={17} color={c.hallwayTextFaint} />
+          {elsewhere > 0 && <Count at n={elsewhere} />}
+        </Pressable>
+        <Animated.View style={[styles.searchButton, search]}>
+          <IconButton dark icon="search" label="Search" onPress={onSearch} />
+        </Animated.View>
+        {huddles && (
+          <IconButton dark icon="headphones" label="Huddles" onPress={() => router.push('/meetings')} />
+        )}
+        <IconButton dark icon="folder" label="Files" onPress={() => router.push('/files')} />
+        <IconButton dark icon="square-pen" label="New message" onPress={onNew} />
+      </View>
+
+      <Animated.View style={fading}>
+        <Pressable accessibilityRole="search" onPress={onSearch} style={styles.pill}>
+          <Icon name="search" size={17} color={c.hallwayTextFaint} />
+          <Text numberOfLines={1} style={styles.pillText}>
+            Search messages, people, agents
+          </Text>
+        </Pressable>
+        <Pressable
+          role={connection === 'offline' ? 'button' : undefined}
+          disabled={connection !== 'offline'}
+          onPress={onRetry}
+          style={styles.connection}
+        >
+          <Dot status={DOTS[connection]} />
+          <Text numberOfLines={1} style={styles.connectionText}>
+            {connectionLine}
+          </Text>
+        </Pressable>
+      </Animated.View>
+
+      <Animated.View style={[styles.cap, cap]} />
+      <Animated.View style={[styles.hairline, hairline]} />
+    </Animated.View>
+  );
+}
+
+const DOTS = { online: 'on', connecting: 'waiting', offline: 'off' } as const;
+
+/** Runs from one value to the other while the list scrolls between two shares of the range. */
+function along(scrollY: number, from: number, to: number, [start, end]: [number, number]): number {
+  'worklet';
+  return interpolate(scrollY, [from * RANGE, to * RANGE], [start, end], Extrapolation.CLAMP);
+}
+
+/** Every frame follows from the scroll offset alone, on the animation runtime. */
+function useCollapse(scrollY: SharedValue<number>, topInset: number) {
+  const { expanded, collapsed } = headerHeights(topInset);
+  return {
+    band: useAnimatedStyle(() => ({ height: Math.max(collapsed, expanded - scrollY.get()) })),
+    title: useAnimatedStyle(() => ({ transform: [{ scale: along(scrollY.get(), 0, 1, [1, 21 / 26]) }] })),
+    tile: useAnimatedStyle(() => ({ transform: [{ scale: along(scrollY.get(), 0, 1, [1, 28 / 34]) }] })),
+    fading: useAnimatedStyle(() => ({
+      opacity: along(scrollY.get(), 0, 0.55, [1, 0]),
+      transform: [{ translateY: along(scrollY.get(), 0, 1, [0, -0.45 * RANGE]) }],
+    })),
+    search: useAnimatedStyle(() => {
+      const shown = along(scrollY.get(), 0.45, 1, [0, 1]);
+      return { width: 44 * shown, opacity: shown };
+    }),
+    cap: useAnimatedStyle(() => {
+      const height = along(scrollY.get(), 0, 1, [CAP, 0]);
+      return { height, borderTopLeftRadius: height, borderTopRightRadius: height };
+    }),
+    hairline: useAnimatedStyle(() => ({ opacity: along(scrollY.get(), 0.8, 1, [0, 1]) })),
+  };
+}
+
+const useStyles = createStyles((c) => ({
+  band: {
+    position: 'absolute',
+    zIndex: 1,
+    top: 0,
+    left: 0,
+    right: 0,
+    paddingHorizontal: 16,
+    overflow: 'hidden',
+    backgroundColor: c.hallwayBg,
+  },
+  // Above the pill, which slides under it while it fades.
+  row: { zIndex: 1, height: ROW, flexDirection: 'row', alignItems: 'center' },
+  workspace: { flex: 1, height: ROW, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  fromLeft: { transformOrigin: 'left' },
+  name: { ...serif(26, 1), flexShrink: 1, color: '#FFFFFF' },
+  searchButton: { overflow: 'hidden' },
+  pill: {
+    height: 42,
+    marginTop: 6,
+    paddingHorizontal: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    borderRadius: radius.pill,
+    backgroundColor: 'rgba(255,255,255,0.08)',
+  },
+  pillText: { flex: 1, fontFamily: fonts.sans, fontSize: 15, color: c.hallwayTextFaint },
+  connection: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 14 },
+  connectionText: { ...type.meta, flexShrink: 1, color: c.hallwayTextFaint },
+  cap: { position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: c.surfaceRoom },
+  hairline: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 1,
+    backgroundColor: c.hallwayLine,
+  },
+}));

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { reasonOf } from '#/core/server/reason';
+import { firstName, joinNames } from '#/core/text/format';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { openConversation } from '#/shell/navigation';
+import { Button } from '#/ui/controls/button';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import { NewMessageBody } from './newMessageBody';
+
+/** Starts a conversation: with one person, a group, an agent or a relay. */
+export function NewMessageSheet({ onClose }: { onClose: () => void }) {
+  const [picked, setPicked] = useState<string[]>([]);
+  return (
+    <Sheet
+      full
+      scroll={false}
+      title="New message"
+      onClose={onClose}
+      foot={picked.length > 0 && <NewMessageFoot picked={picked} />}
+    >
+      <NewMessageBody picked={picked} onPicked={setPicked} />
+    </Sheet>
+  );
+}
+
+function NewMessageFoot({ picked }: { picked: string[] }) {
+  const toast = useToast();
+  const { close } = useSheet();
+  const workspaceNow = useWorkspaceNow();
+  const names = useWorkspaceValue(({ displayName }) => picked.map((id) => firstName(displayName(id))));
+  const [busy, setBusy] = useState(false);
+
+  const start = async () => {
+    const { api, upsertConversation } = workspaceNow();
+    setBusy(true);
+    try {
+      const conversation = await api.openDm(picked);
+      upsertConversation(conversation);
+      close(() => openConversation(conversation.id));
+    } catch (error) {
+      toast.show(reasonOf(error));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <Button full size="lg" busy={busy} onPress={start}>
+      {names.length === 1 ? `Message ${names[0]}` : `Start group with ${joinNames(names)}`}
+    </Button>
+  );
+}

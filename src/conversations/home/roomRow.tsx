@@ -1,0 +1,62 @@
+import { LiveWork } from '#/content/runs/liveWork';
+import { liveText } from '#/content/runs/narration';
+import type { Run } from '#/core/records/runs';
+import { formatTime } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { kept } from '#/core/workspace/kept';
+import { openConversation } from '#/shell/navigation';
+import { Row } from '#/ui/controls/lists';
+import { Count, RoomGlyph } from '#/ui/controls/marks';
+import { latestLine } from './latest';
+
+interface RoomRowProps {
+  id: string;
+  divider: boolean;
+}
+
+export function RoomRow({ id, divider }: RoomRowProps) {
+  const { room, latest, author, myId, run, worker } = useWorkspaceValue(({ state, member, me }) => {
+    const newest = state.latest.get(id);
+    const running = runsByRoom(state.runs).get(id);
+    return {
+      room: state.conversations.get(id),
+      latest: newest,
+      author: member(newest?.authorMemberId),
+      myId: me.id,
+      run: running,
+      worker: member(running?.agentMemberId)?.displayName,
+    };
+  });
+  if (!room) return null;
+
+  const { name, topic, unread, mentions, notify } = room;
+  return (
+    <Row
+      lead={<RoomGlyph locked={room.private} />}
+      name={name ?? ''}
+      time={formatTime(latest?.createdAt)}
+      sub={
+        run ? (
+          <LiveWork size={14} text={`${worker ?? 'An agent'} · ${liveText(run.activity)}`} />
+        ) : (
+          (latestLine(latest, myId, author, room) ?? topic)
+        )
+      }
+      trail={
+        mentions > 0 ? <Count at n={mentions} /> : unread > 0 && notify !== 'off' && <Count n={unread} />
+      }
+      unread={unread > 0}
+      divider={divider}
+      onPress={() => openConversation(id)}
+    />
+  );
+}
+
+/** The first of the running runs in each room, worked out once for all rows. */
+const runsByRoom = kept((runs: ReadonlyMap<string, Run>) => {
+  const first = new Map<string, Run>();
+  for (const run of runs.values()) {
+    if (run.status === 'running' && !first.has(run.roomId)) first.set(run.roomId, run);
+  }
+  return first;
+});

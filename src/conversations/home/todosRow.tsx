@@ -1,0 +1,28 @@
+import { router } from 'expo-router';
+import { Row } from '#/ui/controls/lists';
+import { Count } from '#/ui/controls/marks';
+import { Icon } from '#/ui/icon';
+import { useTheme } from '#/ui/theme';
+import { useTodos } from '#/work/todos';
+
+/** Leads to the to-dos on servers without the newer work screens. */
+export function TodosRow() {
+  const { c } = useTheme();
+  const { list, needsYouCount, dueCount } = useTodos();
+  const waiting = [
+    needsYouCount > 0 && `${needsYouCount} need you`,
+    dueCount > 0 && `${dueCount} due today`,
+  ].filter(Boolean);
+  const open = list.filter(({ status }) => status === 'open').length;
+  return (
+    <Row
+      compact
+      chevron
+      lead={<Icon name="list-todo" size={20} color={c.textMuted} />}
+      name="To-dos"
+      sub={waiting.join(' · ') || `${open} open`}
+      trail={needsYouCount > 0 && <Count at n={needsYouCount} />}
+      onPress={() => router.push('/todos')}
+    />
+  );
+}

@@ -1,0 +1,260 @@
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import { reasonOf } from '#/core/server/reason';
+import { firstName, joinNames } from '#/core/text/format';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { Icon } from '#/ui/icon';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+import { useAddableAgents } from './addableAgents';
+import { MemberPicker } from './memberPicker';
+import { ROOM_NAME_MAX, roomNameProblem, roomSlug } from './names';
+import { PrivacyCard } from './privacyCard';
+import { SmallNote } from './smallNote';
+
+const TOPIC_MAX = 80;
+
+interface CreateRoomSheetProps {
+  onClose: () => void;
+  onCreated: (room: ConversationRecord) => void;
+}
+
+export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
+  const workspaceNow = useWorkspaceNow();
+  const taken = useTakenNames();
+  const people = useWorkspaceValue((workspace) =>
+    workspace.people.filter(({ id }) => id !== workspace.me.id),
+  );
+  const agents = useAddableAgents();
+  const [name, setName] = useState('');
+  const [topic, setTopic] = useState('');
+  const [isPrivate, setPrivate] = useState(false);
+  const [selected, setSelected] = useState<string[]>([]);
+  const [tried, setTried] = useState(false);
+  const [refusal, setRefusal] = useState<string>();
+  const [busy, setBusy] = useState(false);
+
+  const slug = roomSlug(name);
+  const problem = roomNameProblem(slug, taken);
+  const error = refusal ?? (name.trim() || tried ? problem : undefined);
+  const isSelected = ({ id }: { id: string }) => selected.includes(id);
+  // Agents picked for a private room wait in the selection while the room is public.
+  const offered = isPrivate ? agents : [];
+  const added = { people: people.filter(isSelected), agents: offered.filter(isSelected) };
+
+  const create = async () => {
+    setTried(true);
+    if (problem) return undefined;
+    setRefusal(undefined);
+    setBusy(true);
+    const { api, upsertConversation } = workspaceNow();
+    try {
+      const room = await api.createRoom({
+        name: slug,
+        topic: topic.trim(),
+        private: isPrivate,
+        memberIds: added.people.map(({ id }) => id),
+        agentIds: added.agents.map(({ id }) => id),
+      });
+      upsertConversation(room);
+      return room;
+    } catch (failure) {
+      setRefusal(reasonOf(failure));
+      return undefined;
+    } finally {
+      setBusy(false);
+    }
+  };
+
+  return (
+    <Sheet
+      full
+      scroll={false}
+      title="Create a room"
+      sub="Where people and agents work together"
+      onClose={onClose}
+      foot={
+        <CreateButton
+          isPrivate={isPrivate}
+          busy={busy}
+          names={[...added.people, ...added.agents].map(({ displayName }) => displayName)}
+          onCreate={create}
+          onCreated={onCreated}
+        />
+      }
+    >
+      <MemberPicker
+        people={people}
+        agents={offered}
+        selected={selected}
+        onToggle={(id) =>
+          setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id])
+        }
+        note={
+          isPrivate ? (
+            <SmallNote
+              icon="eye"
+              text="Agents added now can read everything said here. Others can be brought in later."
+            />
+          ) : (
+            <SmallNote
+              icon="agent"
+              text="Agents need no adding: anyone they're shared with can mention them here."
+            />
+          )
+        }
+      >
+        <Label>Name</Label>
+        <NameInput
+          name={name}
+          isPrivate={isPrivate}
+          invalid={Boolean(error)}
+          onChange={(next) => {
+            setName(next);
+            setRefusal(undefined);
+          }}
+        />
+        {error ? <ErrorLine>{error}</ErrorLine> : <NameHint slug={slug} />}
+        <Label>Topic</Label>
+        <Input
+          value={topic}
+          onChangeText={setTopic}
+          maxLength={TOPIC_MAX}
+          placeholder="What it's for (optional)"
+          aria-label="Topic"
+        />
+        <Label>Who can find it</Label>
+        <View role="radiogroup" aria-label="Who can find it" style={{ gap: 8 }}>
+          <PrivacyCard isPrivate={false} on={!isPrivate} onPress={() => setPrivate(false)} />
+          <PrivacyCard isPrivate on={isPrivate} onPress={() => setPrivate(true)} />
+        </View>
+        <Hint>You can't change this once it's created.</Hint>
+        <Label>{isPrivate ? 'Add people and agents' : 'Add people'}</Label>
+      </MemberPicker>
+    </Sheet>
+  );
+}
+
+/** The names of the rooms that the person is in or could find. The server knows of others too. */
+function useTakenNames(): string[] {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const own = useWorkspaceValue(({ state }) =>
+    [...state.conversations.values()].flatMap(({ kind, name }) => (kind === 'room' && name ? [name] : [])),
+  );
+  const [open, setOpen] = useState<string[]>([]);
+  useEffect(() => {
+    api.browseRooms().then(
+      (rooms) => setOpen(rooms.map(({ name }) => name)),
+      () => {},
+    );
+  }, [api]);
+  return [...own, ...open];
+}
+
+interface NameInputProps {
+  name: string;
+  isPrivate: boolean;
+  invalid: boolean;
+  onChange: (name: string) => void;
+}
+
+function NameInput({ name, isPrivate, invalid, onChange }: NameInputProps) {
+  const styles = useStyles();
+  return (
+    <View>
+      <Input
+        autoFocus
+        value={name}
+        onChangeText={onChange}
+        invalid={invalid}
+        maxLength={ROOM_NAME_MAX + 10}
+        placeholder="e.g. launch-plan"
+        aria-label="Room name"
+        autoCapitalize="none"
+        autoCorrect={false}
+        style={styles.name}
+      />
+      <NameGlyph isPrivate={isPrivate} />
+    </View>
+  );
+}
+
+function NameGlyph({ isPrivate }: { isPrivate: boolean }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View aria-hidden style={styles.glyph}>
+      {isPrivate ? <Icon name="lock" size={16} color={c.warningText} /> : <Text style={styles.hash}>#</Text>}
+    </View>
+  );
+}
+
+function NameHint({ slug }: { slug: string }) {
+  const styles = useStyles();
+  if (!slug) return <Hint>Lowercase letters, numbers and dashes. Spaces become dashes.</Hint>;
+  return (
+    <Hint>
+      People and agents mention it as <Text style={styles.reference}>#{slug}</Text>
+    </Hint>
+  );
+}
+
+interface CreateButtonProps {
+  isPrivate: boolean;
+  busy: boolean;
+  /** Who will be in it besides the person. */
+  names: string[];
+  /** Answers the room, or nothing when there is none. */
+  onCreate: () => Promise<ConversationRecord | undefined>;
+  onCreated: (room: ConversationRecord) => void;
+}
+
+function CreateButton({ isPrivate, busy, names, onCreate, onCreated }: CreateButtonProps) {
+  const styles = useStyles();
+  const toast = useToast();
+  const { close } = useSheet();
+
+  const press = async () => {
+    const room = await onCreate();
+    if (!room) return;
+    close(() => {
+      const who = room.private ? '. Only the people and agents in it can see it.' : '';
+      toast.show(`Created #${room.name}${who}`);
+      onCreated(room);
+    });
+  };
+
+  return (
+    <>
+      <Text numberOfLines={1} style={styles.who}>
+        {joinNames(['You', ...names.map(firstName)])}
+      </Text>
+      <Button full size="lg" icon={isPrivate ? 'lock' : undefined} busy={busy} onPress={press}>
+        {isPrivate ? 'Create private room' : 'Create room'}
+      </Button>
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  name: { paddingLeft: 38, fontFamily: fonts.mono },
+  glyph: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    width: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  hash: { fontFamily: fonts.mono, fontSize: 17, color: c.textFaint },
+  reference: { fontFamily: fonts.mono, fontWeight: '700', color: c.textBody },
+  who: { ...type.small, textAlign: 'center', color: c.textMuted },
+}));

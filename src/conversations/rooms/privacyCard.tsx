@@ -1,0 +1,84 @@
+import { Pressable, Text, View } from 'react-native';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Check, spaceBar } from '#/ui/controls/switch';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+
+interface PrivacyCardProps {
+  isPrivate: boolean;
+  on?: boolean;
+  /** Makes it one of the choices for a new room; without it the card tells how a room is. */
+  onPress?: () => void;
+}
+
+/** Who can find a room. */
+export function PrivacyCard({ isPrivate, on = true, onPress }: PrivacyCardProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const workspace = useWorkspaceValue(({ state }) => state.workspace.name);
+  const title = isPrivate ? 'Private' : 'Public';
+  const warning = isPrivate && on;
+  const look = [styles.card, warning && styles.warning, onPress && on && !isPrivate && styles.chosen];
+  const content = (
+    <>
+      <View style={styles.glyph}>
+        {isPrivate ? (
+          <Icon name="lock" size={18} color={warning ? c.warningText : c.textMuted} />
+        ) : (
+          <Text style={styles.hash}>#</Text>
+        )}
+      </View>
+      <View style={styles.words}>
+        <Text style={[styles.title, warning && styles.warningInk]}>{title}</Text>
+        <Text style={[styles.text, warning && styles.warningInk]}>
+          {isPrivate
+            ? 'Only people and agents who are added. Hidden from everyone else, workspace owners included.'
+            : `Anyone in ${workspace} can find it in Browse rooms and join.`}
+        </Text>
+      </View>
+    </>
+  );
+  if (!onPress) return <View style={look}>{content}</View>;
+  return (
+    <Pressable
+      role="radio"
+      aria-label={title}
+      aria-checked={on}
+      onPress={onPress}
+      {...spaceBar(onPress)}
+      style={look}
+    >
+      {content}
+      <Check on={on} />
+    </Pressable>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 13,
+    paddingHorizontal: 14,
+    // With the border always as much as the thick one takes, so that choosing moves nothing.
+    margin: 1,
+    borderWidth: 1,
+    borderColor: c.lineStrong,
+    borderRadius: 14,
+    backgroundColor: c.surfaceRaised,
+  },
+  chosen: { margin: 0, borderWidth: 2, borderColor: c.controlChecked },
+  warning: {
+    borderColor: c.warningLine,
+    backgroundColor: c.warningSoft,
+    boxShadow: `0 0 0 3px ${c.warningGlow}`,
+  },
+  glyph: { width: 22, alignItems: 'center' },
+  hash: { fontFamily: fonts.mono, fontSize: 19, color: c.textMuted },
+  words: { flex: 1, gap: 2 },
+  title: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 19.5, fontWeight: '600', color: c.textStrong },
+  text: { ...type.small, color: c.textMuted },
+  warningInk: { color: c.warningText },
+}));
