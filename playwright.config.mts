@@ -8,6 +8,8 @@ process.env.TZ = timeZone;
 
 export default defineConfig({
   testDir: 'e2e',
+  // Several runs on one machine keep out of each other's way; the workers inherit the name.
+  outputDir: `test-results/${(process.env.JOURNEYS_RUN ??= String(process.pid))}`,
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: 4,
