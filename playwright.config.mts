@@ -6,10 +6,12 @@ const timeZone = 'Europe/Lisbon';
 // The server runs in the same process and reckons its days as the browsers do.
 process.env.TZ = timeZone;
 
+// Several runs on one machine keep out of each other's way; the workers inherit the name.
+process.env.JOURNEYS_RUN ??= String(process.pid);
+
 export default defineConfig({
   testDir: 'e2e',
-  // Several runs on one machine keep out of each other's way; the workers inherit the name.
-  outputDir: `test-results/${(process.env.JOURNEYS_RUN ??= String(process.pid))}`,
+  outputDir: `test-results/${process.env.JOURNEYS_RUN}`,
   testMatch: '*.journey.ts',
   fullyParallel: true,
   workers: 4,
