@@ -14,7 +14,8 @@ export default defineConfig({
   outputDir: `test-results/${process.env.JOURNEYS_RUN}`,
   testMatch: '*.journey.ts',
   fullyParallel: true,
-  workers: 4,
+  // While somebody builds, others do too.
+  workers: process.env.CI ? 4 : 2,
   retries: 0,
   timeout: 45_000,
   expect: { timeout: 8_000 },

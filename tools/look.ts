@@ -37,7 +37,7 @@ async function look() {
     page.on('pageerror', (error) => console.error(`${colorScheme}: ${error.message}`));
     await page.goto(`${values.app}${path}`);
     await page.waitForLoadState('networkidle');
-    await page.waitForFunction(() => document.body.innerText.trim().length > 40, null, { timeout: 60_000 });
+    await page.waitForFunction('document.body.innerText.trim().length > 40', null, { timeout: 60_000 });
     await page.waitForTimeout(600);
     for (const name of values.press) {
       await page.getByText(name).or(page.getByLabel(name)).first().click();
