@@ -1,0 +1,52 @@
+import { expect, test } from './test';
+
+test('a message to somebody outside a private room waits until they are let in', async ({ person, door }) => {
+  const page = await person('ana', '/room/room_leads');
+  const box = page.getByLabel('Message #leads');
+  const question = page.getByText("Cleo isn't in #leads. Add them?");
+  const text = '@cleo and @jonas, which colour has the budget?';
+  await box.fill(text);
+
+  const send = page.getByRole('button', { name: /^Send/ });
+  await send.click();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question).toBeHidden();
+  await expect(box).toHaveValue(text);
+
+  await door.next({ path: '/api/rooms/room_leads/members', status: 403, body: { error: 'Not today.' } });
+  await send.click();
+  await page.getByRole('button', { name: 'Add and send' }).click();
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await expect(box).toHaveValue(text);
+
+  await send.click();
+  await page.getByRole('button', { name: 'Add and send' }).click();
+  await expect(box).toHaveValue('');
+  const cleo = await person('cleo', '/room/room_leads');
+  await expect(cleo.getByText('which colour has the budget?')).toBeVisible();
+});
+
+test('an agent mentioned in a direct message is brought in with the text as its task', async ({ person }) => {
+  const ben = await person('ben', '/room/dm_ana-ben');
+  const page = await person('ana', '/room/dm_ana-ben');
+  const box = page.getByLabel('Message Ben');
+  await box.fill('@Scout compare the hosts, please');
+  await page.getByRole('button', { name: /^(Send|Start)/ }).click();
+
+  const sheet = page.getByRole('dialog');
+  await expect(sheet.getByRole('radio', { name: /@scout/ })).toBeChecked();
+  await expect(sheet.getByLabel('What should it do', { exact: true })).toHaveValue(
+    'compare the hosts, please',
+  );
+  await sheet.getByRole('radio', { name: /^Only what you write below/ }).click();
+  await expect(
+    sheet.getByText("Scout can see messages from now on and can't see your other conversations."),
+  ).toBeVisible();
+  await sheet.getByRole('button', { name: 'Bring in Scout' }).click();
+  await expect(page.getByText('Scout joined and is on it')).toBeVisible();
+  await expect(box).toHaveValue('@Scout compare the hosts, please');
+
+  await expect(ben.getByText('Sees messages from now on')).toBeVisible();
+  await expect(ben.getByText('compare the hosts, please')).toBeVisible();
+});
