@@ -69,10 +69,12 @@ function comingAndGoing(space: Space, at: At): void {
 }
 
 function settings(space: Space, at: At): void {
-  insertEvent(space, 'room_release', at('08:20', 1), 'Guideline updated', {
+  const { createdAt } = insertEvent(space, 'room_release', at('08:20', 1), 'Guideline updated', {
     event: 'guideline_updated',
     actorId: 'member_ana',
   });
+  const guideline = space.conversations.get('room_release')?.record.guideline;
+  if (guideline) guideline.updatedAt = createdAt;
   insertEvent(space, 'room_support', at('10:45', 14), 'Responder changed', {
     event: 'responder_changed',
     actorId: 'member_greta',

@@ -1,14 +1,14 @@
 import { Text } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
-import { formatTime } from '#/core/text/format';
+import { firstName, formatTime } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { EventLine } from './eventLine';
-import { actorName, guidelineWords } from './wording';
+import { guidelineWords } from './wording';
 
 /** Somebody changed what agents are told here, or which of them answers by itself. */
 export function GuidelineEvent({ message: { system, createdAt } }: { message: MessageRecord }) {
   const { actor, words } = useWorkspaceValue((workspace) => ({
-    actor: system && actorName(system, workspace),
+    actor: system?.actorId === workspace.me.id ? 'You' : firstName(workspace.displayName(system?.actorId)),
     words: system && guidelineWords(system, workspace),
   }));
   return (

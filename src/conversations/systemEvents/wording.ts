@@ -12,15 +12,10 @@ export function nameOrYou(memberId: string | null | undefined, { me, displayName
   return memberId === me.id ? 'you' : firstName(displayName(memberId));
 }
 
-/** The same at the start of a sentence. */
-export function actorName({ actorId }: SystemRecord, names: Names): string {
-  const name = nameOrYou(actorId, names);
-  return name.charAt(0).toUpperCase() + name.slice(1);
-}
-
 /** Who came and went: "You added Ann and Bo". */
 export function peopleWords(system: SystemRecord, names: Names): string {
-  const actor = actorName(system, names);
+  const name = nameOrYou(system.actorId, names);
+  const actor = name.charAt(0).toUpperCase() + name.slice(1);
   const people = joinNames((system.memberIds ?? []).map((id) => nameOrYou(id, names)));
   switch (system.event) {
     case 'people_added':
@@ -46,7 +41,9 @@ export function agentScope({ scopeLabel, agentId }: SystemRecord, { me, member }
 export function heldWords(held: HeldStub, { me, displayName }: Names): string {
   const agent = displayName(held.agentId);
   const title = `“${held.title}”`;
-  if (held.status !== 'held') return `${agent}'s proposal for ${title} was ${held.status}`;
+  if (held.status === 'shared' || held.status === 'discarded') {
+    return `${agent}'s proposal for ${title} was ${held.status}`;
+  }
   const wish = `${agent} wants to ${held.kind === 'note' ? 'add to' : 'create or change'} ${title}`;
   if (held.requesterId === me.id) return wish;
   return `${wish}: it waits for ${displayName(held.requesterId)} to share it`;
