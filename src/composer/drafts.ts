@@ -55,5 +55,6 @@ export function returnToDraft(scope: string, text: string): void {
 }
 
 export function joinTexts(standing: string, returned: string): string {
+  if (!returned.trim()) return standing;
   return standing.trim() ? `${standing}\n${returned}` : returned;
 }
