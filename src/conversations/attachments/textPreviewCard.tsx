@@ -15,6 +15,12 @@ const LINES = 12;
 const CHARACTERS = 2000;
 const PAGE_WIDTH = 1024;
 
+/**
+ * How tall each card was with its text. Lists make and drop cards as they scroll, and each new one loads its
+ * text again: it takes its place at once, so that nothing jumps when the text comes.
+ */
+const heights = new Map<string, number>();
+
 interface TextPreviewCardProps {
   file: Attachment;
   width: number;
@@ -57,7 +63,12 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
       role="button"
       aria-label={`${file.name}, ${kind}, ${bytes}`}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed, { width }]}
+      onLayout={({ nativeEvent }) => preview && heights.set(file.id, nativeEvent.layout.height)}
+      style={({ pressed }) => [
+        styles.card,
+        pressed && styles.pressed,
+        { width, minHeight: preview ? undefined : heights.get(file.id) },
+      ]}
     >
       <View style={styles.head}>
         <FileIcon file={file} size={32} />
@@ -137,7 +148,7 @@ const useStyles = createStyles((c) => ({
     pointerEvents: 'none',
   },
   sunken: { borderTopWidth: 1, borderTopColor: c.line, backgroundColor: c.surfaceSunken },
-  loading: { height: 56 },
+  loading: { flexGrow: 1, minHeight: 56 },
   text: { paddingVertical: 8, paddingHorizontal: 12 },
   // Links in it would open before the card does.
   markdown: { maxHeight: 200, overflow: 'hidden', pointerEvents: 'none' },

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { reasonOf } from '#/core/server/reason';
 import { Button } from '#/ui/controls/button';
@@ -7,6 +7,7 @@ import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import type { RecordedClip, SendClip } from './clips';
+import { useStillOpen } from './useStillOpen';
 
 /**
  * Sends a clip, and closes the sheet once it is posted. An upload goes on after the sheet was closed: should it
@@ -16,13 +17,7 @@ export function useSending(onSend: SendClip, onFail: (reason: string) => void) {
   const { close } = useSheet();
   const toast = useToast();
   const [progress, setProgress] = useState<number | null>(null);
-  const open = useRef(true);
-  useEffect(() => {
-    open.current = true;
-    return () => {
-      open.current = false;
-    };
-  }, []);
+  const stillOpen = useStillOpen();
 
   const send = async (clip: RecordedClip | Promise<RecordedClip>) => {
     setProgress(0);
@@ -32,7 +27,7 @@ export function useSending(onSend: SendClip, onFail: (reason: string) => void) {
       close();
     } catch (error) {
       const reason = reasonOf(error, "Couldn't send the clip.");
-      if (!open.current) {
+      if (!stillOpen()) {
         toast.show(reason);
         return;
       }

@@ -3,6 +3,7 @@ import { reasonOf } from '#/core/server/reason';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
 import { heard, NO_TAKE, type Take } from './clips';
+import { useStillOpen } from './useStillOpen';
 
 const LONGEST_MS = 300_000;
 
@@ -13,16 +14,15 @@ export function useMicrophone(onFail: (reason: string) => void) {
   const [uri, setUri] = useState<string | null>(null);
   const running = useRef<Recording>(null);
   const starting = useRef(false);
-  const open = useRef(true);
+  const stillOpen = useStillOpen();
 
-  useEffect(() => {
-    open.current = true;
-    return () => {
-      open.current = false;
+  useEffect(
+    () => () => {
       running.current?.stop().catch(() => {});
       running.current = null;
-    };
-  }, []);
+    },
+    [],
+  );
 
   const stop = async () => {
     const ended = running.current;
@@ -43,13 +43,13 @@ export function useMicrophone(onFail: (reason: string) => void) {
       return;
     }
     // The sheet may have been closed over the question, and once more while the recorder got ready.
-    if (!open.current) return;
+    if (!stillOpen()) return;
     setTake(NO_TAKE);
     const begun = await startRecording(80, (report) => {
       setTake((soFar) => heard(soFar, report));
       if (report.durationMs >= LONGEST_MS) stop();
     });
-    if (!open.current) {
+    if (!stillOpen()) {
       await begun.stop();
       return;
     }

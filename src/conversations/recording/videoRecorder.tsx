@@ -11,6 +11,7 @@ import { palette, radius, type } from '#/ui/tokens';
 import { CameraStage, type FilmedVideo } from './cameraStage';
 import { type SendClip, videoClip } from './clips';
 import { SendRow, useSending } from './sending';
+import { useStillOpen } from './useStillOpen';
 
 export function VideoRecorder({ onSend }: { onSend: SendClip }) {
   const [allowed, setAllowed] = useState<boolean | null>(null);
@@ -36,8 +37,10 @@ export function VideoRecorder({ onSend }: { onSend: SendClip }) {
 function AskPermissions({ onAllow }: { onAllow: () => void }) {
   const styles = useStyles();
   const [refused, setRefused] = useState(false);
+  const stillOpen = useStillOpen();
   const ask = async () => {
     const camera = await askCamera();
+    if (!stillOpen()) return;
     const microphone = await askMicrophone();
     if (camera && microphone) onAllow();
     else setRefused(true);
