@@ -1,0 +1,127 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
+import { reasonOf } from '#/core/server/reason';
+import { firstName } from '#/core/text/format';
+import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { ActionList } from '#/ui/controls/lists';
+import { Hint, Label } from '#/ui/controls/text';
+import { AgentFace } from '#/ui/faces';
+import { useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import { facesOf } from '../conversation/header';
+import { mayRemoveAgent } from '../rules';
+import { MemberRow } from './memberRow';
+import { useAgentsThere } from './takingPart';
+import { dayInSentence } from './wording';
+
+interface AgentsProps {
+  conversation: ConversationRecord;
+  onBring?: () => void;
+}
+
+/** The agents that work in a conversation, and how another one comes in. */
+export function Agents({ conversation, onBring }: AgentsProps) {
+  const { close } = useSheet();
+  const agents = useAgentsThere(conversation);
+  const room = conversation.kind === 'room';
+  const privateRoom = room && Boolean(conversation.private);
+  const bring = onBring && (
+    <Button full variant="secondary" icon="agent" onPress={() => close(onBring)}>
+      {room ? 'Add an agent' : 'Bring in an agent'}
+    </Button>
+  );
+  return (
+    <>
+      {!room && bring}
+      {(agents.length > 0 || privateRoom) && <Label>Agents</Label>}
+      {privateRoom && bring}
+      {privateRoom && agents.length === 0 && (
+        <Hint>No agents yet. An agent works here only once someone in the room adds it.</Hint>
+      )}
+      {agents.length > 0 && (
+        <ActionList style={privateRoom && bring ? { marginTop: 8 } : undefined}>
+          {agents.map((agent) => (
+            <AgentRow key={agent.id} agent={agent} conversation={conversation} />
+          ))}
+        </ActionList>
+      )}
+      {room && !privateRoom && (
+        <Hint>Agents aren't added to public rooms: mention any agent shared with you and it works here.</Hint>
+      )}
+    </>
+  );
+}
+
+function AgentRow({ agent, conversation }: { agent: Member; conversation: ConversationRecord }) {
+  const workspaceNow = useWorkspaceNow();
+  const faces = useWorkspaceValue(facesOf);
+  const sub = useWorkspaceValue((workspace) => agentLine(agent, conversation, workspace));
+  const removable = useWorkspaceValue(({ me }) => canRemove(agent, conversation, me));
+  const { close } = useSheet();
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+  const name = agent.displayName;
+
+  const remove = async () => {
+    setBusy(true);
+    const { api, upsertConversation } = workspaceNow();
+    try {
+      if (conversation.kind === 'room') {
+        upsertConversation(await api.removeAgentFromRoom(conversation.id, agent.id));
+        toast.show(`${name} left #${conversation.name}. It can't read it any more.`);
+      } else {
+        upsertConversation(await api.removeAgentFromDm(conversation.id, agent.id));
+        toast.show(`${name} left the conversation`);
+      }
+    } catch (error) {
+      toast.show(reasonOf(error));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <MemberRow
+      face={<AgentFace workspace={faces} agent={agent} size={34} />}
+      name={name}
+      sub={sub}
+      chevron
+      onPress={() => close(() => router.push(`/agent/${agent.id}`))}
+      removes={name}
+      onRemove={removable ? remove : undefined}
+      busy={busy}
+    />
+  );
+}
+
+function entryOf(agent: Member, { agents = [] }: ConversationRecord) {
+  return agents.find(({ memberId }) => memberId === agent.id);
+}
+
+/** What an agent that was brought in reads, or whether one that can be called would answer. */
+function agentLine(
+  agent: Member,
+  conversation: ConversationRecord,
+  { me, displayName, agentOnline }: WorkspaceContext,
+): string {
+  const entry = entryOf(agent, conversation);
+  if (!entry) {
+    const owner = firstName(displayName(agent.agent?.ownerMemberId));
+    return `${agentOnline(agent.id) ? 'Ready' : 'Computer offline'} · ${owner}'s`;
+  }
+  const reads = entry.visibleFrom
+    ? `Reads from ${dayInSentence(entry.visibleFrom)}`
+    : 'Reads everything here';
+  if (!entry.addedBy) return reads;
+  return `${reads} · added by ${entry.addedBy === me.id ? 'you' : firstName(displayName(entry.addedBy))}`;
+}
+
+function canRemove(agent: Member, conversation: ConversationRecord, me: Member): boolean {
+  const entry = entryOf(agent, conversation);
+  if (conversation.kind !== 'room') {
+    return agent.agent?.ownerMemberId === me.id || entry?.addedBy === me.id;
+  }
+  return Boolean(conversation.private) && mayRemoveAgent(conversation, entry?.addedBy, me);
+}

@@ -1,0 +1,62 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Button } from '#/ui/controls/button';
+import { Action } from '#/ui/controls/lists';
+import { Icon } from '#/ui/icon';
+import { useTheme } from '#/ui/theme';
+
+interface MemberRowProps {
+  face: ReactNode;
+  name: ReactNode;
+  sub: string;
+  chevron?: boolean;
+  onPress?: () => void;
+  /** Whom "Remove" takes out, for a screen reader. */
+  removes: string;
+  /** Absent for those that this person can't remove. */
+  onRemove?: () => void;
+  busy?: boolean;
+}
+
+/** One of those who take part. "Remove" stands beside the row: inside it, a screen reader would pass over it. */
+export function MemberRow({ face, name, sub, chevron, onPress, removes, onRemove, busy }: MemberRowProps) {
+  const { c } = useTheme();
+  return (
+    <View style={styles.row}>
+      <View style={styles.member}>
+        <Action
+          minHeight={60}
+          lead={face}
+          label={name}
+          sub={sub}
+          chevron={chevron && !onRemove}
+          onPress={onPress}
+        />
+      </View>
+      {onRemove && (
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={busy}
+          accessibilityLabel={`Remove ${removes}`}
+          onPress={onRemove}
+          style={styles.remove}
+        >
+          Remove
+        </Button>
+      )}
+      {onRemove && chevron && (
+        <Pressable aria-hidden tabIndex={-1} onPress={onPress} style={styles.chevron}>
+          <Icon name="chevron-right" size={17} color={c.textMuted} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  member: { flex: 1 },
+  remove: { alignSelf: 'center', marginRight: 4 },
+  chevron: { alignSelf: 'stretch', justifyContent: 'center', paddingRight: 16 },
+});

@@ -1,0 +1,78 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
+import { Button } from '#/ui/controls/button';
+import { GroupedRow } from '#/ui/controls/lists';
+import { Hint, Label } from '#/ui/controls/text';
+import { useSheet } from '#/ui/sheet';
+import { mayRemovePeople } from '../rules';
+import { AddPeople } from './addPeople';
+import { Agents } from './agents';
+import { PersonRow } from './personRow';
+import { RoomCard } from './roomCard';
+import { useConversationMembers } from './takingPart';
+
+interface MembersProps {
+  conversation: ConversationRecord;
+  onBring?: () => void;
+}
+
+/** Who takes part in a conversation. The people are drawn as they scroll in: a room may hold everybody. */
+export function Members({ conversation, onBring }: MembersProps) {
+  const people = useConversationMembers(conversation).filter(({ kind }) => kind === 'human');
+  const room = conversation.kind === 'room';
+  const mayRemove = useWorkspaceValue(({ me }) => room && mayRemovePeople(conversation, me));
+  const [adding, setAdding] = useState(false);
+  if (adding) return <AddPeople room={conversation} onDone={() => setAdding(false)} />;
+
+  return (
+    <LongList
+      data={people}
+      extraData={conversation}
+      keyExtractor={({ id }) => id}
+      estimatedItemSize={61}
+      renderItem={({ item, index }) => (
+        <GroupedRow first={index === 0} last={index === people.length - 1}>
+          <PersonRow person={item} conversation={conversation} removable={mayRemove} />
+        </GroupedRow>
+      )}
+      ListHeaderComponent={
+        <View>
+          {room && <RoomCard room={conversation} />}
+          <Agents conversation={conversation} onBring={onBring} />
+          <Label>People</Label>
+        </View>
+      }
+      ListFooterComponent={
+        room ? (
+          <View>
+            {!mayRemove && (
+              <Hint>The room's creator or a workspace owner can remove people. Anyone can leave.</Hint>
+            )}
+            <Inviting name={conversation.name ?? ''} onAdd={() => setAdding(true)} />
+          </View>
+        ) : null
+      }
+      showsVerticalScrollIndicator={false}
+      style={{ flex: 1 }}
+      contentContainerStyle={{ paddingBottom: 12 }}
+    />
+  );
+}
+
+function Inviting({ name, onAdd }: { name: string; onAdd: () => void }) {
+  const { close } = useSheet();
+  return (
+    <View style={{ gap: 8, marginTop: 16 }}>
+      <Button full variant="secondary" icon="user-plus" onPress={onAdd}>
+        Add people to #{name}
+      </Button>
+      <Button full variant="ghost" icon="ticket" onPress={() => close(() => router.push('/invite'))}>
+        Invite someone new to the workspace
+      </Button>
+    </View>
+  );
+}

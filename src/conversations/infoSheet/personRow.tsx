@@ -1,0 +1,100 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
+import { reasonOf } from '#/core/server/reason';
+import { firstName } from '#/core/text/format';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { askAlert } from '#/platform/alert';
+import { PersonFace } from '#/ui/faces';
+import { useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts } from '#/ui/tokens';
+import { MemberRow } from './memberRow';
+
+interface PersonRowProps {
+  person: Member;
+  conversation: ConversationRecord;
+  /** Whether the reader may take people out of this room. */
+  removable: boolean;
+}
+
+export function PersonRow({ person, conversation, removable }: PersonRowProps) {
+  const styles = useStyles();
+  const own = useWorkspaceValue(({ me }) => person.id === me.id);
+  const { close } = useSheet();
+  const { ask, busy } = useRemoval(person, conversation);
+  const name = person.displayName;
+  return (
+    <MemberRow
+      face={<PersonFace member={person} size={34} />}
+      name={
+        own ? (
+          <Text numberOfLines={2} style={styles.name}>
+            {name}
+            <Text style={styles.own}> · you</Text>
+          </Text>
+        ) : (
+          name
+        )
+      }
+      sub={personLine(person, conversation)}
+      chevron={!own && !removable}
+      onPress={own ? undefined : () => close(() => router.push(`/person/${person.id}`))}
+      removes={name}
+      onRemove={removable && !own ? ask : undefined}
+      busy={busy}
+    />
+  );
+}
+
+function personLine({ id, handle, role, status }: Member, { kind, createdBy }: ConversationRecord): string {
+  return [
+    `@${handle}`,
+    kind === 'room' && createdBy === id && 'created it',
+    role === 'owner' && 'owner',
+    status?.text && `${status.emoji ?? ''} ${status.text}`.trim(),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+function useRemoval(person: Member, room: ConversationRecord) {
+  const workspaceNow = useWorkspaceNow();
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+  const first = firstName(person.displayName);
+
+  const remove = async () => {
+    setBusy(true);
+    const { api, upsertConversation } = workspaceNow();
+    try {
+      upsertConversation(await api.removeRoomMember(room.id, person.id));
+      toast.show(`Removed ${first} from #${room.name}`);
+    } catch (error) {
+      toast.show(reasonOf(error));
+    }
+    setBusy(false);
+  };
+
+  const ask = () =>
+    askAlert({
+      title: `Remove ${first} from #${room.name}?`,
+      message: room.private
+        ? 'Someone in it would have to add them back.'
+        : 'They can join again from Browse rooms.',
+      buttons: [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Remove', style: 'destructive', onPress: remove },
+      ],
+    });
+
+  return { ask, busy };
+}
+
+const useStyles = createStyles((c) => ({
+  name: { fontFamily: fonts.sans, fontSize: 16, lineHeight: 19.5, fontWeight: '500', color: c.textStrong },
+  own: { fontWeight: '400', color: c.textFaint },
+}));

@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ArchiveRoomSheet } from '#/account/archiveRoomSheet';
+import { useRoomLifecycle } from '#/account/roomLifecycle';
+import type { ConversationRecord } from '#/core/records/conversations';
+import { reasonOf } from '#/core/server/reason';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { Label } from '#/ui/controls/text';
+import { useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import { markLeaving, takeLeaving } from '../leaving';
+
+/** Renaming, archiving and leaving a room. */
+export function RoomOptions({ room }: { room: ConversationRecord }) {
+  const { allowed, archived } = useRoomLifecycle(room);
+  const leave = useLeave(room);
+  const [editing, setEditing] = useState(false);
+  const [archiving, setArchiving] = useState(false);
+  // What was typed stays for the next time.
+  const [name, setName] = useState(room.name ?? '');
+  const [topic, setTopic] = useState(room.topic ?? '');
+
+  return (
+    <>
+      <Label>Room</Label>
+      {editing ? (
+        <RoomEditor
+          roomId={room.id}
+          name={name}
+          onName={setName}
+          topic={topic}
+          onTopic={setTopic}
+          onClose={() => setEditing(false)}
+        />
+      ) : (
+        <ActionList>
+          <Action icon="pencil" label="Edit name and topic" onPress={() => setEditing(true)} />
+          {allowed && !archived && (
+            <Action
+              icon="archive"
+              label="Archive room"
+              sub="Read-only, restorable"
+              onPress={() => setArchiving(true)}
+            />
+          )}
+          <Action
+            tone="danger"
+            icon={leave.armed ? 'triangle-alert' : 'log-out'}
+            label={leave.armed ? lastWarning(room) : `Leave #${room.name}`}
+            onPress={leave.press}
+          />
+        </ActionList>
+      )}
+      {archiving && <ArchiveRoomSheet room={room} onClose={() => setArchiving(false)} />}
+    </>
+  );
+}
+
+function lastWarning(room: ConversationRecord): string {
+  return room.private
+    ? 'Tap again: someone in it has to add you back'
+    : 'Tap again: you can join again from Browse rooms';
+}
+
+/** The first press only asks for the second. */
+function useLeave({ id }: ConversationRecord) {
+  const workspaceNow = useWorkspaceNow();
+  const { close } = useSheet();
+  const toast = useToast();
+  const [armed, setArmed] = useState(false);
+  const [busy, setBusy] = useState(false);
+
+  const leave = async () => {
+    if (busy) return;
+    setBusy(true);
+    const { api, reload } = workspaceNow();
+    markLeaving(id);
+    try {
+      await api.leaveRoom(id);
+      close(() => reload().catch(() => {}));
+    } catch (error) {
+      takeLeaving(id);
+      toast.show(reasonOf(error));
+      setBusy(false);
+    }
+  };
+
+  return { armed, press: armed ? leave : () => setArmed(true) };
+}
+
+interface RoomEditorProps {
+  roomId: string;
+  name: string;
+  onName: (name: string) => void;
+  topic: string;
+  onTopic: (topic: string) => void;
+  onClose: () => void;
+}
+
+function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEditorProps) {
+  const workspaceNow = useWorkspaceNow();
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+  const typedName = name.trim();
+
+  const save = async () => {
+    setBusy(true);
+    const { api, upsertConversation } = workspaceNow();
+    try {
+      const fields = { name: typedName.toLowerCase().replace(/\s+/g, '-'), topic: topic.trim() };
+      upsertConversation(await api.updateRoom(roomId, fields));
+      toast.show('Saved');
+      onClose();
+    } catch (error) {
+      toast.show(reasonOf(error));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <View style={{ gap: 8 }}>
+      <Input
+        value={name}
+        onChangeText={onName}
+        autoCapitalize="none"
+        autoCorrect={false}
+        placeholder="name"
+        aria-label="Room name"
+      />
+      <Input value={topic} onChangeText={onTopic} placeholder="What it's for" aria-label="Topic" />
+      <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 8 }}>
+        <Button variant="ghost" onPress={onClose}>
+          Cancel
+        </Button>
+        <Button busy={busy} disabled={typedName === ''} onPress={save}>
+          Save
+        </Button>
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,97 @@
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import type { ScheduledMessage } from '#/core/records/messages';
+import { reasonOf } from '#/core/server/reason';
+import { formatMoment } from '#/core/text/format';
+import { plainText } from '#/core/text/markdown';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { ActionList } from '#/ui/controls/lists';
+import { Label } from '#/ui/controls/text';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+
+/** The person's messages that wait for their time in a room. */
+export function Scheduled({ roomId }: { roomId: string }) {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const [messages, setMessages] = useState<ScheduledMessage[]>([]);
+  useEffect(() => {
+    api.scheduled(roomId).then(setMessages, () => {});
+  }, [api, roomId]);
+  if (messages.length === 0) return null;
+  return (
+    <>
+      <Label>Scheduled messages</Label>
+      <ActionList>
+        {messages.map((message) => (
+          <ScheduledRow
+            key={message.id}
+            message={message}
+            onDone={() => setMessages((waiting) => waiting.filter(({ id }) => id !== message.id))}
+          />
+        ))}
+      </ActionList>
+    </>
+  );
+}
+
+function ScheduledRow({ message, onDone }: { message: ScheduledMessage; onDone: () => void }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const toast = useToast();
+  const [busy, setBusy] = useState(false);
+
+  const settle = async (call: (id: string) => Promise<void>) => {
+    setBusy(true);
+    try {
+      await call(message.id);
+      onDone();
+    } catch (error) {
+      toast.show(reasonOf(error));
+      setBusy(false);
+    }
+  };
+
+  return (
+    <View style={styles.row}>
+      <Icon name="calendar-clock" size={19} color={c.textMuted} />
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={styles.text}>
+          {plainText(message.body)}
+        </Text>
+        <Text style={styles.time}>{formatMoment(message.sendAt)}</Text>
+      </View>
+      <View>
+        <Button size="sm" variant="ghost" disabled={busy} onPress={() => settle(api.sendScheduledNow)}>
+          Send now
+        </Button>
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={busy}
+          onPress={() => settle(api.cancelScheduled)}
+          style={{ alignSelf: 'stretch' }}
+        >
+          Cancel
+        </Button>
+      </View>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    paddingVertical: 6,
+    paddingLeft: 16,
+    paddingRight: 4,
+  },
+  words: { flex: 1, gap: 3 },
+  text: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textStrong },
+  time: { ...type.meta, color: c.textFaint },
+}));
