@@ -16,7 +16,7 @@ async function placeOf(row: Locator): Promise<number> {
     const still = now === last;
     last = now;
     expect(still).toBe(true);
-  }).toPass({ intervals: [100] });
+  }).toPass({ intervals: [250] });
   return last;
 }
 
@@ -91,10 +91,12 @@ test('the newest message stays in view at the bottom, and whoever reads above ke
   expect(Math.abs((await placeOf(row)) - place)).toBeLessThanOrEqual(1);
 
   await door.next({ method: 'GET', path: '/api/rooms/room_general/messages', hold: 'older' });
-  for (let turn = 0; turn < 15; turn += 1) {
-    await page.mouse.wheel(0, -400);
-    await page.waitForTimeout(50);
-  }
+  const oldest = page.getByText('Buoy 43 is in place');
+  await expect(async () => {
+    await page.mouse.wheel(0, -800);
+    await expect(oldest).toBeInViewport({ timeout: 500 });
+  }).toPass();
+  await page.mouse.wheel(0, -800);
   // The topmost one will lose its author line to the messages above it.
   const [, second] = await textsInOrder(page, /^Buoy \d+ is in place$/);
   const secondRow = page.getByText(second ?? '', { exact: true });
@@ -148,4 +150,15 @@ test('a watcher leaves a note, then joins and writes', async ({ person }) => {
   await page.getByRole('button', { name: 'Join the conversation' }).click();
   await expect(page.getByText('You joined the conversation')).toBeVisible();
   await expect(page.getByRole('textbox')).toBeVisible();
+});
+
+test('an earlier conversation with an agent is read, then continued', async ({ person }) => {
+  const page = await person('ana', '/room/agent_ana-scout');
+  await page.getByRole('button', { name: 'Past conversations' }).click();
+  await page.getByText('What do other ferry apps call').click();
+  await expect(page.getByText(/^Earlier conversation · /)).toBeVisible();
+  await expect(page.getByLabel('Continue this conversation to reply in it')).not.toBeEditable();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Back in “What do other ferry apps')).toBeVisible();
+  await expect(page.getByLabel('Ask Scout anything')).toBeEditable();
 });
