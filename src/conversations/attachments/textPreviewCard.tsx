@@ -11,7 +11,8 @@ import { FileCard, FileIcon } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
 const LINES = 12;
-/** No more than twelve lines can show of it: a file without line breaks would be laid out whole. */
+/** Long lines break into several rows. These bounds are for files that hardly break at all. */
+const ROWS = 2 * LINES;
 const CHARACTERS = 2000;
 const PAGE_WIDTH = 1024;
 
@@ -112,7 +113,7 @@ function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
       {markdown ? (
         <Markdown size="small" text={text} />
       ) : (
-        <Text numberOfLines={LINES} style={styles.code}>
+        <Text numberOfLines={ROWS} style={styles.code}>
           {text}
         </Text>
       )}
