@@ -54,11 +54,10 @@ export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 
   };
 
   const notify = async (level: NotifyLevel) => {
+    const done = level === 'off' ? `Muted your chat with ${name}` : `You'll be notified when ${name} answers`;
     try {
       upsertConversation({ ...chat, ...(await api.setNotify(chat.id, level)) });
-      toast.show(
-        level === 'off' ? `Muted your chat with ${name}` : `You'll be notified when ${name} answers`,
-      );
+      toast.show(done);
     } catch (error) {
       toast.show(reasonOf(error));
     }

@@ -197,14 +197,13 @@ export function BackgroundButton({ conversation }: { conversation: ConversationR
   const background = Boolean(conversation.background);
 
   const toggle = async () => {
+    const done = background
+      ? 'Back to normal: its agents keep sessions again, which Claude Desktop lists.'
+      : 'Kept in the background: from the next message its agents leave no sessions in Claude Desktop.';
     setBusy(true);
     try {
       upsertConversation(await api.setChatBackground(conversation.id, !background));
-      toast.show(
-        background
-          ? 'Back to normal: its agents keep sessions again, which Claude Desktop lists.'
-          : 'Kept in the background: from the next message its agents leave no sessions in Claude Desktop.',
-      );
+      toast.show(done);
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't change it."));
     }

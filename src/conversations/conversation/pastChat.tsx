@@ -52,10 +52,12 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
   /** Makes the shown conversation the live one again. */
   const goOn = async () => {
     if (!view) return;
+    const { id, title } = view.chat;
+    const words = `Back in “${(title ?? '').slice(0, 40)}”`;
     try {
-      await api.continueChatConversation(chatId, view.chat.id);
+      await api.continueChatConversation(chatId, id);
       close();
-      toast.show(`Back in “${(view.chat.title ?? '').slice(0, 40)}”`);
+      toast.show(words);
     } catch (error) {
       toast.show(reasonOf(error));
     }
