@@ -26,10 +26,11 @@ test('a thread survives a lost connection', async ({ person, door }) => {
 });
 
 test('a thread that could not be loaded opens once the connection is back', async ({ person, door }) => {
+  await door.call('sockets', { refuse: true });
   await door.next({ path: '/api/messages/msg_general-2/thread', status: 503 });
   const page = await person('ana', '/thread/msg_general-2?room=room_general');
   await expect(page.getByText("Couldn't open it")).toBeVisible();
-  await door.call('sockets', { drop: true });
+  await door.call('sockets', { refuse: false });
   await expect(page.getByText('in #general · 2 replies')).toBeVisible({ timeout: 15_000 });
   await expect(page.getByText('2 replies', { exact: true })).toBeVisible();
 });

@@ -16,12 +16,15 @@ interface Place extends Destination {
 export function useSender(conversationId: string, parentId: string | null) {
   const toast = useToast();
   const sendFiles = useWorkspaceValue((workspace) => workspace.sendFiles);
-  const place = useWorkspaceValue((workspace) => ({
-    roomId: conversationId,
-    parentId,
-    name: placeName(workspace, findConversation(workspace, conversationId)),
-    draft: draftScope(workspace, conversationId, parentId),
-  }));
+  const place = useWorkspaceValue((workspace) => {
+    const name = placeName(workspace, findConversation(workspace, conversationId));
+    return {
+      roomId: conversationId,
+      parentId,
+      name: parentId && name ? `the thread in ${name}` : name,
+      draft: draftScope(workspace, conversationId, parentId),
+    };
+  });
 
   const [queue] = useState(() =>
     createQueue<Place>({

@@ -30,9 +30,7 @@ interface ThreadShareSheetProps {
 export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetProps) {
   const api = useFileShareApi();
   const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
-  const [problem, setProblem] = useState<string>();
-  const preview = usePreview(rootId, allowed, setProblem);
-  const { links, loadLinks } = useThreadLinks(rootId);
+  const { preview, links, loadLinks, problem, setProblem } = useSharing(rootId, allowed);
   const [fileIds, setFileIds] = useState<string[]>([]);
   const [days, setDays] = useState<number>(7);
   const [confirmed, setConfirmed] = useState(false);
@@ -129,31 +127,28 @@ function ShareFrame({
   );
 }
 
-/** What a link would show; absent until it is known. */
-function usePreview(rootId: string, allowed: boolean, onProblem: (problem: string) => void) {
+/** What a link would show, and the links that there are. */
+function useSharing(rootId: string, allowed: boolean) {
   const api = useFileShareApi();
   const [preview, setPreview] = useState<ThreadSharePreview>();
-  const fail = useEffectEvent((error: unknown) => onProblem(reasonOf(error)));
-  useEffect(() => {
-    if (allowed) api.threadPreview(rootId).then(setPreview, (error) => fail(error));
-  }, [api, rootId, allowed]);
-  return preview;
-}
-
-function useThreadLinks(rootId: string) {
-  const api = useFileShareApi();
+  const [problem, setProblem] = useState<string>();
   const [links, setLinks] = useState<PublicLink[]>([]);
   // After a failure the last list stays.
   const loadLinks = () => api.threadLinks(rootId).then(setLinks, () => {});
-  const load = useEffectEvent(loadLinks);
 
-  useEffect(() => {
-    load();
-    return onWorkspaceEvent((event) => {
-      if (event.type === 'links.changed' && event.threadRootId === rootId) load();
-    });
-  }, [rootId]);
-  return { links, loadLinks };
+  const load = useEffectEvent((withPreview: boolean) => {
+    loadLinks();
+    if (withPreview) api.threadPreview(rootId).then(setPreview, (error) => setProblem(reasonOf(error)));
+  });
+  useEffect(() => load(allowed), [allowed]);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type === 'links.changed' && event.threadRootId === rootId) load(false);
+      }),
+    [rootId],
+  );
+  return { preview, links, loadLinks, problem, setProblem };
 }
 
 function toggled(chosen: string[], id: string): string[] {
