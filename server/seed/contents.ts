@@ -96,7 +96,17 @@ const mark: Picture = (x, y) => {
   return Math.hypot(x - 0.5, y - 0.42) < 0.22 ? [240, 176, 70] : [226, 240, 238];
 };
 
+/** Many names share a picture, and drawing one takes longer than all the rest of the seed. */
+const drawn = new Map<string, Buffer>();
+
 function png(width: number, height: number, picture: Picture): Buffer {
+  const key = `${picture.name} ${width}`;
+  const known = drawn.get(key) ?? drawPng(width, height, picture);
+  drawn.set(key, known);
+  return known;
+}
+
+function drawPng(width: number, height: number, picture: Picture): Buffer {
   const rows = Buffer.alloc((width * 3 + 1) * height);
   for (let y = 0, at = 0; y < height; y++) {
     at += 1;
