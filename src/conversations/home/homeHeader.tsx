@@ -80,9 +80,11 @@ export function HomeHeader({
           <Animated.View style={[styles.fromLeft, tile]}>
             <WorkspaceTile name={name} logoUrl={logoUrl} size={34} />
           </Animated.View>
-          <Animated.Text numberOfLines={1} style={[styles.name, styles.fromLeft, title]}>
-            {name}
-          </Animated.Text>
+          <View style={styles.title}>
+            <Animated.Text numberOfLines={1} style={[styles.name, styles.fromLeft, title]}>
+              {name}
+            </Animated.Text>
+          </View>
           <Icon name="chevron-down" size={17} color={c.hallwayTextFaint} />
           {elsewhere > 0 && <Count at n={elsewhere} />}
         </Pressable>
@@ -135,7 +137,11 @@ function useCollapse(scrollY: SharedValue<number>, topInset: number) {
   const { expanded, collapsed } = headerHeights(topInset);
   return {
     band: useAnimatedStyle(() => ({ height: Math.max(collapsed, expanded - scrollY.get()) })),
-    title: useAnimatedStyle(() => ({ transform: [{ scale: along(scrollY.get(), 0, 1, [1, 21 / 26]) }] })),
+    title: useAnimatedStyle(() => {
+      const scale = along(scrollY.get(), 0, 1, [1, 21 / 26]);
+      // Small letters leave room for more of them.
+      return { width: `${100 / scale}%`, transform: [{ scale }] };
+    }),
     tile: useAnimatedStyle(() => ({ transform: [{ scale: along(scrollY.get(), 0, 1, [1, 28 / 34]) }] })),
     fading: useAnimatedStyle(() => ({
       opacity: along(scrollY.get(), 0, 0.55, [1, 0]),
@@ -166,9 +172,11 @@ const useStyles = createStyles((c) => ({
   },
   // Above the pill, which slides under it while it fades.
   row: { zIndex: 1, height: ROW, flexDirection: 'row', alignItems: 'center' },
-  workspace: { flex: 1, height: ROW, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  workspace: { flex: 1, height: ROW, flexDirection: 'row', alignItems: 'center', gap: 8 },
   fromLeft: { transformOrigin: 'left' },
-  name: { ...serif(26, 1), flexShrink: 1, color: '#FFFFFF' },
+  title: { flexShrink: 1 },
+  // Browsers keep one line of text within its parent otherwise.
+  name: { ...serif(26, 1), maxWidth: '200%', color: '#FFFFFF' },
   searchButton: { overflow: 'hidden' },
   pill: {
     height: 42,

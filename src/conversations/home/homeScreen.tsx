@@ -23,7 +23,8 @@ export function HomeScreen() {
   useEffect(() => {
     if (!workspaces) return;
     setSheet('workspaces');
-    router.setParams({ workspaces: undefined });
+    // Taken off the address, or coming back here would open the switcher again.
+    router.replace('/home');
   }, [workspaces]);
 
   return (

@@ -8,7 +8,7 @@ import { LongList } from '#/platform/longList';
 import { Avatar } from '#/ui/controls/avatar';
 import { SearchInput } from '#/ui/controls/input';
 import { GroupedRow } from '#/ui/controls/lists';
-import { Check, spaceBar } from '#/ui/controls/switch';
+import { Check } from '#/ui/controls/switch';
 import { Hint, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -118,14 +118,12 @@ function MemberRow({ member, on, onToggle }: MemberRowProps) {
     owner: member.kind === 'agent' && ownerLabel(member, workspace),
   }));
   const { id, displayName, handle, kind, photoUrl } = member;
-  const toggle = () => onToggle(id);
   return (
     <Pressable
       role="checkbox"
       aria-label={displayName}
       aria-checked={on}
-      onPress={toggle}
-      {...spaceBar(toggle)}
+      onPress={() => onToggle(id)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <Avatar name={displayName} handle={handle} kind={kind} photo={photoUrl} offline={!online} size={32} />

@@ -1,6 +1,6 @@
 import { Pressable, Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Check, spaceBar } from '#/ui/controls/switch';
+import { Check } from '#/ui/controls/switch';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -41,14 +41,7 @@ export function PrivacyCard({ isPrivate, on = true, onPress }: PrivacyCardProps)
   );
   if (!onPress) return <View style={look}>{content}</View>;
   return (
-    <Pressable
-      role="radio"
-      aria-label={title}
-      aria-checked={on}
-      onPress={onPress}
-      {...spaceBar(onPress)}
-      style={look}
-    >
+    <Pressable role="radio" aria-label={title} aria-checked={on} onPress={onPress} style={look}>
       {content}
       <Check on={on} />
     </Pressable>

@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './test';
+
+/** A row of the home list, by the name it starts with. */
+const row = (page: Page, name: string) =>
+  page.getByRole('button').filter({ has: page.getByText(name, { exact: true }) });
+
+test('rooms and messages tell live what was written, and how much of it is unread', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/home');
+  const write = (handle: string, room: string, body: string) =>
+    door.as(handle, 'POST', `/api/rooms/${room}/messages`, { body });
+  const marketing = row(page, 'marketing');
+  await expect(marketing).toContainText('Hugo:');
+
+  await write('ines', 'room_marketing', 'The **poster** is up');
+  await expect(marketing).toContainText('Inês: The poster is up');
+  await expect(marketing).toContainText(/1$/);
+  await write('ines', 'room_marketing', '@ana look at it');
+  await expect(marketing).toContainText(/@1$/);
+
+  await marketing.click();
+  await expect(page.getByText('@Ana Lima look at it')).toBeInViewport();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(marketing).toContainText(/look at it$/);
+});
+
+test('the header comes to rest whole or as one row', async ({ person }) => {
+  const page = await person('ana', '/home');
+  const rooms = page.getByRole('heading', { name: 'Rooms' });
+  await expect(rooms).toBeVisible();
+  const top = async () => Math.round((await rooms.boundingBox())?.y ?? 0);
+  const whole = await top();
+
+  await page.mouse.move(195, 500);
+  await page.mouse.wheel(0, 60);
+  await expect.poll(top).toBe(whole - 101);
+  await page.mouse.wheel(0, -60);
+  await expect.poll(top).toBe(whole);
+  await page.mouse.wheel(0, 60);
+  await expect.poll(top).toBe(whole - 101);
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await expect(page.getByPlaceholder('Search Harbor Studio')).toBeFocused();
+});
+
+test('the switcher opens by its address, once, and leads to another workspace', async ({ person }) => {
+  const page = await person('ana', '/home?workspaces=1');
+  const sheet = page.getByRole('dialog', { name: 'Workspaces' });
+  await expect(sheet.getByText('Signed in as Ana Lima')).toBeVisible();
+  await expect(page).toHaveURL(/\/home$/);
+  await sheet.getByRole('button', { name: /Rowing Club/ }).click();
+  await expect(page.getByRole('button', { name: 'Rowing Club, switch workspace' })).toBeVisible();
+  await expect(sheet).toBeHidden();
+});
+
+test('a group is picked by name, and kept when it could not be started', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  await page.getByRole('button', { name: 'New message' }).click();
+  const sheet = page.getByRole('dialog', { name: 'New message' });
+  const search = sheet.getByRole('textbox', { name: 'Who to message' });
+
+  await search.fill(' nobody ');
+  await expect(sheet.getByText('Nobody called “ nobody ” here.')).toBeVisible();
+  await search.fill('cleo');
+  await sheet.getByRole('checkbox', { name: /Cleo Martin/ }).click();
+  await expect(sheet.getByRole('button', { name: 'Message Cleo' })).toBeVisible();
+  await search.fill('far');
+  await sheet.getByRole('checkbox', { name: /Farid Haddad/ }).click();
+
+  await door.next({ method: 'POST', path: '/api/dms', status: 503, body: { error: 'Back in a minute.' } });
+  const start = sheet.getByRole('button', { name: 'Start group with Cleo and Farid' });
+  await start.click();
+  await expect(page.getByText('Back in a minute.')).toBeVisible();
+  await start.click();
+  await expect(page.getByLabel('Message Cleo and Farid')).toBeVisible();
+});
