@@ -28,6 +28,7 @@ export function applyEvent(
       return count(next, message.roomId, 1, mentionsMe(state, message, meHandle));
     }
     case 'message.updated':
+      return changeMessages(state, event);
     case 'pin.changed':
       return countPin(changeMessages(state, event), event);
     case 'message.deleted': {
@@ -139,11 +140,7 @@ function withoutRequests(state: WorkspaceState, roomId: string): WorkspaceState 
 
 /** Takes a change into every list that may hold the message. */
 function changeMessages(state: WorkspaceState, change: MessageChange): WorkspaceState {
-  const { roomId } = 'message' in change ? change.message : change;
-  const [messageId, parentId] =
-    'message' in change
-      ? [change.message.id, change.message.parentId]
-      : [change.messageId, 'parentId' in change ? change.parentId : null];
+  const { id, roomId, parentId } = subjectOf(change);
   let { messages, replies, roots } = state;
 
   const list = messages.get(roomId);
@@ -160,12 +157,19 @@ function changeMessages(state: WorkspaceState, change: MessageChange): Workspace
       replies = put(replies, rootId, changeList(thread, change, { roomId, parentId: rootId, whole: true }));
   }
 
-  for (const id of parentId ? [messageId, parentId] : [messageId]) {
-    const root = roots.get(id);
+  for (const rootId of parentId ? [id, parentId] : [id]) {
+    const root = roots.get(rootId);
     const changed = root && changeMessage(root, change);
-    if (changed) roots = put(roots, id, changed);
+    if (changed) roots = put(roots, rootId, changed);
   }
   return { ...state, messages, replies, roots };
+}
+
+/** The message that a change is about, as far as the change tells. */
+function subjectOf(change: MessageChange): Pick<MessageRecord, 'id' | 'roomId' | 'parentId'> {
+  if ('message' in change) return change.message;
+  const { messageId: id, roomId } = change;
+  return { id, roomId, parentId: change.type === 'message.deleted' ? change.parentId : null };
 }
 
 function withoutMessage(state: WorkspaceState, roomId: string, messageId: string): WorkspaceState {
@@ -235,9 +239,10 @@ function count(state: WorkspaceState, roomId: string, by: 1 | -1, mention: boole
   };
 }
 
-function countPin(state: WorkspaceState, event: MessageChange): WorkspaceState {
-  if (event.type !== 'pin.changed') return state;
-  const { roomId, pinned } = event;
+function countPin(
+  state: WorkspaceState,
+  { roomId, pinned }: Extract<MessageChange, { type: 'pin.changed' }>,
+): WorkspaceState {
   const conversation = state.conversations.get(roomId);
   const pinCount = Math.max(0, (conversation?.pinCount ?? 0) + (pinned ? 1 : -1));
   return {

@@ -10,6 +10,9 @@ import { type ConnectionState, connectEvents, type EventConnection } from './soc
 import { findMessage, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
 
+/** How long after a failure what was missed is asked for again. */
+const RETRY_DELAY = 10_000;
+
 interface Workplace {
   store: WorkspaceStore;
   api: Api;
@@ -27,17 +30,36 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
   let focused = isForeground();
   /** Whether events were missed, so that the next "online" has to catch up. */
   let missedEvents = false;
+  let retry: ReturnType<typeof setTimeout> | undefined;
+  let stopped = false;
 
   function onState(connection: ConnectionState, seconds?: number) {
     store.change({ connection, retryIn: connection === 'offline' ? (seconds ?? null) : null });
     if (connection === 'offline') missedEvents = true;
     if (connection === 'online' && missedEvents) {
-      missedEvents = false;
       loads.fallBehind();
-      quietly(loads.workspace());
-      const { activeConversationId } = store.state();
-      if (activeConversationId) loads.catchUp(activeConversationId);
+      loadMissed();
+      readOnScreen();
     }
+  }
+
+  /** Loads the workspace and what the conversation on screen lacks, until both have come. */
+  async function loadMissed() {
+    clearTimeout(retry);
+    missedEvents = false;
+    const { activeConversationId } = store.state();
+    try {
+      await Promise.all([loads.workspace(), activeConversationId && loads.catchUp(activeConversationId)]);
+    } catch {
+      missedEvents = true;
+      // A connection that stands gives no other occasion.
+      if (!stopped) retry = setTimeout(loadMissed, RETRY_DELAY);
+    }
+  }
+
+  function readOnScreen() {
+    const { activeConversationId } = store.state();
+    if (activeConversationId) current().markRead(activeConversationId);
   }
 
   function onEvent(event: WorkspaceEvent) {
@@ -99,23 +121,25 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     onEvent,
     onState,
   );
-  quietly(loads.workspace());
+  loadMissed();
   const stopWatching = onForeground((active) => {
     if (active === focused) return;
     focused = active;
     if (!active) {
+      clearTimeout(retry);
       connection.pause();
       return;
     }
     missedEvents = true;
     connection.retryNow();
-    const { activeConversationId } = store.state();
-    if (activeConversationId) current().markRead(activeConversationId);
+    readOnScreen();
   });
 
   return {
     ...connection,
     stop() {
+      stopped = true;
+      clearTimeout(retry);
       stopWatching();
       connection.stop();
     },

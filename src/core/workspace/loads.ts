@@ -1,12 +1,16 @@
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
 import { ApiError } from '#/core/server/request';
 import { changesRecords } from './reducer';
-import type { WorkspaceAction } from './state';
+import { PAGE_SIZE, type WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
+
+/** They come one after the other, and what is new shows only with the last of them. */
+const MOST_PAGES = 5;
 
 export type Loads = ReturnType<typeof createLoads>;
 
@@ -25,9 +29,13 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     );
   const held = () =>
     quietly(ask('held', api.heldKnowledge, (list) => dispatch({ type: 'held', held: list })));
-  const latest = () =>
+  const latest = (): Promise<void> =>
     quietly(
-      ask('latest', api.latest, (list, since) => dispatch({ type: 'latest-loaded', latest: list, since })),
+      ask('latest', api.latest, (list, since) => {
+        dispatch({ type: 'latest-loaded', latest: list, since });
+        // It may have been one of these.
+        if (since.some(tellsOf('message.deleted'))) latest();
+      }),
     );
   const todaysRuns = () => {
     const midnight = new Date();
@@ -35,21 +43,28 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     const load = () => api.runsSince(midnight.toISOString());
     return quietly(ask('runs', load, (runs, since) => dispatch({ type: 'runs-loaded', runs, since })));
   };
-  /** For a conversation that the state hasn't heard of. */
-  const conversations = () =>
+  /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
+  const conversations = (): Promise<void> =>
     quietly(
-      ask('conversations', api.conversations, (list, since) =>
+      ask('conversations', api.conversations, (list, since) => {
         dispatch(
           ...list.map((conversation) => ({ type: 'conversation' as const, conversation })),
           ...since.filter(changesRecords),
-        ),
-      ),
+        );
+        recount(since);
+      }),
     );
 
+  /** Nobody can tell whether the server had counted a message that came while it answered. */
+  function recount(since: WorkspaceAction[]): void {
+    if (since.some(tellsOf('message.created'))) conversations();
+  }
+
   async function workspace(): Promise<void> {
-    const loaded = await ask('workspace', readWorkspace, (answer, since) =>
-      dispatch({ type: 'loaded', ...answer, since }),
-    );
+    const loaded = await ask('workspace', readWorkspace, (answer, since) => {
+      dispatch({ type: 'loaded', ...answer, since });
+      recount(since);
+    });
     approvals();
     permissions();
     if (serverHas(loaded.workspace, 'run-leases')) interrupted();
@@ -83,18 +98,25 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
   /** Conversations whose messages may lack what happened while the phone was away. */
   const behind = new Set<string>();
 
-  async function conversation(id: string): Promise<void> {
+  /** The newest messages of a conversation, and what agents do there. */
+  async function conversation(id: string, pages = 1): Promise<void> {
     behind.delete(id);
     try {
       await ask(
         `messages ${id}`,
-        () => Promise.all([api.messages(id), api.runs(id)]),
+        () => Promise.all([newest(id, pages), api.runs(id)]),
         ([messages, runs], since) => dispatch({ type: 'conversation-loaded', id, messages, runs, since }),
       );
     } catch (failure) {
       behind.add(id);
       throw failure;
     }
+  }
+
+  async function newest(id: string, pages: number, before?: string): Promise<MessageRecord[]> {
+    const page = await api.messages(id, before);
+    if (pages <= 1 || page.length < PAGE_SIZE) return page;
+    return [...(await newest(id, pages - 1, page[0]?.createdAt)), ...page];
   }
 
   function fallBehind(): void {
@@ -104,11 +126,17 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     for (const { roomId } of roots.values()) behind.add(roomId);
   }
 
-  /** Loads what a conversation lacks, and its opened threads with it: one of them may be on screen. */
-  function catchUp(id: string): void {
+  /**
+   * Loads what a conversation lacks, and its opened threads with it: one of them may be on screen. As many
+   * pages come as there were, so that whoever reads further up stays there.
+   */
+  async function catchUp(id: string): Promise<void> {
     if (!behind.has(id)) return;
-    quietly(conversation(id));
     for (const root of state().roots.values()) if (root.roomId === id) quietly(thread(root.id));
+    const pages = (state().messages.get(id)?.length ?? 0) / PAGE_SIZE;
+    // The page with a conversation's first message may be a short one.
+    const whole = state().complete.get(id) ? Math.ceil(pages) : Math.floor(pages);
+    await conversation(id, Math.min(whole, MOST_PAGES));
   }
 
   const olderPages = new Map<string, Promise<void>>();
@@ -187,6 +215,10 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
 function deletionOf({ id, roomId, parentId, createdAt }: MessageRecord): WorkspaceAction {
   const event = { type: 'message.deleted' as const, messageId: id, roomId, parentId, createdAt };
   return { type: 'event', event, meId: '', meHandle: '', focused: true };
+}
+
+function tellsOf(type: WorkspaceEvent['type']): (action: WorkspaceAction) => boolean {
+  return (action) => action.type === 'event' && action.event.type === type;
 }
 
 function changesPins(action: WorkspaceAction, roomId: string): boolean {

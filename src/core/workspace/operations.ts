@@ -56,7 +56,7 @@ export function createOperations(
       dispatch({ type: 'active', id });
       if (!id) return;
       markRead(id);
-      loads.catchUp(id);
+      quietly(loads.catchUp(id));
     },
     markRead,
     loadConversation: loads.conversation,

@@ -213,6 +213,7 @@ describe('keeping up', () => {
     expect(server.count('workspace')).toBe(1);
 
     server.messages.get('general')?.push(message('missed', 5));
+    server.conversations[0] = room('general', { unread: 1 });
     await act(async () => FakeSocket.last.lose());
     expect([current.connection, current.retryIn]).toEqual(['offline', 1]);
     await act(async () => jest.advanceTimersByTime(1000));
@@ -220,6 +221,36 @@ describe('keeping up', () => {
     expect([current.connection, current.retryIn]).toEqual(['online', null]);
     expect(server.count('workspace')).toBe(2);
     expect(shown()).toEqual(['m1', 'm2', 'missed']);
+    expect(current.state.conversations.get('general')?.unread).toBe(0);
+  });
+
+  test('what could not be loaded is asked for again, though the connection stands', async () => {
+    const server = createServer();
+    server.setDown(true);
+    await open(server);
+    await connect();
+    expect(current.state.ready).toBe(false);
+    server.setDown(false);
+    await act(async () => jest.advanceTimersByTime(10_000));
+    expect(current.state.ready).toBe(true);
+    await act(async () => jest.advanceTimersByTime(60_000));
+    expect(server.count('members')).toBe(3);
+  });
+
+  test('whoever reads further up stays there when the connection comes back', async () => {
+    const server = await open();
+    const list = Array.from({ length: 130 }, (_, index) => message(`m${index}`, index));
+    server.messages.set('general', list);
+    await connect();
+    await act(async () => current.loadConversation('general'));
+    await act(async () => current.loadOlder('general'));
+    await act(async () => current.loadOlder('general'));
+    await act(async () => current.setActiveConversation('general'));
+    await act(async () => FakeSocket.last.lose());
+    list.push(message('missed', 130));
+    await act(async () => jest.advanceTimersByTime(1000));
+    await connect();
+    expect([shown()?.length, shown()?.at(-1)]).toEqual([131, 'missed']);
   });
 
   test('the background rests the socket; coming back reads and catches up', async () => {
@@ -269,6 +300,20 @@ describe('keeping up', () => {
 
 describe('answers that come late', () => {
   const sixty = Array.from({ length: 130 }, (_, index) => message(`m${index}`, index));
+
+  test('a message that comes while the workspace is loading stays unread', async () => {
+    const server = await open();
+    await connect();
+    server.hold('members');
+    const reloading = current.reload();
+    await settle();
+    await push({ type: 'message.created', message: message('m3', 3) });
+    server.hold('');
+    server.conversations[0] = room('general', { unread: 1 });
+    await server.letGo();
+    await reloading;
+    expect(current.state.conversations.get('general')?.unread).toBe(1);
+  });
 
   test('a page keeps what happened while it was loading', async () => {
     const server = await open();

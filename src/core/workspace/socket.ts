@@ -54,7 +54,7 @@ export function connectEvents(
     };
     // A lost socket may report both. The first one counts.
     opened.onclose = opened.onerror = () => {
-      opened.onclose = opened.onerror = null;
+      leave();
       onState('offline', Math.round(delay / 1000));
       timer = setTimeout(open, delay);
       delay = Math.min(delay * 2, LONGEST_DELAY);
