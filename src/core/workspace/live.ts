@@ -51,9 +51,11 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     try {
       await Promise.all([loads.workspace(), activeConversationId && loads.catchUp(activeConversationId)]);
     } catch {
+      if (stopped) return;
       missedEvents = true;
       // A connection that stands gives no other occasion.
-      if (!stopped) retry = setTimeout(loadMissed, RETRY_DELAY);
+      clearTimeout(retry);
+      retry = setTimeout(loadMissed, RETRY_DELAY);
     }
   }
 
