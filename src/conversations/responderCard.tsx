@@ -8,7 +8,7 @@ import { useWorkspace } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { ActionList } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
-import { Choice, spaceBar } from '#/ui/controls/switch';
+import { Choice } from '#/ui/controls/switch';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -135,7 +135,6 @@ function AgentRow({ agent, chosen, busy, onPress }: AgentRowProps) {
       role="radio"
       aria-checked={chosen}
       onPress={choose}
-      {...spaceBar(choose)}
       style={({ pressed }) => [styles.agent, pressed && styles.pressed]}
     >
       <Avatar kind="agent" name={agent.displayName} size={30} offline={!agentOnline(agent.id)} />

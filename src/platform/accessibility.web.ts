@@ -14,3 +14,17 @@ function follow(query: string): PhoneSwitch {
 export const reducedMotion = follow('(prefers-reduced-motion: reduce)');
 
 export const highTextContrast = follow('(prefers-contrast: more)');
+
+/**
+ * Browsers press buttons with the space bar by themselves, but nothing else that people expect to answer it.
+ * Heard on the way down: windows keep their keys from the page.
+ */
+document.addEventListener('keydown', pressWithSpaceBar, true);
+
+function pressWithSpaceBar(event: KeyboardEvent): void {
+  const control = event.target;
+  if (event.key !== ' ' || !(control instanceof HTMLElement)) return;
+  if (!/^(tab|radio|checkbox|switch)$/.test(control.getAttribute('role') ?? '')) return;
+  event.preventDefault();
+  if (!event.repeat) control.click();
+}

@@ -363,7 +363,8 @@ export function Icon({ name, size = 16, strokeWidth = 2, ...look }: IconProps) {
   switch (name) {
     case 'agent':
     case 'sparkle':
-      return <AgentMark size={size * 0.92} {...look} />;
+      // A filled glyph looks larger than the drawn ones. It takes their place all the same.
+      return <AgentMark {...look} size={size * 0.92} style={[{ margin: size * 0.04 }, look.style]} />;
     case 'vercel':
       return <VercelMark size={size} {...look} />;
     case 'stripe':

@@ -117,7 +117,10 @@ interface Loop {
 }
 
 /** A value that runs between 0 and 1 for as long as `running` holds, and eases back to 0 after it. */
-export function useLoop(running: boolean, { duration, reverse = false, pause = 0 }: Loop): SharedValue<number> {
+export function useLoop(
+  running: boolean,
+  { duration, reverse = false, pause = 0 }: Loop,
+): SharedValue<number> {
   const progress = useSharedValue(0);
   useEffect(() => {
     if (!running) return;

@@ -13,7 +13,7 @@ export function NeedsNewerServer({ feature, icon }: { feature: Feature; icon: Ic
   const { c } = useTheme();
   const styles = useStyles();
   const router = useRouter();
-  const workspace = useWorkspaceValue(({ state }) => state.workspace?.name);
+  const workspace = useWorkspaceValue(({ state }) => state.workspace.name);
   const name = FEATURE_NAMES[feature];
   return (
     <View style={styles.screen}>

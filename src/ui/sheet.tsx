@@ -3,6 +3,7 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
+  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -15,7 +16,7 @@ import { IconButton } from './controls/button';
 import { Words } from './controls/text';
 import { useSheetMotion } from './sheetMotion';
 import { SheetScroll } from './sheetScroll';
-import { createStyles } from './theme';
+import { createStyles, RevealContext } from './theme';
 import { ToastOverSheet } from './toast';
 import { serif, type } from './tokens';
 
@@ -100,11 +101,7 @@ export function Sheet({
                         {title}
                       </Words>
                     </View>
-                    {sub ? (
-                      <Words lines={0} style={[styles.sub, dark && styles.darkSub]}>
-                        {sub}
-                      </Words>
-                    ) : null}
+                    {sub ? <Text style={[styles.sub, dark && styles.darkSub]}>{sub}</Text> : null}
                   </View>
                   {action ?? <IconButton icon="x" label="Close" dark={dark} onPress={() => close()} />}
                 </View>
@@ -127,7 +124,14 @@ type SheetBodyProps = Pick<SheetProps, 'full' | 'scroll' | 'scrollEnabled' | 'bo
 function SheetBody({ full, scroll = true, scrollEnabled, bodyStyle, children }: SheetBodyProps) {
   const styles = useStyles();
   const size = full ? styles.growing : styles.shrinking;
-  if (!scroll) return <View style={[size, styles.box, bodyStyle]}>{children}</View>;
+  if (!scroll) {
+    // The sheet that opened this one may scroll; its own fields are the only ones it looks after.
+    return (
+      <RevealContext value={null}>
+        <View style={[size, styles.box, bodyStyle]}>{children}</View>
+      </RevealContext>
+    );
+  }
   return (
     <SheetScroll style={size} contentStyle={[styles.scrolled, bodyStyle]} scrollEnabled={scrollEnabled}>
       {children}

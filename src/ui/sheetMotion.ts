@@ -49,6 +49,10 @@ export function useSheetMotion(onClose: () => void) {
     latestClose.current = close;
   });
 
+  const stayOpen = () => {
+    if (!closing.current) offset.set(withSpring(0, { stiffness: 342, damping: 30.5, mass: 1, reduceMotion }));
+  };
+
   // Made once: it remembers where the finger came down.
   const [drag] = useState(() =>
     PanResponder.create({
@@ -58,9 +62,9 @@ export function useSheetMotion(onClose: () => void) {
       },
       onPanResponderRelease: (_, { dy, vy }) => {
         if (dy > 110 || vy > 0.9) latestClose.current();
-        else if (!closing.current)
-          offset.set(withSpring(0, { stiffness: 342, damping: 30.5, mass: 1, reduceMotion }));
+        else stayOpen();
       },
+      onPanResponderTerminate: stayOpen,
     }),
   );
 

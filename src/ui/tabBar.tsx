@@ -17,7 +17,6 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapFeedback } from '#/platform/haptics';
-import { spaceBar } from './controls/switch';
 import { AgentMark } from './glyphs';
 import { Icon, type IconName } from './icon';
 import { useReducedMotion } from './motion';
@@ -129,7 +128,6 @@ function Tab({ icon, label, hint, selected, badge, working, onPress, onLongPress
       delayLongPress={320}
       onPress={onPress}
       onLongPress={onLongPress}
-      {...spaceBar(onPress)}
     >
       <Animated.View layout={spring} style={[styles.pill, selected && styles.selectedPill]}>
         <View>

@@ -1,7 +1,6 @@
 import { Pressable, Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { spaceBar } from '#/ui/controls/switch';
 import { AgentFace } from '#/ui/faces';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -32,7 +31,6 @@ export function AgentCard({ agent, on, onPress }: AgentCardProps) {
       role="radio"
       aria-checked={on}
       onPress={onPress}
-      {...spaceBar(onPress)}
       style={({ pressed }) => [styles.card, on && styles.chosen, pressed && styles.pressed]}
     >
       <AgentFace workspace={{ agentOnline, agentRunning }} agent={agent} size={38} />

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-nat
 import { Icon, type IconName } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { type Colours, fonts, type } from '../tokens';
-import { Check, spaceBar } from './switch';
+import { Check } from './switch';
 import { Words } from './text';
 
 /** A group of actions, with a line between them. */
@@ -98,7 +98,6 @@ export function Action({
       aria-checked={checked}
       disabled={disabled}
       onPress={onPress}
-      {...(checked !== undefined && spaceBar(onPress))}
       style={({ pressed }) => [look, pressed && styles.pressed]}
     >
       {content}

@@ -5,17 +5,6 @@ import { Icon } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { fonts, palette, radius, type } from '../tokens';
 
-/** In a browser the space bar presses buttons by itself, but neither switches nor tabs nor radios. */
-export function spaceBar(press: () => void) {
-  return {
-    onKeyDown(event: { key?: string; preventDefault(): void }) {
-      if (event.key !== ' ') return;
-      event.preventDefault();
-      press();
-    },
-  };
-}
-
 interface SwitchProps {
   on: boolean;
   onChange: (on: boolean) => void;
@@ -31,7 +20,6 @@ export function Switch({ on, onChange, label, disabled }: SwitchProps) {
   const place = useSharedValue(on ? 1 : 0);
   useEffect(() => place.set(withTiming(on ? 1 : 0, SLIDE)), [on, place]);
   const slide = useAnimatedStyle(() => ({ transform: [{ translateX: place.get() * 20 }] }));
-  const toggle = () => onChange(!on);
   return (
     <Pressable
       role="switch"
@@ -39,8 +27,7 @@ export function Switch({ on, onChange, label, disabled }: SwitchProps) {
       aria-checked={on}
       disabled={disabled}
       hitSlop={6}
-      onPress={toggle}
-      {...(!disabled && spaceBar(toggle))}
+      onPress={() => onChange(!on)}
       style={[styles.track, on && styles.trackOn, disabled && styles.switchDimmed]}
     >
       <Animated.View style={[styles.knob, on && styles.knobOn, slide]} />
@@ -69,14 +56,12 @@ export function Segmented<Value extends string | number>({
     <View role="tablist" style={[styles.segments, style]}>
       {options.map(([option, label, count]) => {
         const selected = option === value;
-        const choose = () => onChange(option);
         return (
           <Pressable
             key={option}
             role="tab"
             aria-selected={selected}
-            onPress={choose}
-            {...spaceBar(choose)}
+            onPress={() => onChange(option)}
             style={[styles.segment, selected && styles.segmentOn]}
           >
             <Text numberOfLines={1} style={[styles.segmentLabel, selected && styles.segmentTextOn]}>
@@ -112,7 +97,6 @@ export function Choice({ on, label, detail, onPress, style, disabled, single }: 
       aria-checked={on}
       disabled={disabled}
       onPress={onPress}
-      {...(!disabled && spaceBar(onPress))}
       style={({ pressed }) => [
         styles.choice,
         on && styles.choiceOn,

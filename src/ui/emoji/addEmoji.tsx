@@ -91,7 +91,7 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
 }
 
 /** "Party Parrot.v2.gif" suggests "party-parrot-v2". */
-export function nameFromFile(file: string): string {
+function nameFromFile(file: string): string {
   return file
     .replace(/\.[^.]*$/, '')
     .toLowerCase()

@@ -21,7 +21,7 @@ export const TABS: readonly { key: TabKey; icon: IconName; label: string }[] = [
 /** The picker's list is flat, so that it draws only two kinds of entry and reuses their views. */
 export type Entry = HeadEntry | RowEntry;
 
-export interface HeadEntry {
+interface HeadEntry {
   kind: 'head';
   key: TabKey | 'results';
   label: string;
@@ -29,7 +29,7 @@ export interface HeadEntry {
   group: TabKey;
 }
 
-export interface RowEntry {
+interface RowEntry {
   kind: 'row';
   key: string;
   items: EmojiItem[];

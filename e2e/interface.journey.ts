@@ -1,0 +1,64 @@
+import { expect, test } from './test';
+
+test('a message gets its time from the keyboard alone', async ({ person }) => {
+  const page = await person('ana', '/room/room_general');
+  const keys = page.keyboard;
+  const focused = page.locator(':focus');
+  await page.getByLabel('Message #general').fill('Friday already');
+  await page.getByRole('button', { name: /^Send/ }).click({ delay: 500 });
+  const sheet = page.getByRole('dialog', { name: 'Schedule message' });
+  await expect(sheet).toBeVisible();
+
+  const tabTo = async (name: string) => {
+    for (let stop = 0; stop < 9; stop++) {
+      if ((await focused.textContent()) === name) return;
+      await keys.press('Tab');
+    }
+    await expect(focused).toHaveText(name);
+  };
+
+  // All days are one stop, all times another. Yesterday can't be reached.
+  await tabTo('10');
+  await keys.press('ArrowLeft');
+  await expect(focused).toHaveText('10');
+  await keys.press('ArrowRight');
+  await keys.press('ArrowRight');
+  await keys.press('Enter');
+  await expect(sheet.getByRole('button', { name: 'Schedule · Fri, Mar 12 9:00 AM' })).toBeVisible();
+  await tabTo('9:00 AM');
+  await keys.press('ArrowRight');
+  await keys.press('Space');
+  await tabTo('Schedule · Fri, Mar 12 9:15 AM');
+  await keys.press('Enter');
+  await expect(page.getByText('Scheduled for Mar 12, 9:15 AM')).toBeVisible();
+  await expect(sheet).toBeHidden();
+});
+
+test('sheets stack, and what the server refused is readable above them', async ({ person, door }) => {
+  const page = await person('ana', '/room/room_design');
+  await page.getByRole('button', { name: 'Members' }).click();
+  const sheets = page.getByRole('dialog');
+  await sheets.getByRole('tab', { name: 'Settings' }).press('Space');
+  await door.next({
+    path: '/api/rooms/room_design/leave',
+    status: 409,
+    body: { error: 'Not before the launch.' },
+    hold: 'leave',
+  });
+  await sheets.getByRole('button', { name: 'Leave #design' }).click();
+  await sheets.getByRole('button', { name: /^Tap again/ }).click();
+  await sheets.getByRole('button', { name: /^Archive room/ }).click();
+  await expect(sheets).toHaveCount(2);
+
+  await door.call('release', { hold: 'leave' });
+  const refusal = page.getByText('Not before the launch.');
+  await expect(refusal).toBeVisible();
+  // Only what nothing covers can be clicked.
+  await refusal.click({ trial: true, timeout: 1000 });
+
+  await page.keyboard.press('Escape');
+  await expect(sheets).toHaveCount(1);
+  await expect(sheets.getByRole('tab', { name: 'Settings' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(sheets).toHaveCount(0);
+});
