@@ -56,7 +56,7 @@ function RoomList({ chatId, messageId }: AnswerProps) {
 
   return (
     <LongList
-      data={rooms.sort((a, b) => compareNames(a.name ?? '', b.name ?? ''))}
+      data={[...rooms].sort((a, b) => compareNames(a.name ?? '', b.name ?? ''))}
       keyExtractor={({ id }) => id}
       estimatedItemSize={56}
       renderItem={({ item: room, index }) => (

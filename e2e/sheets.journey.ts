@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test';
+import { type Door, expect, test } from './test';
+
+const hold = (page: Page, text: string) => page.getByText(text, { exact: true }).click({ delay: 700 });
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+/** Opens the settings of #design from a message in #general, so that a step back too many would show. */
+async function openDesign(page: Page, door: Door) {
+  await door.as('ben', 'POST', '/api/rooms/room_general/messages', { body: 'More in #design' });
+  await press(page, /^# general/);
+  await page.getByRole('link', { name: 'Room design' }).click();
+  await expect(page).toHaveURL(/room_design/);
+  await page.getByRole('button', { name: 'Members' }).last().click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+}
+
+/** The screen that the room was opened from. */
+async function expectBackInGeneral(page: Page) {
+  await expect(page).toHaveURL(/room_general/);
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/room_general/);
+}
+
+test('a message is edited, reacted to, pinned and deleted, and somebody else sees it all', async ({
+  person,
+  door,
+}) => {
+  const room = '/room/room_general';
+  const ana = await person('ana', room);
+  const ben = await person('ben', room);
+  await door.as('ana', 'POST', '/api/rooms/room_general/messages', { body: 'The boat leaves at nnine' });
+
+  await hold(ana, 'The boat leaves at nnine');
+  await press(ana, 'Edit message');
+  await expect(ana.getByRole('button', { name: 'Save' })).toBeDisabled();
+  await ana.getByLabel('Message text').fill('The boat leaves at nine');
+  await press(ana, 'Save');
+  await expect(ben.getByText('The boat leaves at nine')).toBeVisible();
+  await expect(ben.getByText('edited', { exact: true })).toBeVisible();
+
+  await hold(ana, 'The boat leaves at nine');
+  await press(ana, 'React with 👀');
+  await expect(ben.getByRole('button', { name: /👀/ })).toBeVisible();
+
+  await expect(ben.getByRole('button', { name: 'Pinned, 1' })).toBeVisible();
+  await hold(ana, 'The boat leaves at nine');
+  await press(ana, 'Pin to this conversation');
+  await press(ben, 'Pinned, 2');
+  const pinned = ben
+    .getByRole('dialog')
+    .getByRole('button', { name: /The boat leaves at nine.*Pinned by Ana/ });
+  await expect(pinned).toBeVisible();
+
+  // Another pin shows while the list is open.
+  await door.as('ana', 'POST', '/api/messages/msg_general-2/pin', {});
+  await expect(ben.getByRole('dialog').getByRole('button', { name: /Pinned by Ana/ })).toHaveCount(3);
+  await pinned.click();
+  await expect(ben.getByRole('dialog')).toHaveCount(0);
+
+  await hold(ana, 'The boat leaves at nine');
+  await press(ana, /^Delete message/);
+  await expect(ana.getByText("It's deleted for everyone. This can't be undone.")).toBeVisible();
+  await press(ana, 'Delete');
+  await expect(ben.getByText('The boat leaves at nine')).toHaveCount(0);
+  await expect(ana.getByText('The boat leaves at nine')).toHaveCount(0);
+});
+
+test("only one's own messages can be edited or deleted, and a refusal is said", async ({ person, door }) => {
+  const page = await person('ana', '/room/room_general');
+  await hold(page, 'I knew it.');
+  const sheet = page.getByRole('dialog');
+  await expect(sheet.getByRole('button', { name: 'Copy text' })).toBeVisible();
+  await expect(sheet.getByRole('button', { name: /Edit|Delete/ })).toHaveCount(0);
+  await door.next({
+    method: 'POST',
+    path: '/api/messages/*/reactions',
+    status: 409,
+    body: { error: 'Not today.' },
+  });
+  await press(page, 'React with 👀');
+  await expect(page.getByText('Not today.')).toBeVisible();
+});
+
+test('a room is left with a second press, and a failure leaves nothing behind', async ({ person, door }) => {
+  const page = await person('cleo', '/home');
+  await openDesign(page, door);
+  await press(page, 'Leave #design');
+  const again = page.getByRole('button', { name: 'Tap again: you can join again from Browse rooms' });
+  await door.next({ method: 'POST', path: '/api/rooms/room_design/leave', status: 503 });
+  await again.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await again.click();
+  await expect(page.getByText('You left #design')).toBeVisible();
+  await expectBackInGeneral(page);
+});
+
+test('a room is archived, and deleted once its name is typed', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  await openDesign(page, door);
+  await press(page, /^Archive room/);
+  await expect(page.getByText('Agents and automations stop working in it.')).toBeVisible();
+  await page.getByRole('button', { name: 'Archive room', exact: true }).click();
+  await expect(page.getByText('Archived #design')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await press(page, 'Close');
+  await expect(page.getByText('This room is archived. Restore it to post.')).toBeVisible();
+
+  await press(page, 'Delete');
+  const remove = page.getByRole('button', { name: 'Delete room' });
+  await page.getByLabel('Room name').fill('Design');
+  await expect(remove).toBeDisabled();
+  await page.getByLabel('Room name').fill(' #design ');
+  await remove.click();
+  await expect(page.getByText('Deleted #design')).toBeVisible();
+  await expectBackInGeneral(page);
+});
+
+test('a group message is archived or deleted by whoever started it, and one step leads back', async ({
+  person,
+  door,
+}) => {
+  const { id } = await door.as('ana', 'POST', '/api/dms', { memberIds: ['member_ben', 'member_cleo'] });
+  const page = await person('ana', '/home');
+  const openSettings = async (name: RegExp) => {
+    await press(page, name);
+    await press(page, /Group · private/);
+    await page.getByRole('tab', { name: 'Settings' }).click();
+  };
+  await openSettings(/Emi and Kemi/);
+  await press(page, /^Archive conversation/);
+  await expect(page.getByText('Archived Emi and Kemi. Restore it from Archived.')).toBeVisible();
+  await expect(page).toHaveURL(/\/home$/);
+
+  const ben = await person('ben', `/room/${id}`);
+  await expect(ben.getByText('Group · private')).toBeVisible();
+  await openSettings(/Ben and Cleo/);
+  await press(page, /^Delete conversation/);
+  await press(page, 'Delete for everyone');
+  await expect(page.getByText('Deleted Ben and Cleo for everyone.')).toBeVisible();
+  await expect(page).toHaveURL(/\/home$/);
+  await expect(ben.getByText("You're no longer in this conversation")).toBeVisible();
+});
