@@ -62,6 +62,7 @@ export function Conversation({ conversation, draft, messageId, sharedFileId }: C
   }, [id, loadConversation]);
 
   const inPast = past.view !== null;
+  const justCame = useFirstComposer(!inPast && !conversation.archivedAt && !isWatching(conversation));
   const messages = past.view ? past.view.messages : loaded;
   /** Another one has a list and a composer of its own. */
   const viewKey = past.view?.chat.id ?? 'live';
@@ -110,8 +111,8 @@ export function Conversation({ conversation, draft, messageId, sharedFileId }: C
         agent={agent}
         readOnly={readOnly}
         inPast={inPast}
-        draft={draft}
-        sharedFile={sharedFile}
+        draft={justCame ? draft : undefined}
+        sharedFile={justCame ? sharedFile : undefined}
         onSend={sender.send}
         onSheet={setSheet}
       />
@@ -134,4 +135,15 @@ const NONE: PendingMessage[] = [];
 /** A private chat begins anew without a word. */
 function isShownInChat({ system }: MessageRecord): boolean {
   return system?.event !== 'chat_reset';
+}
+
+/**
+ * Whether the composer on screen is still the first one. What the address brought along belongs to that one:
+ * a later one would offer it again after it was sent.
+ */
+function useFirstComposer(shown: boolean): boolean {
+  const [stage, setStage] = useState<'before' | 'first' | 'later'>('before');
+  if (stage === 'before' && shown) setStage('first');
+  if (stage === 'first' && !shown) setStage('later');
+  return stage !== 'later';
 }

@@ -61,7 +61,7 @@ function Writing({
     if (readOnly) return 'This chat is read-only';
     if (inPast) return 'Continue this conversation to reply in it';
     if (conversation.kind === 'agent') return `Ask ${agent?.displayName ?? 'it'} anything`;
-    return conversation.kind === 'dm' ? `Message ${title}` : `Message #${conversation.name}`;
+    return conversation.kind === 'dm' ? `Message ${title}` : `Message #${conversation.name ?? ''}`;
   };
 
   return (

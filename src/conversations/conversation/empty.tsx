@@ -63,7 +63,7 @@ function EmptyRoom({ room }: { room: ConversationRecord }) {
     : 'Mention an agent with @ to put it to work here.';
   return (
     <Beginning
-      title={<Text style={styles.title}>{`This is the start of #${room.name}`}</Text>}
+      title={<Text style={styles.title}>{`This is the start of #${room.name ?? ''}`}</Text>}
       text={topic + next}
     />
   );
