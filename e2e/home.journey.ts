@@ -76,3 +76,27 @@ test('a group is picked by name, and kept when it could not be started', async (
   await start.click();
   await expect(page.getByLabel('Message Cleo and Farid')).toBeVisible();
 });
+
+test('pulling the list down asks the server again, and says when that fails', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  await expect(page.getByText('marketing', { exact: true })).toBeVisible();
+  const pull = async () => {
+    await page.mouse.move(195, 300);
+    await page.mouse.down();
+    await page.mouse.move(195, 480, { steps: 6 });
+    await page.mouse.up();
+  };
+  await door.next({ path: '/api/conversations', status: 503, body: { error: 'Back in a minute.' } });
+  await pull();
+  await expect(page.getByText('Back in a minute.')).toBeVisible();
+  await expect(page.getByText('marketing', { exact: true })).toBeVisible();
+
+  await door.next({ path: '/api/conversations', hold: 'reload' });
+  await pull();
+  const spinner = page.getByLabel('Refreshing');
+  await expect(spinner).toBeVisible();
+  const header = await page.getByText(/^Live ·/).boundingBox();
+  expect((await spinner.boundingBox())?.y, 'the header covers the spinner').toBeGreaterThan(header?.y ?? 0);
+  await door.call('release', { hold: 'reload' });
+  await expect(spinner).toBeHidden();
+});

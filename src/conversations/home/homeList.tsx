@@ -76,7 +76,8 @@ export function HomeList({ scrollY, onOpen }: HomeListProps) {
           <Work />
         </>
       }
-      refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} progressViewOffset={expanded} />}
+      // The list itself puts the spinner below its top padding, and so below the header.
+      refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} />}
       showsVerticalScrollIndicator={false}
       style={{ flex: 1 }}
       contentContainerStyle={{ paddingTop: expanded, paddingBottom }}

@@ -85,7 +85,7 @@ function BrowseList({ rooms, failure, onOpen }: BrowseListProps) {
       close(() => onOpen(id));
     } catch (error) {
       toast.show(reasonOf(error));
-      setJoining(undefined);
+      setJoining((current) => (current === id ? undefined : current));
     }
   };
   const enter = (room: PublicRoom) => (room.joined ? close(() => onOpen(room.id)) : join(room));
