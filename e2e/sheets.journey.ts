@@ -140,3 +140,28 @@ test('a group message is archived or deleted by whoever started it, and one step
   await expect(page).toHaveURL(/\/home$/);
   await expect(ben.getByText("You're no longer in this conversation")).toBeVisible();
 });
+
+test("an agent's private answer is shared in a room", async ({ person }) => {
+  const page = await person('ana', '/room/agent_ana-scout');
+  await hold(page, 'The café is the fastest, by the way.');
+  await press(page, 'Share to a room…');
+  await press(page, /#random/);
+  await expect(page.getByText('Shared in #random')).toBeVisible();
+  await press(page, 'Open');
+  await expect(page).toHaveURL(/room_random/);
+  await expect(page.getByText('The café is the fastest, by the way.').last()).toBeVisible();
+});
+
+test('people are added to a room and taken out of it', async ({ person }) => {
+  const page = await person('ana', '/room/room_leads');
+  await press(page, 'Members');
+  await press(page, 'Add people to #leads');
+  await page.getByRole('checkbox', { name: /Ben Okafor/ }).click();
+  await press(page, 'Add 1 person');
+  await expect(page.getByText('Added 1 person')).toBeVisible();
+  await press(page, 'Remove Ben Okafor');
+  await expect(page.getByText('Someone in it would have to add them back.')).toBeVisible();
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await expect(page.getByText('Removed Ben from #leads')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Remove Ben Okafor' })).toHaveCount(0);
+});

@@ -10,6 +10,7 @@ import { Words } from './text';
 export function ActionList({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
   const styles = useStyles();
   const entries = Children.toArray(children).filter(Boolean);
+  if (entries.length === 0) return null;
   return (
     <View style={[styles.actions, style]}>
       {entries.map((entry, index) => (

@@ -1,0 +1,70 @@
+import { act, render, screen } from '@testing-library/react-native';
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { agent, message, person, room } from '#/core/workspace/fixtures';
+import { Actions } from './actions';
+
+const mockInbox = { savedIds: new Set(['saved']), api: { followState: async () => ({ following: true }) } };
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('#/activity/inbox', () => ({ useOptionalInbox: () => mockInbox }));
+jest.mock('#/work/todos', () => ({ useTodos: () => ({ create: jest.fn() }) }));
+
+const members = new Map([person('ana'), person('ben'), agent('atlas')].map((member) => [member.id, member]));
+const RECENT = { authorMemberId: 'ana', createdAt: new Date().toISOString() };
+const ALL = ['message-actions', 'message-edit', 'message-delete'];
+
+/** The actions' names, from top to bottom. */
+async function offered(
+  fields: Partial<MessageRecord>,
+  {
+    features = ALL,
+    ...place
+  }: Partial<ConversationRecord> & { features?: string[]; inThread?: boolean } = {},
+) {
+  const read = {
+    me: members.get('ana'),
+    member: (id: string) => members.get(id),
+    api: {},
+    capabilities: { features, messageDeleteMinutes: 15 },
+  } as unknown as WorkspaceContext;
+  render(
+    <WorkspaceSourceContext value={{ current: () => read, subscribe: () => () => {} }}>
+      <Actions
+        message={message('m', 0, { body: 'Hello', ...fields })}
+        conversation={room('general', place)}
+        inThread={place.inThread ?? false}
+        onStep={() => {}}
+      />
+    </WorkspaceSourceContext>,
+  );
+  await act(async () => {});
+  const names =
+    /^(Reply|Edit|Ask|Add|Save|Remove from|Pin|Unpin|Mark|Follow|Unfollow|Copy|Share|See|Delete) ?/;
+  return screen.queryAllByText(names).map((text) => names.exec(text.props.children)?.[1]);
+}
+
+test.each<[string, string, Parameters<typeof offered>]>([
+  ["one's own", 'Reply Edit Ask Add Save Pin Mark Copy Delete', [RECENT]],
+  [
+    'on a server without relays',
+    'Reply Ask Add Save Mark Unfollow Pin Copy',
+    [{ replyCount: 1 }, { features: [] }],
+  ],
+  ['on one with them', 'Reply Ask Add Save Pin Mark Unfollow Copy', [{ replyCount: 1 }]],
+  ['a saved and pinned one', 'Reply Ask Add Remove from Unpin Mark Copy', [{ id: 'saved', pinned: true }]],
+  [
+    'an agent in its chat',
+    'Add Save Pin Mark Copy Share See',
+    [{ authorMemberId: 'atlas' }, { kind: 'agent' }],
+  ],
+  [
+    'an agent for somebody who is away',
+    'Reply Ask Add Save Pin Mark Copy',
+    [{ authorMemberId: 'atlas', standIn: { forMemberId: 'ben' } }],
+  ],
+  ['in an archived room', 'Add Save Mark Copy', [RECENT, { archivedAt: RECENT.createdAt }]],
+  ['a deleted one in a thread', '', [{ deleted: true, body: '' }, { inThread: true }]],
+])('what can be done with a message: %s', async (_, names, [fields, place]) =>
+  expect((await offered(fields, place)).join(' ')).toBe(names),
+);
