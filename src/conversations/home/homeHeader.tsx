@@ -66,10 +66,11 @@ export function HomeHeader({
   const { c } = useTheme();
   const styles = useStyles();
   const { top } = useSafeAreaInsets();
-  const { band, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top);
+  const { band, ground, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top);
 
   return (
     <Animated.View style={[styles.band, { paddingTop: top }, band]}>
+      <Animated.View style={[styles.ground, ground]} />
       <View style={styles.row}>
         <Pressable
           role="button"
@@ -151,6 +152,8 @@ function useCollapse(scrollY: SharedValue<number>, topInset: number) {
       const shown = along(scrollY.get(), 0.45, 1, [0, 1]);
       return { width: 44 * shown, opacity: shown };
     }),
+    // Ends above the cap's lower edge: where that is no whole pixel, a dark line would shine through.
+    ground: useAnimatedStyle(() => ({ bottom: along(scrollY.get(), 0, 1, [1, 0]) })),
     cap: useAnimatedStyle(() => {
       const height = along(scrollY.get(), 0, 1, [CAP, 0]);
       return { height, borderTopLeftRadius: height, borderTopRightRadius: height };
@@ -168,7 +171,6 @@ const useStyles = createStyles((c) => ({
     right: 0,
     paddingHorizontal: 16,
     overflow: 'hidden',
-    backgroundColor: c.hallwayBg,
   },
   // Above the pill, which slides under it while it fades.
   row: { zIndex: 1, height: ROW, flexDirection: 'row', alignItems: 'center' },
@@ -191,6 +193,7 @@ const useStyles = createStyles((c) => ({
   pillText: { flex: 1, fontFamily: fonts.sans, fontSize: 15, color: c.hallwayTextFaint },
   connection: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingTop: 10, paddingBottom: 14 },
   connectionText: { ...type.meta, flexShrink: 1, color: c.hallwayTextFaint },
+  ground: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: c.hallwayBg },
   cap: { position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: c.surfaceRoom },
   hairline: {
     position: 'absolute',

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NeedsYou } from '#/activity/needsYou';
@@ -71,10 +71,10 @@ export function HomeList({ scrollY, onOpen }: HomeListProps) {
         <HomeEntry kind={kind} id={key} divider={divider} onOpen={onOpen} />
       )}
       ListHeaderComponent={
-        <>
+        <View>
           <Waiting />
           <Work />
-        </>
+        </View>
       }
       // The list itself puts the spinner below its top padding, and so below the header.
       refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} />}

@@ -22,7 +22,7 @@ export function PrivacyCard({ isPrivate, on = true, onPress }: PrivacyCardProps)
   const look = [styles.card, warning && styles.warning, onPress && on && !isPrivate && styles.chosen];
   const content = (
     <>
-      <View style={styles.glyph}>
+      <View style={[styles.glyph, warning && styles.warningGlyph]}>
         {isPrivate ? (
           <Icon name="lock" size={18} color={warning ? c.warningText : c.textMuted} />
         ) : (
@@ -63,12 +63,16 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   chosen: { margin: 0, borderWidth: 2, borderColor: c.controlChecked },
-  warning: {
-    borderColor: c.warningLine,
-    backgroundColor: c.warningSoft,
-    boxShadow: `0 0 0 3px ${c.warningGlow}`,
+  warning: { borderColor: c.warningLine, backgroundColor: c.warningGlow },
+  glyph: {
+    width: 34,
+    height: 34,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    backgroundColor: c.surfaceSunken,
   },
-  glyph: { width: 22, alignItems: 'center' },
+  warningGlyph: { backgroundColor: c.warningSoft },
   hash: { fontFamily: fonts.mono, fontSize: 19, color: c.textMuted },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 19.5, fontWeight: '600', color: c.textStrong },
