@@ -4,14 +4,11 @@ import type { Api } from '#/core/server/api';
 import { isForeground, onForeground } from '#/platform/appState';
 import { blockAnswers, emitWorkspaceEvent } from './buses';
 import type { Notice, WorkspaceContext } from './context';
-import { type Loads, quietly } from './loads';
+import { type Loads, quietly, RETRY_DELAY } from './loads';
 import { noticeOf, worthNotifying } from './notices';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
 import { findMessage, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
-
-/** How long after a failure what was missed is asked for again. */
-const RETRY_DELAY = 10_000;
 
 interface Workplace {
   store: WorkspaceStore;
@@ -43,17 +40,17 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     }
   }
 
-  /** Loads the workspace and what the conversation on screen lacks, until both have come. */
+  /** Loads what the conversation on screen lacks, and the workspace until it has come. */
   async function loadMissed() {
     clearTimeout(retry);
     missedEvents = false;
     const { activeConversationId } = store.state();
+    if (activeConversationId) quietly(loads.catchUp(activeConversationId));
     try {
-      await Promise.all([loads.workspace(), activeConversationId && loads.catchUp(activeConversationId)]);
+      await loads.workspace();
     } catch {
       if (stopped) return;
       missedEvents = true;
-      // A connection that stands gives no other occasion.
       clearTimeout(retry);
       retry = setTimeout(loadMissed, RETRY_DELAY);
     }

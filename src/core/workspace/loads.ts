@@ -12,6 +12,9 @@ import type { WorkspaceStore } from './store';
 /** They come one after the other, and what is new shows only with the last of them. */
 const MOST_PAGES = 5;
 
+/** How long after a failure what is missing is asked for again: a connection that stands gives no occasion. */
+export const RETRY_DELAY = 10_000;
+
 export type Loads = ReturnType<typeof createLoads>;
 
 /** Everything that the workspace's state is filled with from the server. */
@@ -109,8 +112,20 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
       );
     } catch (failure) {
       behind.add(id);
+      catchUpLater();
       throw failure;
     }
+  }
+
+  let later: ReturnType<typeof setTimeout> | undefined;
+
+  /** Only what is on screen can't wait until somebody opens it. */
+  function catchUpLater(): void {
+    clearTimeout(later);
+    later = setTimeout(() => {
+      const { activeConversationId } = state();
+      if (activeConversationId) quietly(catchUp(activeConversationId));
+    }, RETRY_DELAY);
   }
 
   async function newest(id: string, pages: number, before?: string): Promise<MessageRecord[]> {

@@ -237,6 +237,20 @@ describe('keeping up', () => {
     expect(server.count('members')).toBe(3);
   });
 
+  test('so is the conversation on screen', async () => {
+    const server = await open();
+    await connect();
+    server.setDown(true);
+    await act(async () => current.setActiveConversation('general'));
+    await act(async () => current.loadConversation('general').catch(() => {}));
+    await act(async () => jest.advanceTimersByTime(10_000));
+    server.setDown(false);
+    await act(async () => jest.advanceTimersByTime(10_000));
+    expect(shown()).toEqual(['m1', 'm2']);
+    await act(async () => jest.advanceTimersByTime(60_000));
+    expect(server.count('messages')).toBe(3);
+  });
+
   test('whoever reads further up stays there when the connection comes back', async () => {
     const server = await open();
     const list = Array.from({ length: 130 }, (_, index) => message(`m${index}`, index));
