@@ -42,10 +42,7 @@ export function expectRecord<T extends { id: string }>(answer: unknown): T {
   return expectFields<T>(answer, ['id']);
 }
 
-export function expectFields<T extends object>(
-  answer: unknown,
-  promised: readonly (keyof T & string)[] = [],
-): T {
+function expectFields<T extends object>(answer: unknown, promised: readonly (keyof T & string)[] = []): T {
   if (typeof answer !== 'object' || answer === null || answer === UNREADABLE || Array.isArray(answer)) {
     throw notWickloft();
   }

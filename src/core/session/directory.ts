@@ -8,16 +8,16 @@ const POLL_MS = 60_000;
 /** The workspaces of every account, asked for again each minute and whenever `occasion` changes. */
 export function useDirectory(saved: Account[], occasion: string | undefined) {
   const [directory, setDirectory] = useState<DirectoryEntry[]>([]);
-  const count = saved.length;
+  const persons = saved.map(({ server, userId }) => `${server}|${userId}`).join();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `occasion` starts over.
   useEffect(() => {
-    if (count === 0) return;
+    if (!persons) return;
     const refresh = () => poll(setDirectory);
     refresh();
     const timer = setInterval(refresh, POLL_MS);
     return () => clearInterval(timer);
-  }, [count, occasion]);
+  }, [persons, occasion]);
 
   return {
     // Not the workspaces of someone who signed out since the last poll.

@@ -1,6 +1,7 @@
 import { type Dispatch, type SetStateAction, useEffect, useMemo, useState } from 'react';
 import type { Me } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
+import { reasonOf } from '#/core/server/reason';
 import { type Account, accounts, activeAccount } from './accounts';
 import { cacheKey, readCache, writeCache } from './cache';
 import type { Onboarding, SessionContext } from './context';
@@ -46,7 +47,7 @@ export function useOwnRecord(
       },
       (error: unknown) => {
         // A refused token has removed the account by now, so that its failure is a late one too.
-        if (!isLate()) setFailure({ api, attempt, message: messageOf(error) });
+        if (!isLate()) setFailure({ api, attempt, message: reasonOf(error) });
       },
     );
     return () => {
@@ -117,8 +118,4 @@ function followName(server: string, { user }: Me): void {
 
 function hasUser(me: { user?: Me['user'] | null }): me is Me {
   return Boolean(me.user);
-}
-
-function messageOf(error: unknown): string {
-  return error instanceof Error ? error.message : String(error);
 }

@@ -194,6 +194,7 @@ test('the next person on the phone finds nothing of the last one', async () => {
   act(() => session().completeSignIn(HARBOUR, 'new', person('bo', 'w1'), 'login'));
   expect(remembered()).toEqual([]);
   expect(session()).toMatchObject({ me: person('bo', 'w1'), directory: [], onboarding: null });
+  expect(call('GET /api/workspaces', HARBOUR).token).toBe('new');
 
   remember();
   await call('GET /api/me', HARBOUR).answer(401, {});

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
+import { reasonOf } from '#/core/server/reason';
 import { useMaybeWorkspace } from '#/core/workspace/context';
 import type { PhoneFile } from '#/platform/files';
 import { Picture } from '#/platform/image';
@@ -42,7 +43,7 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
       toast.show(`:${name}: added`);
       onDone();
     } catch (failure) {
-      setError(failure instanceof Error ? failure.message : "That didn't work.");
+      setError(reasonOf(failure));
     }
     setBusy(false);
   };
