@@ -42,7 +42,7 @@ test('a notification of another workspace switches to it and opens its thread on
 
   await tap(page, data);
   await expect(page).toHaveURL(thread);
-  await expect(page.getByText('Jonas does.')).toBeVisible();
+  await expect(page.getByText('Jonas does.', { exact: true })).toBeVisible();
   await tap(page, data);
   await page.goBack();
   await expect(page).toHaveURL(`${server.url}/home`);

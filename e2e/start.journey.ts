@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { startServer } from '../server/start';
 import { expect, test } from './test';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
@@ -62,6 +63,34 @@ test('the first start says what is wrong with an address, and signs in at a righ
 
   await page.goto(`${server.url}/server`);
   await expect(page).toHaveURL(`${server.url}/home`);
+});
+
+test('going back from the sign-in forgets the server', async ({ newcomer, server }) => {
+  const page = await newcomer();
+  for (const restarted of [false, true]) {
+    await chooseServer(page, server.url);
+    await expect(page.getByRole('tab', { name: 'Sign in' })).toBeVisible();
+    if (restarted) await page.reload();
+    await press(page, 'Back');
+    if (!restarted) await page.goto(server.url);
+    await expect(page.getByLabel('Server address')).toHaveValue('');
+  }
+});
+
+test('someone who is signed in adds a further server, and is at home there', async ({ person, server }) => {
+  const other = await startServer({ port: 0, testing: true });
+  const page = await person('ana', '/home');
+  await press(page, /^Harbor Studio/);
+  await page.getByText('Add another server').click();
+  await chooseServer(page, other.url);
+  await page.getByLabel('Email').fill('luca@harbor.example');
+  await page.getByLabel('Password').fill('wickloft-demo');
+  await press(page, 'Sign in');
+
+  await expect(page.getByText(`Live · ${other.url.replace('http://', '')}`)).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(`${server.url}/home`);
+  await other.close();
 });
 
 test('a production build connects over https only', async ({ newcomer, server }) => {

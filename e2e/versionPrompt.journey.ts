@@ -21,3 +21,15 @@ test.describe('an app that is newer than its server', () => {
     });
   }
 });
+
+test('a newer version that was fetched over the air starts when the person says so', async ({ person }) => {
+  const page = await person('ana', '/home');
+  await page.addInitScript(() => {
+    window.wickloftTest = { update: 'available' };
+  });
+  await page.reload();
+  await expect(page.getByText('A new version of Wickloft is ready.')).toBeVisible();
+  const restarted = page.waitForEvent('load');
+  await page.getByRole('button', { name: 'Restart', exact: true }).click();
+  await restarted;
+});

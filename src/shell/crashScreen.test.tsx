@@ -1,10 +1,12 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { copyText } from '#/platform/clipboard';
+import { hideSplash } from '#/platform/splash';
 import { reloadApp, updatesEnabled } from '#/platform/updates';
 import { CrashScreen } from './crashScreen';
 
 jest.mock('#/platform/clipboard', () => ({ copyText: jest.fn() }));
+jest.mock('#/platform/splash', () => ({ hideSplash: jest.fn() }));
 jest.mock('#/platform/updates', () => ({ reloadApp: jest.fn(), updatesEnabled: jest.fn() }));
 
 let broken: unknown = null;
@@ -28,6 +30,7 @@ beforeEach(() => {
 
 test('a failure is told and copied without what it gives away', async () => {
   expect(screen.getByText('No row for [address]')).toBeTruthy();
+  expect(hideSplash).toHaveBeenCalled();
   expect(logged).toHaveBeenCalledWith('Wickloft crashed while drawing', 'No row for [address]');
 
   jest.mocked(copyText).mockRejectedValueOnce(new Error('No clipboard'));

@@ -1,6 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
 import { copyText } from '#/platform/clipboard';
+import { hideSplash } from '#/platform/splash';
 import { reloadApp, updatesEnabled } from '#/platform/updates';
 import { crashDetails, crashSummary, messageOf } from './crashReport';
 import { scrub } from './scrub';
@@ -24,6 +25,8 @@ export class CrashScreen extends Component<{ children: ReactNode }, Crash> {
   }
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
+    // What would have taken the start picture away may be what failed.
+    hideSplash();
     this.setState({ componentStack: componentStack ?? null });
     console.error('Wickloft crashed while drawing', scrub(messageOf(error)));
   }

@@ -154,19 +154,15 @@ function isWhole(me: Partial<Me> | undefined): me is Me {
   return Boolean(me?.user && me.workspaces);
 }
 
-/** Going back, by the button or the phone's own way, also forgets the server that was chosen. */
+/** However the person leaves, the server that they chose is forgotten with this screen. */
 function useLeave(): () => void {
   const { cancelPendingServer } = useSession();
   const navigation = useNavigation();
   useEffect(
-    () =>
-      navigation.addListener('beforeRemove', ({ data }) => {
-        if (data.action.type === 'GO_BACK' || data.action.type === 'POP') cancelPendingServer();
-      }),
+    () => navigation.addListener('beforeRemove', cancelPendingServer),
     [navigation, cancelPendingServer],
   );
   return () => {
-    cancelPendingServer();
     if (router.canGoBack()) router.back();
     else router.replace('/server');
   };

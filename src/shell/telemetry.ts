@@ -64,7 +64,7 @@ function scrubTrace<Trace extends CrashTrace>(trace: Trace): Trace | null {
 }
 
 /** The crash as it may be reported: what happened, and nothing of who was at work or with what. */
-export function scrubEvent<Event extends CrashEvent>(event: Event): Event {
+function scrubEvent<Event extends CrashEvent>(event: Event): Event {
   if (event.message) event.message = scrub(event.message);
   for (const exception of event.exception?.values ?? []) {
     if (exception.value) exception.value = scrub(exception.value);

@@ -1,17 +1,17 @@
 /** Three numbers and perhaps a pre-release. Build information after a "+" counts for nothing. */
 const VERSION = /^v?(\d+)\.(\d+)\.(\d+)(?:-([A-Za-z0-9.-]+))?(?:\+[A-Za-z0-9.-]+)?$/;
 
-export interface Version {
+interface Version {
   numbers: [major: number, minor: number, patch: number];
   /** "" for a finished version. */
   preRelease: string;
 }
 
-export type VersionGap =
+type VersionGap =
   | { relation: 'unknown' | 'same' }
   | { relation: 'app-older' | 'app-newer'; size: 'major' | 'minor' | 'patch'; app: string; server: string };
 
-export function parseVersion(text: string | null | undefined): Version | null {
+function parseVersion(text: string | null | undefined): Version | null {
   const found = VERSION.exec(text?.trim() ?? '');
   if (!found) return null;
   const [, major, minor, patch, preRelease = ''] = found;
@@ -22,7 +22,7 @@ export function parseVersion(text: string | null | undefined): Version | null {
 const comparePreReleases = new Intl.Collator('en', { numeric: true }).compare;
 
 /** Below 0 when `a` is older, above 0 when it is newer, 0 when they are equal or one says nothing. */
-export function compareVersions(a: string | null | undefined, b: string | null | undefined): number {
+function compareVersions(a: string | null | undefined, b: string | null | undefined): number {
   const [one, other] = [parseVersion(a), parseVersion(b)];
   if (!one || !other) return 0;
   for (const [index, number] of one.numbers.entries()) {

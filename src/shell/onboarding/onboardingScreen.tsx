@@ -1,7 +1,8 @@
-import { Redirect } from 'expo-router';
-import { useState } from 'react';
+import { Redirect, router } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { Account } from '#/core/session/accounts';
 import { type Onboarding, useSession } from '#/core/session/context';
+import { onBackAction } from '#/platform/backAction';
 import { AgentStep } from './agentStep';
 import { ComputerStep } from './computerStep';
 import { NameStep } from './nameStep';
@@ -30,6 +31,14 @@ export function OnboardingScreen() {
 
 function Steps({ account, begun }: { account: Account; begun: Onboarding }) {
   const setup = useSetup(account, begun);
+
+  const goBack = useEffectEvent(() => {
+    setup.back?.();
+    // The screen below would only lead here again, with every answer lost.
+    return setup.back !== undefined || router.canGoBack();
+  });
+  useEffect(() => onBackAction(() => goBack()), []);
+
   const Screen = SCREENS[setup.step];
   return <Screen setup={setup} />;
 }

@@ -83,7 +83,11 @@ export function useSetup(account: Account, { from }: Onboarding) {
     /** The client for the workspace that is being set up. */
     api,
     answers,
-    change: (changes: Partial<Answers>) => setAnswers((current) => ({ ...current, ...changes })),
+    /** What was told of the answers as they were is taken back. */
+    change(changes: Partial<Answers>) {
+      setError(null);
+      setAnswers((current) => ({ ...current, ...changes }));
+    },
     step,
     place,
     go,

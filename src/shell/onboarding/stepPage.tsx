@@ -66,12 +66,12 @@ function Progress({ place }: { place: number }) {
   );
 }
 
-export function Eyebrow({ children }: { children: string }) {
+function Eyebrow({ children }: { children: string }) {
   const styles = useStyles();
   return <Text style={styles.eyebrow}>{children}</Text>;
 }
 
-export function Heading({ children }: { children: string }) {
+function Heading({ children }: { children: string }) {
   const styles = useStyles();
   return (
     <Text role="heading" style={styles.heading}>
@@ -80,7 +80,7 @@ export function Heading({ children }: { children: string }) {
   );
 }
 
-export function Lead({ children }: { children: string }) {
+function Lead({ children }: { children: string }) {
   const styles = useStyles();
   return <Text style={styles.lead}>{children}</Text>;
 }

@@ -85,7 +85,13 @@ function Addresses({ setup }: { setup: Setup }) {
           />
         </View>
       ))}
-      <Button size="sm" variant="ghost" icon="plus" onPress={() => change({ emails: [...emails, ''] })}>
+      <Button
+        size="sm"
+        variant="ghost"
+        icon="plus"
+        onPress={() => change({ emails: [...emails, ''] })}
+        style={styles.more}
+      >
         Add another
       </Button>
     </View>
@@ -118,6 +124,8 @@ const useStyles = createStyles((c) => ({
   rows: { gap: 10 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1 },
+  // Its icon stands below the edge of the fields.
+  more: { marginLeft: 34 },
   codeBox: {
     flexDirection: 'row',
     alignItems: 'center',

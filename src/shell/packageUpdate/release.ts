@@ -63,7 +63,7 @@ interface Situation {
   handedOver: boolean;
 }
 
-export type UpdateStep =
+type UpdateStep =
   | { step: 'installed' }
   | { step: 'permission' }
   /** `reuse`: with the package that is on the phone, if it is still good. */

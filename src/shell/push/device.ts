@@ -7,7 +7,7 @@ import { PROJECT_ID } from '../build';
 
 /** This phone as the servers know it: its push token, and what each may notify it about. */
 
-export const DEFAULT_PUSH_PREFS: PushPrefs = {
+const DEFAULT_PUSH_PREFS: PushPrefs = {
   messages: true,
   approvals: true,
   agents: true,

@@ -9,7 +9,7 @@ import { palette } from '#/ui/tokens';
 
 /** How notifications appear on this phone. */
 
-export const MEETING_RSVP_CATEGORY = 'meeting_rsvp';
+const MEETING_RSVP_CATEGORY = 'meeting_rsvp';
 
 /** The buttons of an invitation, with the answer that each one sends. */
 export const RSVP_ACTIONS = [

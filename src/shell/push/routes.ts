@@ -2,7 +2,7 @@ import type { PushData } from '#/core/records/account';
 import { safeId } from '#/core/server/ids';
 import type { Account } from '#/core/session/accounts';
 
-export type PushRoute =
+type PushRoute =
   | { to: 'none' | 'activity' }
   | { to: 'todo'; todoId: string }
   | { to: 'meetings'; meetingId: string }
