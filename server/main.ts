@@ -16,6 +16,7 @@ async function main(): Promise<void> {
     features: process.env.FEATURES === 'old' ? 'old' : undefined,
   });
   console.log(`Wickloft is at http://localhost:${port}`);
+  console.log(`The app asks for its server first: give it localhost:${port}`);
   console.log(`Sign in as ana@harbor.example (or ben, cleo, greta …) with the password ${DEMO_PASSWORD}`);
 }
 
