@@ -138,6 +138,13 @@ describe('with commands', () => {
     expect(bodies()).toEqual([]);
   });
 
+  test('the commands button leaves the cursor behind the slash it writes', () => {
+    open({ slash: hostThatAnswers({ kind: 'done' }).host });
+    fireEvent(box(), 'focus');
+    fireEvent.press(screen.getByRole('button', { name: 'Commands' }));
+    expect(box().props).toMatchObject({ value: '/', selection: { start: 1, end: 1 } });
+  });
+
   test('a command that fails keeps its text', async () => {
     const { host } = hostThatAnswers({ kind: 'error', message: 'When?' });
     open({ slash: host });

@@ -91,6 +91,7 @@ export function Composer({
   const inset = useComposerInset();
   const [picked, setPicked] = useState<PickedFile[]>([]);
   const [focused, setFocused] = useState(false);
+  const [height, setHeight] = useState(0);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
 
   const commands = useCommands();
@@ -169,7 +170,9 @@ export function Composer({
     }
   };
 
+  // Whoever holds the button doesn't want the message to leave now, schedulable or not.
   const schedule = () => {
+    if (blank || picked.length > 0 || line.kind === 'command') return;
     tapFeedback('medium');
     setSheet({ kind: 'schedule' });
   };
@@ -181,8 +184,11 @@ export function Composer({
   };
 
   return (
-    <View style={{ paddingBottom: inset }}>
-      {suggestions && <Popover suggestions={suggestions} writing={writing} />}
+    <View
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={{ paddingBottom: inset }}
+    >
+      {suggestions && <Popover suggestions={suggestions} writing={writing} composerHeight={height} />}
       {hinting && command && <UsageLine command={command} />}
       {slash && commands.outcome && (
         <SlashPanel
@@ -193,7 +199,7 @@ export function Composer({
           onRun={(step) => commands.run(step, clear)}
           onSendAsText={(typed) => {
             commands.show(null);
-            writing.edit(`/${typed}`);
+            writing.apply(wholeText(`/${typed}`));
           }}
           onUse={(name) => replace(`/${name} `)}
           onInsert={replace}
@@ -235,16 +241,13 @@ export function Composer({
           ready={!disabled && !commands.busy && filled}
           busy={commands.busy}
           starting={starting}
-          schedules={onSchedule !== undefined}
           onPress={send}
-          onLongPress={
-            onSchedule && !blank && picked.length === 0 && line.kind !== 'command' ? schedule : undefined
-          }
+          onLongPress={onSchedule && schedule}
         />
       </View>
       <Tools
         writing={writing}
-        shown={focused}
+        shown={focused && !disabled}
         commands={slash !== undefined}
         onEmoji={() => setSheet({ kind: 'emoji' })}
         onClip={canAttach === true ? () => actions.clip(false) : undefined}

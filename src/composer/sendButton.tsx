@@ -10,14 +10,12 @@ interface SendButtonProps {
   busy: boolean;
   /** The message starts agents. */
   starting: boolean;
-  /** Whether messages can be scheduled here at all. */
-  schedules: boolean;
   onPress: () => void;
-  /** Absent while this message can't be scheduled: a long press then sends it like a short one. */
+  /** Absent where messages can't be scheduled. */
   onLongPress?: () => void;
 }
 
-export function SendButton({ ready, busy, starting, schedules, onPress, onLongPress }: SendButtonProps) {
+export function SendButton({ ready, busy, starting, onPress, onLongPress }: SendButtonProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const ink = starting ? c.agentOn : c.actionPrimaryText;
@@ -25,7 +23,7 @@ export function SendButton({ ready, busy, starting, schedules, onPress, onLongPr
     <KeepsFocus>
       <Pressable
         role="button"
-        aria-label={schedules ? 'Send. Hold to schedule' : 'Send'}
+        aria-label={onLongPress ? 'Send. Hold to schedule' : 'Send'}
         aria-busy={busy}
         disabled={!ready}
         hitSlop={6}

@@ -23,13 +23,14 @@ export function Tools({ writing, shown, commands, onEmoji, onClip }: ToolsProps)
   if (!shown) return null;
   if (formatting) return <FormatBar writing={writing} onClose={() => setFormatting(false)} />;
 
-  const { text, selection, insert, edit } = writing;
+  const { text, selection, insert, apply } = writing;
   const mention = () => {
     const apart = text === '' || /\s$/.test(text.slice(0, selection.start));
     insert(apart ? '@' : ' @');
   };
   const startCommand = () => {
-    if (!text.startsWith('/')) edit(`/${text}`);
+    if (text.startsWith('/')) return;
+    apply({ text: `/${text}`, selection: { start: selection.start + 1, end: selection.end + 1 } });
   };
   return (
     <KeepsFocus style={styles.row}>
@@ -80,5 +81,5 @@ function FormatBar({ writing, onClose }: { writing: Writing; onClose: () => void
 }
 
 const useStyles = createStyles(() => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 8, paddingTop: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 10, paddingTop: 4 },
 }));

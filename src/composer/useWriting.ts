@@ -75,7 +75,6 @@ export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: Wri
   return {
     text,
     selection,
-    edit,
     apply,
     insert: (piece: string) => apply(insertAt(text, selection, piece)),
     clear,

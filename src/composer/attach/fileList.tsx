@@ -25,7 +25,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
   const styles = useStyles();
   const [search, setSearch] = useState('');
   const [category, setCategory] = useState<FileCategory | null>(null);
-  const { files, counts, error, loadMore } = useWorkspaceFiles(search, category);
+  const { files, searched, counts, error, loadMore } = useWorkspaceFiles(search, category);
   return (
     <>
       <SearchInput
@@ -58,7 +58,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
           <Spinner size={20} />
         </View>
       )}
-      {files?.length === 0 && <Hint>{search ? 'No file matches.' : 'No files yet.'}</Hint>}
+      {files?.length === 0 && <Hint>{searched ? 'No file matches.' : 'No files yet.'}</Hint>}
       {files?.map((file) => (
         <FileRow
           key={file.id}

@@ -58,5 +58,11 @@ export function useWorkspaceFiles(search: string, category: FileCategory | null)
 
   // A page continues only the search that it belongs to.
   const continues = found?.next && found.search === search && found.category === category;
-  return { files: found?.files, counts, error, loadMore: continues ? loadMore : undefined };
+  return {
+    files: found?.files,
+    searched: found?.search,
+    counts,
+    error,
+    loadMore: continues ? loadMore : undefined,
+  };
 }

@@ -17,14 +17,9 @@ export function insertMention(text: string, cursor: number, handle: string): Edi
   return { text: upToCursor + text.slice(cursor), selection: cursorAt(upToCursor.length) };
 }
 
-/** The entry that calls on everyone in a conversation. */
-export interface RoomMention {
-  word: string;
-  label: string;
-}
-
 export interface MentionOptions {
-  room?: RoomMention;
+  /** The entry that calls on everyone in the conversation. */
+  room?: { word: string; label: string };
   agents: Mentionable[];
   people: Mentionable[];
 }

@@ -1,4 +1,6 @@
-import { ScrollView } from 'react-native';
+import { ScrollView, useWindowDimensions } from 'react-native';
+import { useKeyboardState } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { insertRoom } from '#/core/text/rooms';
 import { KeepsFocus } from '#/platform/focus';
 import { createStyles } from '#/ui/theme';
@@ -11,11 +13,25 @@ import type { Suggestions } from './useSuggestions';
 interface PopoverProps {
   suggestions: Suggestions;
   writing: Writing;
+  composerHeight: number;
+}
+
+const HIGHEST = 300;
+/** The bar at the top of the screen, and a little air. */
+const HEADER = 64;
+
+/** A low screen has less room between its header and an open keyboard than the menus would take. */
+function useHighest(composerHeight: number): number {
+  const screen = useWindowDimensions().height;
+  const { top } = useSafeAreaInsets();
+  const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
+  return Math.min(HIGHEST, screen - top - HEADER - composerHeight - keyboard);
 }
 
 /** Floats over the messages, right above the composer. A pick takes the place of what was typed of it. */
-export function Popover({ suggestions, writing }: PopoverProps) {
+export function Popover({ suggestions, writing, composerHeight }: PopoverProps) {
   const styles = useStyles();
+  const maxHeight = useHighest(composerHeight);
   const { text, selection, apply, focus } = writing;
 
   const pickMention = (handle: string) => {
@@ -33,7 +49,7 @@ export function Popover({ suggestions, writing }: PopoverProps) {
     <KeepsFocus style={styles.popover}>
       <ScrollView
         keyboardShouldPersistTaps="always"
-        style={styles.scroll}
+        style={[styles.scroll, { maxHeight }]}
         contentContainerStyle={styles.menu}
       >
         {suggestions.kind === 'rooms' && <RoomMenu rooms={suggestions.rooms} onPick={pickRoom} />}
@@ -63,6 +79,6 @@ const useStyles = createStyles((c) => ({
     shadowOffset: { width: 0, height: 8 },
     elevation: 10,
   },
-  scroll: { maxHeight: 300, borderRadius: 15 },
+  scroll: { borderRadius: 15 },
   menu: { paddingBottom: 6 },
 }));

@@ -59,8 +59,8 @@ const press = async (label: string) => {
   await new Promise<void>((done) => setTimeout(done));
 };
 
-test('each message leaves when its own answer comes, and a failed one is sent again', async () => {
-  const { queue, call, rows } = open();
+test('each message leaves when its own answer comes, and a failed one is sent again once', async () => {
+  const { queue, calls, call, rows } = open();
   queue.send({ body: 'one', picked: [] }, GENERAL);
   queue.send({ body: 'two', picked: [] }, GENERAL);
   await call(1).accept();
@@ -68,6 +68,8 @@ test('each message leaves when its own answer comes, and a failed one is sent ag
   expect(rows()).toEqual([['one', 'failed', 'Too fast.']]);
   const [row] = queue.pending();
   if (row) queue.retry(row);
+  if (row) queue.retry(row);
+  expect(calls).toHaveLength(3);
   expect(rows()).toEqual([['one', 'sending', undefined]]);
   await call().accept();
   if (row) queue.retry(row);

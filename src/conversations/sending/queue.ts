@@ -120,8 +120,9 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
       ]);
       attempt(id, false);
     },
-    retry(row: PendingMessage): void {
-      attempt(row.id, false);
+    retry({ id }: PendingMessage): void {
+      // A second tap can come before the first has drawn anything.
+      if (rows.some((row) => row.id === id && row.status === 'failed')) attempt(id, false);
     },
     discard(row: PendingMessage): void {
       forget(row.id);
