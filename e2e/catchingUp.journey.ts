@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test';
+import { openLine } from './line';
 import { expect, test } from './test';
 
 test('whoever reads far up stays there when the connection comes back', async ({ person, door }) => {
@@ -19,3 +21,41 @@ test('whoever reads far up stays there when the connection comes back', async ({
   await page.waitForTimeout(1000);
   await expect(bottle).toBeInViewport();
 });
+
+test('a start without the server shows what was last known, and its return what was written meanwhile', async ({
+  person,
+  door,
+  server,
+}) => {
+  const posts = '/api/rooms/room_random/messages';
+  const line = await openLine(server.port);
+  const page = await person('ana', '/room/room_random', line.url);
+  const { id } = await door.as('ben', 'POST', posts, { body: 'Before the storm' });
+  await expect(page.getByText('Before the storm')).toBeVisible();
+  await expect.poll(() => remembers(page, 'Before the storm')).toBe(true);
+
+  await line.cut();
+  await page.reload();
+  await expect(page.getByText('Before the storm')).toBeVisible();
+  await expect(page.getByText("You're offline.")).toBeVisible();
+  await door.as('ben', 'DELETE', `/api/messages/${id}`);
+  await door.as('ben', 'POST', posts, { body: 'All boats are back' });
+  await door.as('ben', 'POST', '/api/rooms/dm_ana-ben/messages', { body: 'Are you there?' });
+
+  await line.mend();
+  await page.getByText("You're offline.").click();
+  await expect(page.getByText('All boats are back')).toHaveCount(1);
+  await expect(page.getByText('Before the storm')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('button', { name: /Ben.*Are you there\?.*3$/ })).toBeVisible();
+  await line.cut();
+});
+
+/** Whether the phone has written down a message, which it does a moment after it came. */
+function remembers(page: Page, text: string): Promise<boolean> {
+  return page.evaluate(
+    (wanted) =>
+      Object.entries(localStorage).some(([key, list]) => key.includes('|messages|') && list.includes(wanted)),
+    text,
+  );
+}

@@ -27,6 +27,25 @@ test('rooms and messages tell live what was written, and how much of it is unrea
   await expect(marketing).toContainText(/look at it$/);
 });
 
+test('what somebody writes and takes back is counted and uncounted on another phone', async ({ person }) => {
+  const ana = await person('ana', '/room/room_random');
+  const ben = await person('ben', '/home');
+  const random = row(ben, 'random');
+  await expect(random).not.toContainText(/\d$/);
+
+  const box = ana.getByLabel('Message #random');
+  await box.fill('Who took my umbrella?');
+  await ana.getByRole('button', { name: /^Send/ }).click();
+  await expect(random).toContainText(/Ana: Who took my umbrella\?.*1$/);
+
+  await expect(ana.getByText('Sending…')).toHaveCount(0);
+  await box.blur();
+  await ana.getByText('Who took my umbrella?').click({ delay: 700 });
+  await ana.getByRole('button', { name: /^Delete message/ }).click();
+  await ana.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(random).not.toContainText(/umbrella|\d$/);
+});
+
 test('the header comes to rest whole or as one row', async ({ person }) => {
   const page = await person('ana', '/home');
   const rooms = page.getByRole('heading', { name: 'Rooms' });

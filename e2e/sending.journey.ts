@@ -32,7 +32,8 @@ test('a message that fails is sent again, and is there once', async ({ person, d
   await expect(ana.getByText('Not sent', { exact: true })).toHaveCount(0);
   await expect(ana.getByText('The last boat waits for you')).toHaveCount(1);
   await ana.reload();
-  await expect(ana.getByText('The last boat waits for you')).toHaveCount(1);
+  // What the phone remembers stands there first, and may lack it until the server has answered.
+  await expect(ana.getByText('The last boat waits for you')).toHaveCount(1, { timeout: 20_000 });
 });
 
 test('what could not be sent waits in the box of its conversation', async ({ person, door }) => {

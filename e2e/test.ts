@@ -48,8 +48,11 @@ interface Each {
   door: Door;
   /** A browser of its own with nobody signed in, at the app's start. */
   newcomer: () => Promise<Page>;
-  /** A browser of its own, signed in as a member of the demo team, at an address of the app. */
-  person: (handle: string, path?: string) => Promise<Page>;
+  /**
+   * A browser of its own, signed in as a member of the demo team, at an address of the app. The app itself
+   * always comes from the server; it may reach the team over another address.
+   */
+  person: (handle: string, path?: string, team?: string) => Promise<Page>;
 }
 
 export const test = base.extend<Each, { server: RunningServer }>({
@@ -81,8 +84,8 @@ export const test = base.extend<Each, { server: RunningServer }>({
 
   person: async ({ browser, server, door: _ready }, use) => {
     const open: BrowserContext[] = [];
-    await use(async (handle, path = '/') => {
-      const accounts = JSON.stringify(await accountsOf(server.url, handle));
+    await use(async (handle, path = '/', team = server.url) => {
+      const accounts = JSON.stringify(await accountsOf(team, handle));
       const localStorage = [{ name: 'wickloft.accounts.v1', value: accounts }];
       const context = await browser.newContext({
         storageState: { cookies: [], origins: [{ origin: server.url, localStorage }] },

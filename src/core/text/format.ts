@@ -124,10 +124,7 @@ export function firstName(name: string | null | undefined): string {
 
 /** The first letters of the first two words. */
 export function initials(name: string): string {
-  const letters = name.split(/\s+/).map((word) => {
-    const [first = ''] = word;
-    return first;
-  });
+  const letters = name.split(/\s+/).map(([first = '']) => first);
   return letters.filter(Boolean).slice(0, 2).join('').toUpperCase();
 }
 
