@@ -98,3 +98,14 @@ test('a shared page shows, but runs nothing, loads nothing and leads nowhere', a
   await expect(page).toHaveURL(/\/viewer$/);
   expect(outside).toEqual([]);
 });
+
+test('a picture opens when tapped, and its message’s sheet when held', async ({ person }) => {
+  const page = await person('ana', ROOM);
+  const picture = page.getByRole('button', { name: 'Open quay-photo.png' });
+  await picture.click({ delay: 700 });
+  await page.getByRole('button', { name: 'Reply in thread' }).click();
+  await expect(page).toHaveURL(/\/thread\//);
+  await page.goBack();
+  await picture.click();
+  await expect(page).toHaveURL(/\/viewer$/);
+});

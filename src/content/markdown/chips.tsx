@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { Text, type TextStyle, View } from 'react-native';
 import type { ReferenceToken, RoomMentionToken } from '#/core/text/markdown';
 import { mentionKind, mentionLabel } from '#/core/text/mentions';
 import { Picture } from '#/platform/image';
 import { AgentMark } from '#/ui/glyphs';
 import type { Pen } from './pen';
 
-const THIN_SPACE = '\u2009';
-/** Keeps the edge of a chip from staying behind on the line above. */
-const SPACE = '\u00a0';
+/** Spaces that no line ends at: else the edge of a chip or of code would stay behind on the line above. */
+export const SPACE = '\u00a0';
+const THIN_SPACE = '\u202f';
 
 const MEMBER_ADDRESS = /^member:([a-z0-9][\w-]{0,31})$/i;
 
@@ -27,7 +27,7 @@ export function memberOf(href: string): string | null {
 export function drawReference(token: ReferenceToken, pen: Pen): ReactNode {
   switch (token.type) {
     case 'mention':
-      return <MentionChip handle={token.handle} pen={pen} />;
+      return drawMention(token.handle, pen);
     case 'roomMention':
       return <RoomChip room={token.room} pen={pen} />;
     case 'roomAll':
@@ -37,41 +37,31 @@ export function drawReference(token: ReferenceToken, pen: Pen): ReactNode {
   }
 }
 
-interface PersonProps {
-  handle: string;
-  pen: Pen;
-}
+// Functions draw members: a component would keep the name that it read first.
 
-function MentionChip({ handle, pen: { styles, colours, handlers } }: PersonProps) {
+function drawMention(handle: string, pen: Pen): ReactNode {
+  const { styles, colours } = pen;
   const kind = mentionKind(handle);
-  const { onMention } = handlers;
-  const onPress = onMention && (() => onMention(handle));
   if (kind === 'agent') {
-    return (
-      <Text role={onPress && 'link'} onPress={onPress} style={[styles.chip, styles.agent]}>
-        <AgentMark size={13} color={colours.mentionAgentText} style={styles.agentMark} />
-        {`@${handle}${THIN_SPACE}`}
-      </Text>
-    );
+    const mark = <AgentMark size={13} color={colours.mentionAgentText} style={styles.agentMark} />;
+    return memberChip(handle, pen, styles.agent, `@${handle}${THIN_SPACE}`, mark);
   }
-  return (
-    <Text
-      role={onPress && 'link'}
-      onPress={onPress}
-      style={[styles.chip, kind === 'me' ? styles.me : styles.person]}
-    >
-      {`${THIN_SPACE}@${mentionLabel(handle)}${THIN_SPACE}`}
-    </Text>
-  );
+  const look = kind === 'me' ? styles.me : styles.person;
+  return memberChip(handle, pen, look, `${THIN_SPACE}@${mentionLabel(handle)}${THIN_SPACE}`);
 }
 
 /** Stands for a link to a person, who goes by their name of today. */
-export function PersonChip({ handle, pen: { styles, handlers } }: PersonProps) {
-  const { onMention } = handlers;
+export function drawPerson(handle: string, pen: Pen): ReactNode {
+  return memberChip(handle, pen, pen.styles.person, `${SPACE}${mentionLabel(handle)}${SPACE}`);
+}
+
+function memberChip(handle: string, pen: Pen, look: TextStyle, label: string, mark?: ReactNode): ReactNode {
+  const { onMention } = pen.handlers;
   const onPress = onMention && (() => onMention(handle));
   return (
-    <Text role={onPress && 'link'} onPress={onPress} style={[styles.chip, styles.person]}>
-      {`${SPACE}${mentionLabel(handle)}${SPACE}`}
+    <Text role={onPress && 'link'} onPress={onPress} style={[pen.styles.chip, look]}>
+      {mark}
+      {label}
     </Text>
   );
 }

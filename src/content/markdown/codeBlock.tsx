@@ -21,7 +21,7 @@ const LANGUAGES = {
 };
 
 /** What code blocks are called, by the word after their fence. */
-export const CODE_LABELS: ReadonlyMap<string, string> = new Map(
+const CODE_LABELS: ReadonlyMap<string, string> = new Map(
   Object.entries(LANGUAGES).flatMap(([label, words]) => words.map((word) => [word, label] as const)),
 );
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 import type { ReferenceToken, Token, Tokens } from '#/core/text/markdown';
 import { openInApp } from '#/platform/browser';
-import { drawReference, memberOf, PersonChip } from './chips';
+import { drawPerson, drawReference, memberOf, SPACE } from './chips';
 import { decodeEntities, deeper, drawEach, type Pen } from './pen';
 
 /** The runs of a line of text, to stand inside the text of their block. */
@@ -27,13 +27,13 @@ function drawRun(token: Token, pen: Pen): ReactNode {
     case 'codespan':
       return (
         <Text style={[styles.inlineCode, { fontSize: 13 * pen.codeScale }]}>
-          {` ${decodeEntities(token.text)} `}
+          {`${SPACE}${decodeEntities(token.text)}${SPACE}`}
         </Text>
       );
     case 'link': {
       const handle = memberOf(token.href);
       if (handle === null) return drawLink(token.href, nested(token, pen), pen);
-      return handle ? <PersonChip handle={handle} pen={pen} /> : nested(token, pen);
+      return handle ? drawPerson(handle, pen) : nested(token, pen);
     }
     case 'image':
       return drawLink(token.href, decodeEntities(token.text || token.href), pen);

@@ -32,7 +32,7 @@ function drawn(): string {
   return blocks
     .map(text)
     .join('\n')
-    .replaceAll(/[\u00a0\u2009]/g, ' ');
+    .replaceAll(/[^\S\n]/g, ' ');
 }
 
 const draw = (text: string, handlers: MarkdownHandlers = {}, props = {}) =>

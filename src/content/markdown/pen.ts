@@ -85,6 +85,9 @@ export const useMarkdownStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
     overflow: 'hidden',
   },
+  // The lines of a narrow table reach across the box too.
+  tableArea: { flexGrow: 1 },
+  rows: { flexGrow: 1 },
   row: { flexDirection: 'row' },
   rowLine: { borderBottomWidth: 1, borderBottomColor: c.lineFaint },
   headerRow: { backgroundColor: c.surfaceSunken, borderBottomWidth: 1, borderBottomColor: c.line },

@@ -8,8 +8,13 @@ import { drawEach, type Pen } from './pen';
 export function drawTable({ raw, header, rows }: Tokens.Table, pen: Pen): ReactNode {
   const { styles, ink } = pen;
   return (
-    <ScrollView key={raw} horizontal showsHorizontalScrollIndicator={false}>
-      <View>
+    <ScrollView
+      key={raw}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.tableArea}
+    >
+      <View style={styles.rows}>
         <View style={[styles.row, styles.headerRow]}>
           {drawCells(header, ({ tokens }) => (
             <Text style={styles.headerCell}>{drawInline(tokens, { ...pen, codeScale: 1 })}</Text>

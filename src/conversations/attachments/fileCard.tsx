@@ -6,6 +6,7 @@ import { categoryOf, fileIcon } from '#/files/categories';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
+import { useMessageHold } from '../messages/hold';
 
 interface FileCardProps {
   file: Pick<Attachment, 'name' | 'size' | 'contentType'> & { clip?: { kind: string } | null };
@@ -19,50 +20,59 @@ interface FileCardProps {
 /** A file by its kind, name and size. */
 export function FileCard({ file, width, onPress, trail }: FileCardProps) {
   const styles = useStyles();
+  const hold = useMessageHold();
   const bytes = formatBytes(file.size);
   return (
     <Pressable
+      {...hold}
       role="button"
       aria-label={`${file.name}, ${bytes}`}
       disabled={!onPress}
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && styles.pressed, { width }]}
     >
-      <FileIcon file={file} size={36} />
-      <View style={styles.words}>
-        <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
-          {file.name}
-        </Text>
+      <FileHead file={file} iconSize={36} trail={trail}>
         <Text style={styles.size}>{bytes}</Text>
-      </View>
-      {trail}
+      </FileHead>
     </Pressable>
   );
 }
 
-/** The kind of a file in a box `size` square. */
-export function FileIcon({ file, size }: { file: FileCardProps['file']; size: number }) {
+interface FileHeadProps extends Pick<FileCardProps, 'file' | 'trail'> {
+  iconSize: number;
+  /** Stands under the name. */
+  children: ReactNode;
+}
+
+/** The kind of a file, its name and a line about it. */
+export function FileHead({ file, iconSize, trail, children }: FileHeadProps) {
   const { c } = useTheme();
   const styles = useStyles();
   return (
-    <View style={[styles.icon, { width: size, height: size }]}>
-      <Icon name={fileIcon(categoryOf(file))} size={size / 2} color={c.textMuted} />
+    <View style={styles.head}>
+      <View style={[styles.icon, { width: iconSize, height: iconSize }]}>
+        <Icon name={fileIcon(categoryOf(file))} size={iconSize / 2} color={c.textMuted} />
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
+          {file.name}
+        </Text>
+        {children}
+      </View>
+      {trail}
     </View>
   );
 }
 
 const useStyles = createStyles((c) => ({
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    padding: 10,
     borderRadius: radius.lg,
     borderWidth: 1,
     borderColor: c.line,
     backgroundColor: c.surfaceRaised,
   },
   pressed: { backgroundColor: c.surfaceHover },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 10 },
   icon: {
     alignItems: 'center',
     justifyContent: 'center',

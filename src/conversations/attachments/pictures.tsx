@@ -3,6 +3,7 @@ import type { Attachment } from '#/core/records/messages';
 import { Picture } from '#/platform/image';
 import { createStyles } from '#/ui/theme';
 import { radius } from '#/ui/tokens';
+import { useMessageHold } from '../messages/hold';
 
 const GAP = 4;
 const MOST = 4;
@@ -19,6 +20,7 @@ interface PicturesProps {
  */
 export function Pictures({ files, width, onOpen }: PicturesProps) {
   const styles = useStyles();
+  const hold = useMessageHold();
   const side = Math.floor((width - GAP) / 2);
   const size =
     files.length === 1 ? { width, height: Math.round(width * 0.66) } : { width: side, height: side };
@@ -28,6 +30,7 @@ export function Pictures({ files, width, onOpen }: PicturesProps) {
       {files.slice(0, MOST).map((file, place) => (
         <Pressable
           key={file.id}
+          {...hold}
           role="button"
           aria-label={`Open ${file.name}`}
           onPress={() => onOpen(file)}

@@ -7,7 +7,8 @@ import { formatBytes } from '#/core/text/format';
 import { WebFrame } from '#/platform/webView';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
-import { FileCard, FileIcon } from './fileCard';
+import { useMessageHold } from '../messages/hold';
+import { FileCard, FileHead } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
 const LINES = 12;
@@ -39,6 +40,7 @@ export function TextPreviewCard(props: TextPreviewCardProps) {
 
 function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { page: boolean }) {
   const styles = useStyles();
+  const hold = useMessageHold();
   const [preview, setPreview] = useState<FilePreview | 'failed' | null>(null);
   const fetchPreview = useEffectEvent(() => (page ? loadPage(file.url) : load(file.id)));
   useEffect(() => {
@@ -61,6 +63,7 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
   const bytes = formatBytes(file.size);
   return (
     <Pressable
+      {...hold}
       role="button"
       aria-label={`${file.name}, ${kind}, ${bytes}`}
       onPress={onPress}
@@ -71,17 +74,11 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
         { width, minHeight: preview ? undefined : heights.get(file.id) },
       ]}
     >
-      <View style={styles.head}>
-        <FileIcon file={file} size={32} />
-        <View style={styles.words}>
-          <Text numberOfLines={1} ellipsizeMode="middle" style={styles.name}>
-            {file.name}
-          </Text>
-          <Text style={styles.detail}>
-            {kind} · {bytes}
-          </Text>
-        </View>
-      </View>
+      <FileHead file={file} iconSize={32}>
+        <Text style={styles.detail}>
+          {kind} · {bytes}
+        </Text>
+      </FileHead>
       {page ? (
         <View aria-hidden style={styles.page}>
           {preview && (
@@ -137,9 +134,6 @@ const useStyles = createStyles((c) => ({
     overflow: 'hidden',
   },
   pressed: { backgroundColor: c.surfaceHover },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 10 },
-  words: { flex: 1, minWidth: 0, gap: 1 },
-  name: { fontFamily: fonts.sans, fontSize: 14, fontWeight: '600', color: c.textStrong },
   detail: { ...type.small, color: c.textFaint },
   page: {
     height: 200,

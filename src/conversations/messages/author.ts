@@ -2,7 +2,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import type { MessageAuthor } from './message';
 
-export interface ShownAuthor extends MessageAuthor {
+interface ShownAuthor extends MessageAuthor {
   /** The address of their profile; absent when there is none to open. */
   profile?: string;
   /** The kind of the relay or service that posted it. */

@@ -11,7 +11,7 @@ const long = new Set<string>();
 const open = new Set<string>();
 const listeners = new Set<() => void>();
 
-export type Fold = 'none' | 'closed' | 'open';
+type Fold = 'none' | 'closed' | 'open';
 
 export function useFold(key: string): Fold {
   return useSyncExternalStore(subscribe, () => {

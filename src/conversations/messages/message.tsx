@@ -9,6 +9,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { palette, type } from '#/ui/tokens';
 import { AuthorLine, EditedMark } from './authorLine';
 import { Collapsible } from './collapsible';
+import { LONG_PRESS_MS, MessageHold } from './hold';
 import { ThreadLink, type ThreadLinkProps } from './threadLink';
 
 export interface MessageAuthor {
@@ -61,19 +62,26 @@ export interface MessageProps {
   onPressAuthor?: () => void;
 }
 
+const PRESS_SHOWN_AFTER_MS = 120;
+
 /** How one message looks. It knows nothing of records and of the server. */
 export function Message(props: MessageProps) {
   const { author, grouped = false, highlight = false, onLongPress } = props;
   const { c } = useTheme();
   const styles = useStyles();
   const glow = author.kind === 'agent' && !grouped;
-  const content = <MessageContent {...props} />;
+  const content = (
+    <MessageHold value={onLongPress}>
+      <MessageContent {...props} />
+    </MessageHold>
+  );
   return (
     <Pressable
       accessible={false}
       focusable={false}
-      delayLongPress={380}
-      unstable_pressDelay={120}
+      // Counted from when the press shows.
+      delayLongPress={LONG_PRESS_MS - PRESS_SHOWN_AFTER_MS}
+      unstable_pressDelay={PRESS_SHOWN_AFTER_MS}
       onLongPress={onLongPress}
       style={({ pressed }) => [
         styles.message,

@@ -24,6 +24,7 @@ export function PendingRow({ pending, onRetry, onDiscard }: PendingRowProps) {
         author={{ name: me.displayName, handle: me.handle, kind: 'human', photo: me.photoUrl }}
         time={stateLabel(pending)}
         body={body}
+        foldKey={pending.id}
         attachments={
           fileNames.length > 0 ? (
             <Text numberOfLines={2} style={styles.files}>

@@ -4,7 +4,7 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
 
-export interface ReactionChip {
+interface ReactionChip {
   /** The character, or ":name:" of a custom one. */
   emoji: string;
   count: number;

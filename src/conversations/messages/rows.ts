@@ -4,7 +4,7 @@ import { dayLabel } from '#/core/text/format';
 import type { ListRow, PendingMessage } from '../types';
 
 /** How soon a message must follow the one above it to stand under the same author line. */
-export const GROUP_WINDOW_MS = 300_000;
+const GROUP_WINDOW_MS = 300_000;
 
 export interface RowOptions {
   /** The main list of a room or a direct message. */

@@ -5,7 +5,7 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 
-export interface ReplyFace {
+interface ReplyFace {
   name: string;
   handle?: string;
   kind?: 'human' | 'agent';
@@ -79,6 +79,6 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   round: { borderRadius: 12 },
-  count: { fontSize: 13, fontWeight: '600', color: c.textStrong },
+  count: { fontSize: 13, fontWeight: '600', color: c.textStrong, flexShrink: 0 },
   last: { ...type.meta, color: c.textFaint, flexShrink: 1 },
 }));

@@ -21,7 +21,7 @@ export function Tickets({ rootId, style }: { rootId: string; style?: StyleProp<V
 }
 
 /** The runs to show under a thread's root. Those that succeeded leave by themselves, shortly after. */
-export function useTickets(rootId: string): Run[] {
+function useTickets(rootId: string): Run[] {
   const runs = useWorkspaceValue((workspace) => workspace.ticketsFor(rootId).filter(isShown));
   const [, readAgain] = useReducer((count: number) => count + 1, 0);
   const nextEnd = Math.min(...runs.map(shownUntil));

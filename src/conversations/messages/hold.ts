@@ -1,0 +1,11 @@
+import { createContext, useContext } from 'react';
+
+export const LONG_PRESS_MS = 380;
+
+/** What a long press on a message does. */
+export const MessageHold = createContext<(() => void) | undefined>(undefined);
+
+/** For what can be tapped inside a message: held down, it answers as the message around it does. */
+export function useMessageHold() {
+  return { onLongPress: useContext(MessageHold), delayLongPress: LONG_PRESS_MS };
+}
