@@ -372,5 +372,8 @@ export function Icon({ name, size = 16, strokeWidth = 2, ...look }: IconProps) {
   }
   // The drawing library's types for the browser know neither colour nor style.
   const LineIcon = LINE_ICONS[name] as ComponentType<Omit<IconProps, 'name'> & AriaAttributes>;
-  return <LineIcon aria-hidden size={size} strokeWidth={strokeWidth} {...look} />;
+  return <LineIcon aria-hidden size={size} strokeWidth={strokeWidth} {...look} style={[WHOLE, look.style]} />;
 }
+
+/** Browsers let a drawing give way to a long text beside it. */
+const WHOLE = { flexShrink: 0 } as const;

@@ -102,7 +102,7 @@ function Captions({ colour }: { colour: string }) {
 
 const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', alignSelf: 'flex-start', gap: 6, marginTop: 6 },
-  icon: { marginTop: 2, flexShrink: 0 },
+  icon: { marginTop: 2 },
   text: { ...type.small, flexShrink: 1, color: c.textMuted },
   link: { color: c.textLink },
   error: { ...type.small, marginTop: 4, color: c.dangerText },
