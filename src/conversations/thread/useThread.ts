@@ -18,7 +18,8 @@ export function useThread(rootId: string): Thread {
   const [refused, setRefused] = useState(false);
   const { held, replies, reachable, online, loadThread } = useWorkspaceValue((workspace) => ({
     held: workspace.state.roots.get(rootId) ?? workspace.findMessage(rootId),
-    replies: workspace.state.replies.get(rootId),
+    // Before its members are known, no text could tell whom it mentions.
+    replies: workspace.state.ready ? workspace.state.replies.get(rootId) : undefined,
     reachable: Boolean(loaded && findConversation(workspace, loaded.roomId)),
     online: workspace.connection === 'online',
     loadThread: workspace.loadThread,
