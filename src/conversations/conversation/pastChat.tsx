@@ -53,7 +53,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
   const goOn = async () => {
     if (!view) return;
     const { id, title } = view.chat;
-    const words = `Back in “${(title ?? '').slice(0, 40)}”`;
+    const words = `Back in “${(title ?? '').slice(0, 40).trimEnd()}”`;
     try {
       await api.continueChatConversation(chatId, id);
       close();
@@ -88,41 +88,39 @@ export function PastBanner({ chat, onBack, onContinue }: PastBannerProps) {
   const styles = useStyles();
   return (
     <View style={styles.banner}>
-      <Icon name="clock" size={16} color={c.textMuted} />
-      <View style={styles.words}>
+      <View style={styles.line}>
+        <Icon name="clock" size={14} color={c.textMuted} />
         <Text numberOfLines={1} style={styles.when}>
           {`Earlier conversation · ${formatDay(chat.startedAt)}`}
         </Text>
-        {chat.title ? (
-          <Text numberOfLines={1} style={styles.title}>
-            {chat.title}
-          </Text>
-        ) : null}
       </View>
-      <Button variant="ghost" size="sm" onPress={onBack}>
-        Back
-      </Button>
-      {onContinue && (
-        <Button variant="secondary" size="sm" onPress={onContinue}>
-          Continue
+      <View style={styles.line}>
+        <Text numberOfLines={1} style={styles.title}>
+          {chat.title}
+        </Text>
+        <Button variant="ghost" size="sm" onPress={onBack}>
+          Back
         </Button>
-      )}
+        {onContinue && (
+          <Button variant="secondary" size="sm" onPress={onContinue}>
+            Continue
+          </Button>
+        )}
+      </View>
     </View>
   );
 }
 
 const useStyles = createStyles((c) => ({
   banner: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
+    gap: 2,
     paddingVertical: 8,
     paddingHorizontal: 16,
     borderBottomWidth: 1,
     borderBottomColor: c.lineFaint,
     backgroundColor: c.surfaceSunken,
   },
-  words: { flex: 1, gap: 2 },
-  when: { ...type.meta, color: c.textFaint },
-  title: { ...type.small, fontWeight: '600', color: c.textStrong },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  when: { ...type.meta, color: c.textFaint, flexShrink: 1 },
+  title: { ...type.small, flex: 1, fontWeight: '600', color: c.textStrong },
 }));

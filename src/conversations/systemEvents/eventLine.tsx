@@ -22,7 +22,9 @@ export function EventLine({ icon, children, lines, time }: EventLineProps) {
       <Text numberOfLines={lines} style={styles.words}>
         {children}
       </Text>
-      <Text style={styles.time}>{time}</Text>
+      <Text numberOfLines={1} style={styles.time}>
+        {time}
+      </Text>
     </View>
   );
 }
@@ -37,5 +39,5 @@ const useStyles = createStyles((c) => ({
     paddingVertical: 7,
   },
   words: { ...type.small, color: c.textMuted, textAlign: 'center', flexShrink: 1 },
-  time: { ...type.meta, color: c.textFaint },
+  time: { ...type.meta, color: c.textFaint, flexShrink: 0 },
 }));
