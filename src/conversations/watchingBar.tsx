@@ -18,7 +18,9 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   const offline = useWorkspaceValue(({ connection }) => connection === 'offline');
   const [mode, setMode] = useState<'idle' | 'note' | 'join'>('idle');
   const [note, setNote] = useState('');
-  const idle = () => setMode('idle');
+  // Kept here: a note that is on its way can't be sent again from a form that was closed and opened.
+  const [busy, setBusy] = useState(false);
+  const form = { room, offline, busy, onBusy: setBusy, onDone: () => setMode('idle') };
   return (
     <WatchingFrame label="Watching this conversation">
       {mode === 'idle' && (
@@ -37,10 +39,8 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
           </Button>
         </View>
       )}
-      {mode === 'note' && (
-        <NoteForm room={room} offline={offline} note={note} onNote={setNote} onDone={idle} />
-      )}
-      {mode === 'join' && <JoinQuestion room={room} offline={offline} onDone={idle} />}
+      {mode === 'note' && <NoteForm {...form} note={note} onNote={setNote} />}
+      {mode === 'join' && <JoinQuestion {...form} />}
     </WatchingFrame>
   );
 }
@@ -53,6 +53,8 @@ export function WatchingNote() {
 interface ModeProps {
   room: ConversationRecord;
   offline: boolean;
+  busy: boolean;
+  onBusy: (busy: boolean) => void;
   onDone: () => void;
 }
 
@@ -61,19 +63,18 @@ interface NoteFormProps extends ModeProps {
   onNote: (note: string) => void;
 }
 
-function NoteForm({ room, offline, note, onNote, onDone }: NoteFormProps) {
+function NoteForm({ room, offline, busy, onBusy, note, onNote, onDone }: NoteFormProps) {
   const styles = useStyles();
   const toast = useToast();
   const { api, showMessage } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
     showMessage: workspace.showMessage,
   }));
-  const [busy, setBusy] = useState(false);
   const toSend = noteToSend(note);
 
   const send = async () => {
     if (busy || !toSend) return;
-    setBusy(true);
+    onBusy(true);
     try {
       showMessage(await api.postObserverNote(room.id, toSend));
       onNote('');
@@ -81,7 +82,7 @@ function NoteForm({ room, offline, note, onNote, onDone }: NoteFormProps) {
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't send the note."));
     }
-    setBusy(false);
+    onBusy(false);
   };
 
   return (
@@ -92,6 +93,7 @@ function NoteForm({ room, offline, note, onNote, onDone }: NoteFormProps) {
         maxLength={OBSERVER_NOTE_MAX}
         placeholder="Leave a note for everyone here"
         aria-label="Your note"
+        editable={!busy}
         value={note}
         onChangeText={onNote}
         style={styles.note}
@@ -111,25 +113,24 @@ function NoteForm({ room, offline, note, onNote, onDone }: NoteFormProps) {
   );
 }
 
-function JoinQuestion({ room, offline, onDone }: ModeProps) {
+function JoinQuestion({ room, offline, busy, onBusy, onDone }: ModeProps) {
   const styles = useStyles();
   const toast = useToast();
   const { api, upsertConversation } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
     upsertConversation: workspace.upsertConversation,
   }));
-  const [busy, setBusy] = useState(false);
 
   const join = async () => {
     if (busy) return;
-    setBusy(true);
+    onBusy(true);
     try {
       // Posting is allowed from here on: the composer takes this bar's place, which stays busy until then.
       upsertConversation(await api.stepIntoRoom(room.id));
       toast.show('You joined the conversation');
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't join."));
-      setBusy(false);
+      onBusy(false);
     }
   };
 
