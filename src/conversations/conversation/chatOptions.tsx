@@ -1,14 +1,12 @@
 import { router } from 'expo-router';
-import { View } from 'react-native';
-import type { ConversationRecord, NotifyLevel } from '#/core/records/conversations';
+import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
-import { Choice } from '#/ui/controls/switch';
-import { Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
+import { type NotifyChoice, NotifyChoices } from '../place/notifyChoices';
 
 interface ChatOptionsProps {
   chat: ConversationRecord;
@@ -26,16 +24,15 @@ export function ChatOptions({ onClose, ...body }: ChatOptionsProps) {
   );
 }
 
-const LEVELS: { level: NotifyLevel; label: string; detail?: string }[] = [
+const LEVELS: NotifyChoice[] = [
   { level: 'all', label: 'Every answer' },
   { level: 'mentions', label: 'Only answers to me', detail: 'Recommended' },
   { level: 'off', label: 'Nothing' },
 ];
 
 export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClose'>) {
-  const { api, upsertConversation, canReset } = useWorkspaceValue((workspace) => ({
+  const { api, canReset } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
-    upsertConversation: workspace.upsertConversation,
     canReset:
       workspace.canUseAgent(agent) &&
       (workspace.state.messages.get(chat.id) ?? []).some(({ kind }) => kind === 'message'),
@@ -48,16 +45,6 @@ export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 
     try {
       await api.resetAgentChat(chat.id);
       toast.show(`New conversation. ${name} starts fresh.`);
-    } catch (error) {
-      toast.show(reasonOf(error));
-    }
-  };
-
-  const notify = async (level: NotifyLevel) => {
-    const done = level === 'off' ? `Muted your chat with ${name}` : `You'll be notified when ${name} answers`;
-    try {
-      upsertConversation({ ...chat, ...(await api.setNotify(chat.id, level)) });
-      toast.show(done);
     } catch (error) {
       toast.show(reasonOf(error));
     }
@@ -87,18 +74,13 @@ export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 
           onPress={() => sheet.close(() => router.push(`/agent/${agent.id}?tab=memory`))}
         />
       </ActionList>
-      <Label>Notify me about</Label>
-      <View role="radiogroup" aria-label="Notify me about" style={{ gap: 8 }}>
-        {LEVELS.map(({ level, label, detail }) => (
-          <Choice
-            key={level}
-            on={chat.notify === level}
-            label={label}
-            detail={detail}
-            onPress={() => notify(level)}
-          />
-        ))}
-      </View>
+      <NotifyChoices
+        conversation={chat}
+        choices={LEVELS}
+        done={(level) =>
+          level === 'off' ? `Muted your chat with ${name}` : `You'll be notified when ${name} answers`
+        }
+      />
     </>
   );
 }

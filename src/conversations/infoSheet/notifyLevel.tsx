@@ -1,36 +1,12 @@
-import { View } from 'react-native';
-import type { ConversationRecord, NotifyLevel as Level } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
-import { useWorkspaceNow } from '#/core/workspace/context';
+import type { ConversationRecord } from '#/core/records/conversations';
 import { mentionsLabel } from '#/core/workspace/messages';
 import { isWatching } from '#/core/workspace/rules';
-import { Choice } from '#/ui/controls/switch';
-import { Label } from '#/ui/controls/text';
-import { useToast } from '#/ui/toast';
-import { findConversation } from '../place/place';
+import { type NotifyChoice, NotifyChoices } from '../place/notifyChoices';
 
-/** What in a conversation the person is notified about. */
+/** What the person is notified about in a room or a direct message. */
 export function NotifyLevel({ conversation }: { conversation: ConversationRecord }) {
-  const workspaceNow = useWorkspaceNow();
-  const toast = useToast();
   const room = conversation.kind === 'room';
-
-  const choose = async (level: Level) => {
-    const { api, upsertConversation } = workspaceNow();
-    try {
-      const changed = await api.setNotify(conversation.id, level);
-      // Messages may have come in meanwhile.
-      upsertConversation({
-        ...(findConversation(workspaceNow(), conversation.id) ?? conversation),
-        ...changed,
-      });
-      toast.show('Notifications updated');
-    } catch (error) {
-      toast.show(reasonOf(error));
-    }
-  };
-
-  const choices: { level: Level; label: string; detail?: string }[] = [
+  const choices: NotifyChoice[] = [
     { level: 'all', label: 'Every message' },
     {
       level: 'mentions',
@@ -46,15 +22,5 @@ export function NotifyLevel({ conversation }: { conversation: ConversationRecord
           : "Muted. You'll still see unread counts.",
     },
   ];
-
-  return (
-    <View role="radiogroup" aria-label="Notify me about">
-      <Label style={{ marginTop: 4 }}>Notify me about</Label>
-      <View style={{ gap: 8 }}>
-        {choices.map(({ level, ...words }) => (
-          <Choice key={level} {...words} on={conversation.notify === level} onPress={() => choose(level)} />
-        ))}
-      </View>
-    </View>
-  );
+  return <NotifyChoices conversation={conversation} choices={choices} done={() => 'Notifications updated'} />;
 }

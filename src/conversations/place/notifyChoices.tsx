@@ -1,0 +1,50 @@
+import { View } from 'react-native';
+import type { ConversationRecord, NotifyLevel } from '#/core/records/conversations';
+import { reasonOf } from '#/core/server/reason';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { Choice } from '#/ui/controls/switch';
+import { Label } from '#/ui/controls/text';
+import { useToast } from '#/ui/toast';
+import { findConversation } from './place';
+
+export interface NotifyChoice {
+  level: NotifyLevel;
+  label: string;
+  detail?: string;
+}
+
+interface NotifyChoicesProps {
+  conversation: ConversationRecord;
+  choices: NotifyChoice[];
+  /** What a toast says once a level was set. */
+  done: (level: NotifyLevel) => string;
+}
+
+/** What in a conversation the person is notified about. */
+export function NotifyChoices({ conversation, choices, done }: NotifyChoicesProps) {
+  const workspaceNow = useWorkspaceNow();
+  const toast = useToast();
+
+  const choose = async (level: NotifyLevel) => {
+    try {
+      const changed = await workspaceNow().api.setNotify(conversation.id, level);
+      // Messages may have come in meanwhile.
+      const current = findConversation(workspaceNow(), conversation.id);
+      if (current) workspaceNow().upsertConversation({ ...current, ...changed });
+      toast.show(done(level));
+    } catch (error) {
+      toast.show(reasonOf(error));
+    }
+  };
+
+  return (
+    <View role="radiogroup" aria-label="Notify me about">
+      <Label style={{ marginTop: 4 }}>Notify me about</Label>
+      <View style={{ gap: 8 }}>
+        {choices.map(({ level, ...words }) => (
+          <Choice key={level} {...words} on={conversation.notify === level} onPress={() => choose(level)} />
+        ))}
+      </View>
+    </View>
+  );
+}
