@@ -118,12 +118,13 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
   const tooLong = draft.length > GUIDELINE_MAX;
 
   const save = async (text: string) => {
+    const done = text.trim()
+      ? 'Guideline saved. Agents here follow it from their next run.'
+      : 'Guideline cleared';
     setSaving(true);
     try {
       upsertConversation(await setGuideline(roomId, text));
-      toast.show(
-        text.trim() ? 'Guideline saved. Agents here follow it from their next run.' : 'Guideline cleared',
-      );
+      toast.show(done);
       onClose();
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't save it."));

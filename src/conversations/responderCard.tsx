@@ -96,15 +96,14 @@ function useResponder(room: ConversationRecord) {
   if (shown.answerAgentId !== answerAgentId) setShown(ofRoom);
 
   const apply = async (agentId: string | null) => {
+    const agent = member(agentId);
+    const done = agent
+      ? `${agent.displayName} answers in #${room.name} now`
+      : `Agents in #${room.name} answer only when mentioned`;
     setBusy(true);
     try {
       upsertConversation(await setResponder(room.id, agentId));
-      const agent = member(agentId);
-      toast.show(
-        agent
-          ? `${agent.displayName} answers in #${room.name} now`
-          : `Agents in #${room.name} answer only when mentioned`,
-      );
+      toast.show(done);
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't change it."));
       setShown(ofRoom);

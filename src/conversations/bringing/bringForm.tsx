@@ -86,11 +86,11 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
     setJoiningId(selected.id);
     const task = brief.trim();
     const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
+    const bringIn = isRoom ? api.bringAgentToRoom : api.bringAgent;
+    const done = `${selected.displayName} joined${task && ' and is on it'}`;
     try {
-      upsertConversation(
-        await (isRoom ? api.bringAgentToRoom(id, invitation) : api.bringAgent(id, invitation)),
-      );
-      close(() => toast.show(`${selected.displayName} joined${task && ' and is on it'}`));
+      upsertConversation(await bringIn(id, invitation));
+      close(() => toast.show(done));
     } catch (error) {
       toast.show(reasonOf(error));
       setJoiningId(undefined);

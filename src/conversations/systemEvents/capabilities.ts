@@ -13,29 +13,9 @@ export const CAPABILITY_KINDS: ReadonlyMap<string, CapabilityKind> = new Map([
   ['denials', { label: 'was refused during its run', icon: 'circle-slash' }],
 ]);
 
-const SHELL_WORDS = [
-  'for',
-  'while',
-  'until',
-  'if',
-  'case',
-  'select',
-  'function',
-  'do',
-  'then',
-  '{',
-  '(',
-  '((',
-  '[[',
-  '!',
-];
-
-// biome-ignore format: one look is enough for words
-const WRAPPER_WORDS = [
-  'bash', 'sh', 'zsh', 'fish', 'dash', 'eval', 'exec', 'source', '.',
-  'sudo', 'doas', 'xargs', 'env', 'nohup', 'nice', 'timeout', 'time', 'watch',
-];
-
+const SHELL_WORDS = 'for while until if case select function do then { ( (( [[ !'.split(' ');
+const WRAPPER_WORDS =
+  'bash sh zsh fish dash eval exec source . sudo doas xargs env nohup nice timeout time watch'.split(' ');
 const TOO_WIDE = new Set([...SHELL_WORDS, ...WRAPPER_WORDS]);
 
 /**

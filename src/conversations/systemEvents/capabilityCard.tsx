@@ -132,9 +132,10 @@ function Answers({ request, agent, deciding, decide }: AnswersProps) {
   if (!open && !granted) return null;
 
   const answer = (action: CapabilityAction) => async () => {
+    const startsAgain = action === 'installed' || action === 'retry';
     try {
       await decide(action);
-      if (action === 'installed' || action === 'retry') toast.show(`${agent.name} is trying again`);
+      if (startsAgain) toast.show(`${agent.name} is trying again`);
     } catch (error) {
       toast.show(reasonOf(error));
     }

@@ -15,11 +15,12 @@ interface EventProps {
   message: MessageRecord;
 }
 
-export function QuietNote({ message, text = message.body }: EventProps & { text?: string }) {
-  if (!text.trim()) return null;
+export function QuietNote({ message, text }: EventProps & { text?: string }) {
+  const words = text ?? message.body;
+  if (!words.trim()) return null;
   return (
     <EventLine lines={3} time={formatTime(message.createdAt)}>
-      {text}
+      {words}
     </EventLine>
   );
 }

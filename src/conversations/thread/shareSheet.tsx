@@ -39,16 +39,16 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
 
   const make = async () => {
     if (!preview) return;
+    const choice = {
+      expiresAt: daysFromNow(days).toISOString(),
+      fileIds,
+      lastMessageId: preview.lastMessageId,
+      ...(preview.private && { confirmPrivate: confirmed }),
+    };
     setBusy(true);
     setProblem(undefined);
     try {
-      const link = await api.createThreadLink(rootId, {
-        expiresAt: daysFromNow(days).toISOString(),
-        fileIds,
-        lastMessageId: preview.lastMessageId,
-        ...(preview.private && { confirmPrivate: confirmed }),
-      });
-      setMade(link);
+      setMade(await api.createThreadLink(rootId, choice));
       loadLinks();
     } catch (error) {
       setProblem(reasonOf(error));
