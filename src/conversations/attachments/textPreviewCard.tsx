@@ -12,8 +12,7 @@ import { FileCard, FileHead } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
 const LINES = 12;
-/** Long lines break into several rows. These bounds are for files that hardly break at all. */
-const ROWS = 2 * LINES;
+/** For files that hardly have any line breaks. */
 const CHARACTERS = 2000;
 const PAGE_WIDTH = 1024;
 
@@ -58,7 +57,8 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
     return <FileCard file={file} width={width} onPress={onPress} />;
   }
   const lines = preview?.text.split('\n', LINES + 1) ?? [];
-  const more = page || preview?.truncated || lines.length > LINES;
+  const start = lines.slice(0, LINES).join('\n');
+  const more = page || preview?.truncated || lines.length > LINES || start.length > CHARACTERS;
   const kind = previewKindLabel(file.name);
   const bytes = formatBytes(file.size);
   return (
@@ -91,10 +91,7 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
           )}
         </View>
       ) : preview ? (
-        <FirstLines
-          text={lines.slice(0, LINES).join('\n').slice(0, CHARACTERS)}
-          markdown={renderedKind(file) === 'markdown'}
-        />
+        <FirstLines text={start.slice(0, CHARACTERS)} markdown={renderedKind(file) === 'markdown'} />
       ) : (
         <View style={[styles.sunken, styles.loading]} />
       )}
@@ -107,13 +104,7 @@ function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
   const styles = useStyles();
   return (
     <View style={[styles.sunken, styles.text, markdown && styles.markdown]}>
-      {markdown ? (
-        <Markdown size="small" text={text} />
-      ) : (
-        <Text numberOfLines={ROWS} style={styles.code}>
-          {text}
-        </Text>
-      )}
+      {markdown ? <Markdown size="small" text={text} /> : <Text style={styles.code}>{text}</Text>}
     </View>
   );
 }
