@@ -52,7 +52,7 @@ export function DeleteRoomSheet({ room, onClose, onDeleted }: DeleteRoomSheetPro
 
 interface DeleteButtonProps extends Pick<DeleteRoomSheetProps, 'room' | 'onDeleted'> {
   typed: string;
-  onProblem: (problem: string) => void;
+  onProblem: (problem: string | undefined) => void;
 }
 
 function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) {
@@ -63,6 +63,7 @@ function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) 
 
   const remove = async () => {
     setBusy(true);
+    onProblem(undefined);
     markLeaving(room.id, 'deleted');
     try {
       await api.deleteRoom(room.id, typed.trim());

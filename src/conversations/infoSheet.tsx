@@ -72,6 +72,7 @@ function Info({ conversation, initialTab = 'members', onBring, onJump }: Omit<In
         value={tab}
         onChange={setTab}
         options={tabs.filter((option) => option !== false)}
+        uneven
         style={{ marginHorizontal: 0 }}
       />
       {tab === 'members' && <Members conversation={conversation} onBring={onBring} />}

@@ -43,6 +43,11 @@ export function RelayFace({ kind, size = 40 }: { kind: string | null | undefined
   );
 }
 
+/** What faces read of the workspace, so that what else changes there draws none again. */
+export function facesOf({ agentOnline, agentRunning, member, dmOthers, me }: WorkspaceContext) {
+  return { agentOnline, agentRunning, member, dmOthers, me };
+}
+
 interface AgentFaceProps {
   workspace: Pick<WorkspaceContext, 'agentOnline' | 'agentRunning'>;
   agent: Member;

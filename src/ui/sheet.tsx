@@ -36,6 +36,8 @@ interface SheetProps {
   /** The sheet has gone: the caller stops drawing it. */
   onClose: () => void;
   title?: ReactNode;
+  /** For a title that has to be read to its end; others take two lines at most. */
+  wholeTitle?: boolean;
   sub?: string;
   /** Stands in place of the close button. */
   action?: ReactNode;
@@ -55,6 +57,7 @@ interface SheetProps {
 export function Sheet({
   onClose,
   title,
+  wholeTitle = false,
   sub,
   action,
   foot,
@@ -97,7 +100,7 @@ export function Sheet({
                 <View style={styles.titleRow}>
                   <View style={styles.titles}>
                     <View id={titleId}>
-                      <Words lines={2} style={[styles.title, dark && styles.darkTitle]}>
+                      <Words lines={wholeTitle ? 0 : 2} style={[styles.title, dark && styles.darkTitle]}>
                         {title}
                       </Words>
                     </View>

@@ -33,6 +33,7 @@ export function AddMentioned({ people, room, onAnswer }: AddMentionedProps) {
   return (
     <Sheet
       title={`${names} ${several ? "aren't" : "isn't"} in #${room}. Add them?`}
+      wholeTitle
       onClose={() => onAnswer(answer.current)}
       foot={
         <Answers

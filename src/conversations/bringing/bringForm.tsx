@@ -66,10 +66,9 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
   const { close } = useSheet();
 
   const [joiningId, setJoiningId] = useState<string>();
-  const candidates = useAddableAgents().filter(
-    // Who is joining stays in the list until the sheet has gone.
-    (agent) => agent.id === joiningId || !inside.some(({ memberId }) => memberId === agent.id),
-  );
+  // Who is joining stays in the list until the sheet has gone.
+  const without = inside.map(({ memberId }) => memberId).filter((agentId) => agentId !== joiningId);
+  const candidates = useAddableAgents(without);
   const [selectedId, setSelectedId] = useState(
     () => (candidates.find((agent) => agent.id === initialAgentId) ?? candidates[0])?.id,
   );

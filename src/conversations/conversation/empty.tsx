@@ -5,11 +5,10 @@ import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
-import { AgentFace, PersonFace } from '#/ui/faces';
+import { AgentFace, facesOf, PersonFace } from '#/ui/faces';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
-import { facesOf } from './header';
 
 const STARTERS = [
   'What can you help me with?',

@@ -12,7 +12,7 @@ import { agentChatSubtitle, isAgentRoom, isWatching } from '#/core/workspace/rul
 import { goBack } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
-import { AgentFace, ConversationFace } from '#/ui/faces';
+import { AgentFace, ConversationFace, facesOf } from '#/ui/faces';
 import { NavBar, RoomTitle } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -35,11 +35,6 @@ export function Header({ conversation, agent, onSheet }: HeaderProps) {
 }
 
 const FACE = 34;
-
-/** What faces read, so that messages elsewhere don't draw the bar again. */
-export function facesOf({ agentOnline, agentRunning, member, dmOthers, me }: WorkspaceContext) {
-  return { agentOnline, agentRunning, member, dmOthers, me };
-}
 
 function AgentChatHeader({ conversation, agent, onSheet }: HeaderProps) {
   const workspace = useWorkspaceValue(facesOf);

@@ -8,10 +8,9 @@ import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/cor
 import { Button } from '#/ui/controls/button';
 import { ActionList } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
-import { AgentFace } from '#/ui/faces';
+import { AgentFace, facesOf } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { facesOf } from '../conversation/header';
 import { mayRemoveAgent } from '../rules';
 import { MemberRow } from './memberRow';
 import { useAgentsThere } from './takingPart';

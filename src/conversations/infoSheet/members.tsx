@@ -70,7 +70,13 @@ function Inviting({ name, onAdd }: { name: string; onAdd: () => void }) {
       <Button full variant="secondary" icon="user-plus" onPress={onAdd}>
         Add people to #{name}
       </Button>
-      <Button full variant="ghost" icon="ticket" onPress={() => close(() => router.push('/invite'))}>
+      <Button
+        full
+        variant="ghost"
+        icon="ticket"
+        onPress={() => close(() => router.push('/invite'))}
+        style={{ paddingHorizontal: 0 }}
+      >
         Invite someone new to the workspace
       </Button>
     </View>

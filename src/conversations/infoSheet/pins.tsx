@@ -71,11 +71,14 @@ function usePins(id: string) {
 function PinRow({ pin, onPress }: { pin: Pin; onPress: () => void }) {
   const styles = useStyles();
   const { message, pinnedBy, pinnedAt } = pin;
-  const { author, name, pinner } = useWorkspaceValue(({ member, displayName }) => ({
-    author: member(message.authorMemberId),
-    name: shownAuthor(message, member, false).name,
-    pinner: firstName(displayName(pinnedBy)),
-  }));
+  const { author, name, pinner } = useWorkspaceValue(({ member, displayName }) => {
+    const shown = shownAuthor(message, member, false);
+    return {
+      author: member(shown.standInFor ?? message.authorMemberId),
+      name: shown.name,
+      pinner: firstName(displayName(pinnedBy)),
+    };
+  });
   return (
     <Pressable
       role="button"

@@ -6,10 +6,9 @@ import { LongList } from '#/platform/longList';
 import { openConversation } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
-import { ConversationFace } from '#/ui/faces';
+import { ConversationFace, facesOf } from '#/ui/faces';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { facesOf } from '../conversation/header';
 import { roomLabel } from '../rules';
 
 interface AnswerProps {

@@ -5,7 +5,7 @@ test.each([
   ['  Call **Mira**\n\nabout `fog`  ', 'Call Mira about fog'],
   ['```\nnpm test\n```', 'Follow up'],
   ['', 'Follow up'],
-  ['a'.repeat(300), 'a'.repeat(200)],
+  [`${'a'.repeat(197)} 🎉 ${'a'.repeat(100)}`, `${'a'.repeat(197)}…`],
 ])('a to-do from %j', (body, title) => expect(todoTitle(body)).toBe(title));
 
 const file = { id: 'f', name: 'a.txt', url: '', size: 1, contentType: 'text/plain' };

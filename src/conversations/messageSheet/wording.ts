@@ -1,11 +1,12 @@
 import type { MessageRecord } from '#/core/records/messages';
+import { shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 
 const TITLE_MAX = 200;
 
 /** What a to-do that is made from a message is called. */
 export function todoTitle(body: string): string {
-  return plainText(body.trim()).replace(/\s+/g, ' ').trim().slice(0, TITLE_MAX) || 'Follow up';
+  return shorten(plainText(body), TITLE_MAX) || 'Follow up';
 }
 
 /** What a person is told before they delete a message. */

@@ -113,6 +113,14 @@ export function plural(count: number, word: string, words = `${word}s`): string 
   return `${count} ${count === 1 ? word : words}`;
 }
 
+/** At most `most` characters; a text that was cut ends in "…". */
+export function shorten(text: string, most: number): string {
+  if (text.length <= most) return text;
+  // Half an emoji may be left at the end.
+  const start = text.slice(0, most - 1).replace(/[\uD800-\uDBFF]$/, '');
+  return `${start.trimEnd()}…`;
+}
+
 /** "Ana, Bo and Cy" */
 export function joinNames(names: string[]): string {
   return [names.slice(0, -1).join(', '), ...names.slice(-1)].filter(Boolean).join(' and ');

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { Icon } from '../icon';
@@ -42,6 +42,8 @@ interface SegmentedProps<Value> {
   /** Told of every press, also on the option that is already chosen. */
   onChange: (value: Value) => void;
   options: readonly SegmentedOption<Value>[];
+  /** Gives longer options more room, where equal shares would cut them. */
+  uneven?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -49,6 +51,7 @@ export function Segmented<Value extends string | number>({
   value,
   onChange,
   options,
+  uneven,
   style,
 }: SegmentedProps<Value>) {
   const styles = useStyles();
@@ -62,7 +65,7 @@ export function Segmented<Value extends string | number>({
             role="tab"
             aria-selected={selected}
             onPress={() => onChange(option)}
-            style={[styles.segment, selected && styles.segmentOn]}
+            style={[styles.segment, uneven ? styles.uneven : styles.equal, selected && styles.segmentOn]}
           >
             <Text numberOfLines={1} style={[styles.segmentLabel, selected && styles.segmentTextOn]}>
               {label}
@@ -79,7 +82,9 @@ export function Segmented<Value extends string | number>({
 
 interface ChoiceProps {
   on: boolean;
-  label: string;
+  /** A face in place of the ring. */
+  lead?: ReactNode;
+  label: ReactNode;
   detail?: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
@@ -89,7 +94,7 @@ interface ChoiceProps {
 }
 
 /** One of several cards of which a person picks one. */
-export function Choice({ on, label, detail, onPress, style, disabled, single }: ChoiceProps) {
+export function Choice({ on, lead, label, detail, onPress, style, disabled, single }: ChoiceProps) {
   const styles = useStyles();
   return (
     <Pressable
@@ -99,13 +104,14 @@ export function Choice({ on, label, detail, onPress, style, disabled, single }: 
       onPress={onPress}
       style={({ pressed }) => [
         styles.choice,
+        lead != null && styles.choiceWithLead,
         on && styles.choiceOn,
         pressed && styles.choicePressed,
         disabled && styles.choiceDimmed,
         style,
       ]}
     >
-      <View style={[styles.ring, on && styles.ringOn]} />
+      {lead ?? <View style={[styles.ring, on && styles.ringOn]} />}
       <View style={styles.choiceText}>
         <Text style={styles.choiceLabel}>{label}</Text>
         {detail ? <Text style={styles.choiceDetail}>{detail}</Text> : null}
@@ -155,7 +161,6 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceSunken,
   },
   segment: {
-    flex: 1,
     height: 34,
     flexDirection: 'row',
     alignItems: 'center',
@@ -163,6 +168,8 @@ const useStyles = createStyles((c) => ({
     gap: 6,
     borderRadius: radius.pill,
   },
+  equal: { flex: 1 },
+  uneven: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },
   segmentOn: { backgroundColor: c.actionPrimaryBg },
   segmentLabel: {
     fontFamily: fonts.sans,
@@ -186,6 +193,7 @@ const useStyles = createStyles((c) => ({
     borderColor: c.lineStrong,
     backgroundColor: c.surfaceRaised,
   },
+  choiceWithLead: { alignItems: 'center', paddingVertical: 10 },
   choiceOn: { margin: 0, borderWidth: 2, borderColor: c.controlChecked },
   choicePressed: { backgroundColor: c.surfaceHover },
   choiceDimmed: { opacity: 0.45 },
