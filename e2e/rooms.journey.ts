@@ -28,8 +28,10 @@ test('a room is created once its name passes every check, and nothing typed is l
   await name.fill('Surprise');
   await expect(sheet.getByText('People and agents mention it as #surprise')).toBeVisible();
   await sheet.getByRole('textbox', { name: 'Topic' }).fill('For Friday');
+  await sheet.getByRole('checkbox', { name: 'Farid Haddad' }).click();
   await create.click();
   await expect(problem).toHaveText('#surprise is taken. Try another.');
+  await expect(problem, 'the refusal stands above what is shown').toBeInViewport();
 
   await name.fill('Surprise 2');
   await expect(problem).toBeHidden();

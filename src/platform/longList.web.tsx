@@ -1,6 +1,15 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { LongListProps } from './types';
 
-export function LongList<Item>(props: LongListProps<Item>) {
-  return <LegendList {...props} />;
+/** Lays the list's parts out as a phone does: in plain blocks the margins of a text would not count. */
+const column = { display: 'flex', flexDirection: 'column' } as const;
+
+export function LongList<Item>({ contentContainerStyle, ...props }: LongListProps<Item>) {
+  return (
+    <LegendList
+      {...props}
+      ListHeaderComponentStyle={column}
+      contentContainerStyle={{ ...column, ...contentContainerStyle }}
+    />
+  );
 }

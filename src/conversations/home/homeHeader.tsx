@@ -15,13 +15,13 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, serif, type } from '#/ui/tokens';
 
-export const ROW = 52;
+const ROW = 52;
 const SEARCH = 48;
 const CONNECTION = 39;
 const CAP = 22;
 const FOOT = 8;
 /** How far the list scrolls while the header collapses. */
-export const RANGE = SEARCH + CONNECTION + CAP - FOOT;
+const RANGE = SEARCH + CONNECTION + CAP - FOOT;
 
 export function headerHeights(topInset: number) {
   const collapsed = topInset + ROW + FOOT;

@@ -13,7 +13,8 @@ import { Icon } from '#/ui/icon';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
-import { fonts, type } from '#/ui/tokens';
+import { type } from '#/ui/tokens';
+import { RowName } from '../home/rowName';
 import { passesFilter } from '../search/queries';
 import { SmallNote } from './smallNote';
 
@@ -144,15 +145,14 @@ function RoomLine({ room, joining, onEnter }: RoomLineProps) {
       <RoomGlyph size={36} />
       <Pressable role="button" disabled={joining} onPress={enter} style={styles.words}>
         <View style={styles.title}>
-          <Text numberOfLines={1} style={styles.name}>
-            {name}
-          </Text>
-          {joined && (
-            <>
-              <Icon name="check" size={13} color={c.successText} />
-              <Text style={styles.joined}>Joined</Text>
-            </>
-          )}
+          <RowName name={name}>
+            {joined && (
+              <>
+                <Icon name="check" size={13} color={c.successText} />
+                <Text style={styles.joined}>Joined</Text>
+              </>
+            )}
+          </RowName>
         </View>
         <Text numberOfLines={1} style={styles.detail}>
           {plural(memberCount, 'member')}
@@ -189,14 +189,6 @@ const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64 },
   words: { flex: 1, gap: 3, paddingVertical: 10 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  name: {
-    flexShrink: 1,
-    fontFamily: fonts.sans,
-    fontSize: 16,
-    lineHeight: 20,
-    fontWeight: '600',
-    color: c.textStrong,
-  },
   joined: { ...type.meta, color: c.successText },
   detail: { ...type.small, color: c.textMuted },
   button: { alignSelf: 'center' },

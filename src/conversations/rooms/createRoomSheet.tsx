@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { reasonOf } from '#/core/server/reason';
@@ -39,18 +40,27 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const [tried, setTried] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const [busy, setBusy] = useState(false);
+  const list = useRef<LegendListRef>(null);
 
   const slug = roomSlug(name);
   const problem = roomNameProblem(slug, taken);
-  const error = refusal ?? (name.trim() || tried ? problem : undefined);
+  // While the sheet closes, the new room itself has the name.
+  const error = refusal ?? ((name.trim() || tried) && !busy ? problem : undefined);
   const isSelected = ({ id }: { id: string }) => selected.includes(id);
   // Agents picked for a private room wait in the selection while the room is public.
   const offered = isPrivate ? agents : [];
   const added = { people: people.filter(isSelected), agents: offered.filter(isSelected) };
 
+  const refuse = (reason?: string) => {
+    setRefusal(reason);
+    setBusy(false);
+    // The reason stands under the name, and the list may be far below it.
+    void list.current?.scrollToOffset({ offset: 0, animated: true });
+    return undefined;
+  };
   const create = async () => {
     setTried(true);
-    if (problem) return undefined;
+    if (problem) return refuse();
     setRefusal(undefined);
     setBusy(true);
     const { api, upsertConversation } = workspaceNow();
@@ -65,10 +75,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
       upsertConversation(room);
       return room;
     } catch (failure) {
-      setRefusal(reasonOf(failure));
-      return undefined;
-    } finally {
-      setBusy(false);
+      return refuse(reasonOf(failure));
     }
   };
 
@@ -90,6 +97,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
       }
     >
       <MemberPicker
+        list={list}
         people={people}
         agents={offered}
         selected={selected}

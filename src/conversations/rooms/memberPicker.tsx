@@ -1,5 +1,5 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { type ReactElement, type ReactNode, useRef, useState } from 'react';
+import { type ReactElement, type ReactNode, type RefObject, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
@@ -17,6 +17,7 @@ import { ownerLabel } from '../rules';
 import { passesFilter } from '../search/queries';
 
 interface MemberPickerProps {
+  list: RefObject<LegendListRef | null>;
   people: Member[];
   agents: Member[];
   selected: readonly string[];
@@ -33,9 +34,16 @@ type Entry = { key: string } & (
 );
 
 /** Picks people and agents. It scrolls by itself: a workspace may have thousands. */
-export function MemberPicker({ people, agents, selected, onToggle, note, children }: MemberPickerProps) {
+export function MemberPicker({
+  list,
+  people,
+  agents,
+  selected,
+  onToggle,
+  note,
+  children,
+}: MemberPickerProps) {
   const [typed, setTyped] = useState('');
-  const list = useRef<LegendListRef>(null);
   const [above, setAbove] = useState(0);
 
   const filter = typed.trim().replace(/^@/, '');

@@ -23,7 +23,7 @@ export function passesFilter(fields: readonly Field[], typed: string): boolean {
   return !typed.trim() || matchesText(fields, typed);
 }
 
-export interface Snippet {
+interface Snippet {
   before: string;
   match: string;
   after: string;

@@ -51,6 +51,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
         value={scope}
         onChange={setScope}
         options={scopes}
+        uneven={scopes.length > 3}
         style={{ marginTop: 12, marginHorizontal: 0 }}
       />
       {error !== undefined && <ErrorLine>{error}</ErrorLine>}
@@ -89,9 +90,10 @@ function useHits(query: string | null, scope: Scope, roomId: string | undefined)
       return;
     }
     let current = true;
+    const place = scope === 'room' ? roomId : null;
     const timer = setTimeout(async () => {
       try {
-        const found = await api.search(query, scope === 'room' ? roomId : null);
+        const found = await api.search(query, place);
         if (!current) return;
         setHits(found);
         setError(undefined);
