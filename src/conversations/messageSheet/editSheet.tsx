@@ -8,12 +8,14 @@ import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
+import { useStillOpen } from '../useStillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const [text, setText] = useState(message.body);
   const [busy, setBusy] = useState(false);
+  const stillOpen = useStillOpen();
   const edited = editToSend(message.body, text);
 
   const save = async () => {
@@ -22,7 +24,8 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
     const { api, showMessage } = workspaceNow();
     try {
       showMessage(await api.editMessage(message.id, edited));
-      onClose();
+      // By now another sheet may be open in its place.
+      if (stillOpen()) onClose();
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't save the change."));
       setBusy(false);

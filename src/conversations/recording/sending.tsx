@@ -6,8 +6,8 @@ import type { IconName } from '#/ui/icon';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
+import { useStillOpen } from '../useStillOpen';
 import type { RecordedClip, SendClip } from './clips';
-import { useStillOpen } from './useStillOpen';
 
 /**
  * Sends a clip, and closes the sheet once it is posted. An upload goes on after the sheet was closed: should it

@@ -2,8 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 import { reasonOf } from '#/core/server/reason';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
+import { useStillOpen } from '../useStillOpen';
 import { heard, NO_TAKE, type Take } from './clips';
-import { useStillOpen } from './useStillOpen';
 
 const LONGEST_MS = 300_000;
 

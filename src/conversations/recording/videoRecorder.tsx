@@ -8,10 +8,10 @@ import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { palette, radius, type } from '#/ui/tokens';
+import { useStillOpen } from '../useStillOpen';
 import { CameraStage, type FilmedVideo } from './cameraStage';
 import { type SendClip, videoClip } from './clips';
 import { SendRow, useSending } from './sending';
-import { useStillOpen } from './useStillOpen';
 
 export function VideoRecorder({ onSend }: { onSend: SendClip }) {
   const [allowed, setAllowed] = useState<boolean | null>(null);
