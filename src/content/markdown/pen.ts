@@ -111,6 +111,7 @@ export const useMarkdownStyles = createStyles((c) => ({
   room: { color: c.textStrong, backgroundColor: c.mentionBg },
   roomSign: { color: c.textMuted },
   agentMark: { width: 18, height: 13, paddingLeft: 3, paddingRight: 2, transform: [{ translateY: 2 }] },
-  emoji: { width: 20, height: 18, alignItems: 'center', transform: [{ translateY: 3 }] },
-  emojiPicture: { width: 18, height: 18 },
+  emoji: { width: 20, height: 18, transform: [{ translateY: 3 }] },
+  // Out of the flow, or browsers would hang the box from the line by its top.
+  emojiPicture: { position: 'absolute', left: 1, width: 18, height: 18 },
 }));
