@@ -1,3 +1,4 @@
+import type { MessageRecord } from '#/core/records/messages';
 import { ApiError } from '#/core/server/request';
 import type { AlertQuestion } from '#/platform/types';
 import { createQueue, type SendRequest } from './queue';
@@ -74,6 +75,22 @@ test('each message leaves when its own answer comes, and a failed one is sent ag
   await call().accept();
   if (row) queue.retry(row);
   expect(rows()).toEqual([]);
+});
+
+test('a message that the socket told of is sent, though its answer gets lost', async () => {
+  const { queue, call, rows } = open();
+  const arrives = (body: string) => queue.arrived({ body, parentId: null } as MessageRecord);
+  queue.send({ body: 'once', picked: [] }, GENERAL);
+  queue.send({ body: 'twice', picked: [] }, GENERAL);
+  queue.send({ body: 'twice', picked: [] }, GENERAL);
+  arrives('once');
+  arrives('twice');
+  await call(0).refuse(new ApiError("Can't reach it.", 0));
+  await call(1).refuse(new ApiError("Can't reach it.", 0));
+  expect(rows()).toEqual([
+    ['twice', 'failed', "Can't reach it."],
+    ['twice', 'sending', undefined],
+  ]);
 });
 
 test('only files of the phone have progress', async () => {

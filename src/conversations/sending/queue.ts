@@ -1,4 +1,5 @@
 import type { PickedFile } from '#/composer/types';
+import type { MessageRecord } from '#/core/records/messages';
 import { ApiError } from '#/core/server/request';
 import type { SendOptions, WorkspaceContext } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
@@ -126,6 +127,22 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
     },
     discard(row: PendingMessage): void {
       forget(row.id);
+    },
+
+    /**
+     * The socket can tell of a message before its sender has the answer. Then it is sent, even when the answer
+     * gets lost.
+     */
+    arrived({ body, parentId, attachments = [] }: MessageRecord): void {
+      const same = rows.filter(
+        (row) =>
+          row.status === 'sending' &&
+          row.body === body &&
+          row.parentId === parentId &&
+          row.fileNames.length === attachments.length,
+      );
+      // Which of two equal ones it is, only their answers tell.
+      if (same[0] && same.length === 1) forget(same[0].id);
     },
 
     /** A screen shows the rows until it calls what this returns. */

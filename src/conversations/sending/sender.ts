@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { returnToDraft } from '#/composer/drafts';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { draftScope, findConversation, placeName } from '../place/place';
@@ -38,6 +39,17 @@ export function useSender(conversationId: string, parentId: string | null) {
   );
   const pending = useSyncExternalStore(queue.subscribe, queue.pending, queue.pending);
   useEffect(() => queue.shown(), [queue]);
+
+  const meId = useWorkspaceValue((workspace) => workspace.me.id);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type !== 'message.created') return;
+        const { roomId, authorMemberId } = event.message;
+        if (roomId === conversationId && authorMemberId === meId) queue.arrived(event.message);
+      }),
+    [queue, conversationId, meId],
+  );
 
   return {
     pending,
