@@ -35,6 +35,15 @@ test('a thread that could not be loaded opens once the connection is back', asyn
   await expect(page.getByText('2 replies', { exact: true })).toBeVisible();
 });
 
+test('a thread that opens before the team is known still tells whom it mentions', async ({
+  person,
+  door,
+}) => {
+  await door.next({ path: '/api/members', delayMs: 1000 });
+  const page = await person('ana', '/thread/msg_leads-3?room=room_leads');
+  await expect(page.getByRole('link', { name: '@ledger' })).toBeVisible();
+});
+
 test('an open thread says that its message was deleted, also when that happened meanwhile', async ({
   person,
   door,

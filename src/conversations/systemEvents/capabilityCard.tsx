@@ -172,7 +172,13 @@ function Answers({ request, agent, deciding, decide }: AnswersProps) {
           </Button>
         )}
         {open && (
-          <Button variant="ghost" size="sm" disabled={deciding} onPress={answer('dismiss')}>
+          <Button
+            variant="ghost"
+            size="sm"
+            disabled={deciding}
+            onPress={answer('dismiss')}
+            style={kind !== 'permission' && styles.ownLine}
+          >
             Dismiss
           </Button>
         )}
@@ -214,4 +220,6 @@ const useStyles = createStyles((c) => ({
   remark: { flexDirection: 'row', gap: 7 },
   remarkText: { ...type.small, color: c.textMuted, flex: 1 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 2 },
+  // Its words stand in line with the text above.
+  ownLine: { marginLeft: -14 },
 }));
