@@ -90,7 +90,9 @@ function useEntries(): Entry[] {
   const [byNews] = useState(directOrder);
   const rooms = useWorkspaceValue(({ state }) => byName(state.conversations));
   const directs = useWorkspaceValue(({ state }) => byNews(state.conversations, state.latest));
-  const agents = useWorkspaceValue((workspace) => workspace.agents.filter(workspace.canUseAgent));
+  const agents = useWorkspaceValue((workspace) =>
+    workspace.agents.filter(workspace.canUseAgent).map(({ id }) => id),
+  );
   const ready = useWorkspaceValue(({ state }) => state.ready);
   const archives = useWorkspaceValue(
     (workspace) => serverHas(workspace, 'room-archive') || serverHas(workspace, 'dm-archive'),
@@ -106,17 +108,8 @@ function useEntries(): Entry[] {
     one('browse', rooms.length > 0),
     ...(archives ? [one('archived', true)] : []),
     ...(directs.length > 0 ? [one('directs'), ...each('direct', directs)] : []),
-    ...(agents.length > 0
-      ? [
-          one('agents'),
-          ...each(
-            'agent',
-            agents.map(({ id }) => id),
-          ),
-        ]
-      : ready
-        ? [one('noAgents')]
-        : []),
+    ...(agents.length > 0 ? [one('agents'), ...each('agent', agents)] : []),
+    ...(ready && agents.length === 0 ? [one('noAgents')] : []),
   ];
 }
 

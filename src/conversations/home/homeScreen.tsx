@@ -1,5 +1,5 @@
 import { router, useIsFocused, useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { type SharedValue, useSharedValue } from 'react-native-reanimated';
 import { serverHost } from '#/core/server/address';
@@ -38,9 +38,8 @@ export function HomeScreen() {
 }
 
 function useMarkReady() {
-  const markInteractive = useMarkInteractive();
+  const markInteractive = useEffectEvent(useMarkInteractive());
   const ready = useWorkspaceValue(({ state }) => state.ready);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, whatever the function's identity.
   useEffect(() => {
     if (ready) markInteractive();
   }, [ready]);

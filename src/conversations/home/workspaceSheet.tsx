@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { WorkspaceSummary } from '#/core/records/workspace';
 import { serverHost } from '#/core/server/address';
@@ -36,8 +36,8 @@ function WorkspaceList() {
     id: state.workspace.id,
     connection,
   }));
-  const { account, me, refreshDirectory, switchWorkspace } = session;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the sheet opens.
+  const { account, me, switchWorkspace } = session;
+  const refreshDirectory = useEffectEvent(session.refreshDirectory);
   useEffect(() => {
     refreshDirectory().catch(() => {});
   }, []);

@@ -107,7 +107,7 @@ function BrowseList({ rooms, failure, onOpen }: BrowseListProps) {
         estimatedItemSize={64}
         recycleItems
         renderItem={({ item }) => <RoomLine room={item} joining={item.id === joining} onEnter={enter} />}
-        ListEmptyComponent={<NothingToList {...{ rooms, failure, typed: filter && typed.trim() }} />}
+        ListEmptyComponent={<NothingToList rooms={rooms} failure={failure} typed={filter && typed.trim()} />}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
         contentContainerStyle={{ paddingTop: 6, paddingBottom: 6 }}
