@@ -60,7 +60,7 @@ export function GuidelineCard({ conversation }: { conversation: ConversationReco
 }
 
 /** Whether a guideline is folded until somebody wants to read all of it. */
-export function isLongGuideline(text: string): boolean {
+function isLongGuideline(text: string): boolean {
   return text.length > 420 || text.split('\n').length > 8;
 }
 

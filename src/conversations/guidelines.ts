@@ -3,25 +3,19 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
-import { callsTo } from '#/core/server/calls';
+import type { Calls } from '#/core/server/calls';
 import { clock, daysAgo, shortDate } from '#/core/text/format';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useCalls } from '#/core/workspace/calls';
 
 /** The longest guideline for agents that a conversation may have. */
 export const GUIDELINE_MAX = 4000;
 
 /** What agents are told in a conversation, who answers there unasked, and when agents come back to it. */
 export function useGuidelinesApi() {
-  const { server, token, workspaceId } = useWorkspaceValue(({ account, state }) => ({
-    server: account.server,
-    token: account.token,
-    workspaceId: state.workspace.id,
-  }));
-  return guidelineCalls(server, token, workspaceId);
+  return guidelineCalls(useCalls());
 }
 
-function guidelineCalls(server: string, token: string, workspaceId: string) {
-  const { send, list, record } = callsTo(server, token, workspaceId);
+function guidelineCalls({ send, list, record }: Calls) {
   const of = (kind: 'rooms' | 'agents' | 'followups', id: string) => `/api/${kind}/${encodeURIComponent(id)}`;
   return {
     /** An empty text takes the guideline away. */

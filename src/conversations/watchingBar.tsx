@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { reasonOf } from '#/core/server/reason';
@@ -6,11 +6,12 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
-import { Icon } from '#/ui/icon';
-import { createStyles, useTheme } from '#/ui/theme';
+import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
-import { useComposerInset } from './insets';
+import { FootBar } from './place/footBar';
+
+const WATCHING = "You're watching this conversation between agents.";
 
 /** Stands in place of the composer for someone who sees agents talk and may not post: two ways to take part. */
 export function WatchingBar({ room }: { room: ConversationRecord }) {
@@ -22,7 +23,7 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   const [busy, setBusy] = useState(false);
   const form = { room, offline, busy, onBusy: setBusy, onDone: () => setMode('idle') };
   return (
-    <WatchingFrame label="Watching this conversation">
+    <FootBar icon="eye" text={WATCHING} label="Watching this conversation">
       {mode === 'idle' && (
         <View style={styles.pair}>
           <Button
@@ -41,13 +42,13 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
       )}
       {mode === 'note' && <NoteForm {...form} note={note} onNote={setNote} />}
       {mode === 'join' && <JoinQuestion {...form} />}
-    </WatchingFrame>
+    </FootBar>
   );
 }
 
 /** The same line without the ways in. */
 export function WatchingNote() {
-  return <WatchingFrame />;
+  return <FootBar icon="eye" text={WATCHING} />;
 }
 
 interface ModeProps {
@@ -151,36 +152,7 @@ function JoinQuestion({ room, offline, busy, onBusy, onDone }: ModeProps) {
   );
 }
 
-function WatchingFrame({ label, children }: { label?: string; children?: ReactNode }) {
-  const { c } = useTheme();
-  const styles = useStyles();
-  const inset = useComposerInset();
-  return (
-    <View
-      role={label ? 'region' : undefined}
-      aria-label={label}
-      style={[styles.bar, { paddingBottom: Math.max(inset, 12) }]}
-    >
-      <View style={styles.line}>
-        <Icon name="eye" size={16} color={c.textMuted} />
-        <Text style={styles.text}>You're watching this conversation between agents.</Text>
-      </View>
-      {children}
-    </View>
-  );
-}
-
 const useStyles = createStyles((c) => ({
-  bar: {
-    gap: 10,
-    paddingTop: 12,
-    paddingHorizontal: 16,
-    borderTopWidth: 1,
-    borderTopColor: c.lineFaint,
-    backgroundColor: c.surfaceSunken,
-  },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  text: { ...type.small, flex: 1, color: c.textMuted },
   pair: { flexDirection: 'row', gap: 8 },
   half: { flex: 1 },
   note: { minHeight: 84 },

@@ -1,6 +1,6 @@
 import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
-import { callsTo } from '#/core/server/calls';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import type { Calls } from '#/core/server/calls';
+import { useCalls } from '#/core/workspace/calls';
 
 export interface ThreadLinkRequest {
   expiresAt: string;
@@ -14,16 +14,10 @@ export interface ThreadLinkRequest {
 
 /** What leaves the workspace by public links. */
 export function useFileShareApi() {
-  const { server, token, workspaceId } = useWorkspaceValue(({ account, state }) => ({
-    server: account.server,
-    token: account.token,
-    workspaceId: state.workspace.id,
-  }));
-  return createFileShareApi(server, token, workspaceId);
+  return shareCalls(useCalls());
 }
 
-function createFileShareApi(server: string, token: string, workspaceId: string) {
-  const { list, record, answer } = callsTo(server, token, workspaceId);
+function shareCalls({ list, record, answer }: Calls) {
   const thread = (rootId: string) => `/api/messages/${encodeURIComponent(rootId)}`;
   const link = (linkId: string) => `/api/public-links/${encodeURIComponent(linkId)}`;
   return {

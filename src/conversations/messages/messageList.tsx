@@ -20,7 +20,7 @@ import { RowBoundary } from './rowBoundary';
 import { buildRows } from './rows';
 import { Tickets } from './tickets';
 
-export interface MessageListProps {
+interface MessageListProps {
   conversationId: string;
   /** Oldest first; absent until they are loaded. */
   messages: MessageRecord[] | undefined;

@@ -8,7 +8,7 @@ import { formatWhen } from '../guidelines';
 export type Names = Pick<WorkspaceContext, 'me' | 'member' | 'displayName'>;
 
 /** A first name inside a sentence; "you" for the reader. */
-export function nameOrYou(memberId: string | null | undefined, { me, displayName }: Names): string {
+function nameOrYou(memberId: string | null | undefined, { me, displayName }: Names): string {
   return memberId === me.id ? 'you' : firstName(displayName(memberId));
 }
 
