@@ -1,3 +1,4 @@
+import { checkCompiled } from './compiled.mjs';
 import { step, tool } from './steps.mjs';
 
 /** Types for the phone, the browser twins and the server, then the linter. */
@@ -6,6 +7,7 @@ export async function check() {
   for (const [place, project] of Object.entries(types)) {
     await step(`Checking the types of the ${place}`, () => tool('tsc', ['--noEmit', '-p', project]));
   }
+  await step('Checking what the React Compiler reads', checkCompiled);
   await step('Checking the style', () => tool('biome', ['check', '--error-on-warnings', '.']));
 }
 

@@ -7,10 +7,10 @@ import type { WebFrameProps } from './types';
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
  * before a touch.
  */
-export function WebFrame(props: WebFrameProps) {
+export function WebFrame({ ref, ...props }: WebFrameProps) {
   const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;
   const view = useRef<WebView>(null);
-  useImperativeHandle(props.ref, () => ({ post: (text) => view.current?.postMessage(text) }));
+  useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
 
   return (
     <WebView

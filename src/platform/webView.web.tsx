@@ -47,13 +47,13 @@ async function readPage(url: string): Promise<string> {
   }
 }
 
-function Frame(props: WebFrameProps & { page: Page; onLeave: (url: string) => void }) {
+function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: string) => void }) {
   const { page, title, scripts = false, still = false, pageWidth } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [size, setSize] = useState({ width: 0, height: 0 });
   const scale = pageWidth && size.width ? size.width / pageWidth : 1;
 
-  useImperativeHandle(props.ref, () => ({
+  useImperativeHandle(ref, () => ({
     // The frame's page has no origin of its own that could be named here.
     post: (text) => frame.current?.contentWindow?.postMessage(text, '*'),
   }));

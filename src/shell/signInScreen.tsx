@@ -3,7 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 import { Text, type TextInput, View } from 'react-native';
 import type { Me } from '#/core/records/workspace';
 import { serverHost } from '#/core/server/address';
-import { createApi } from '#/core/server/api';
+import { type Api, createApi } from '#/core/server/api';
+import { reasonOf } from '#/core/server/reason';
 import { useSession } from '#/core/session/context';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -20,6 +21,8 @@ const MODES = [
   ['in', 'Sign in'],
   ['up', 'Create account'],
 ] as const;
+
+const FAILED = "That didn't work. Try again.";
 
 /** Signs in to the chosen server, or makes an account on it. */
 export function SignInScreen() {
@@ -45,18 +48,22 @@ export function SignInScreen() {
     if (!valid || busy) return;
     setBusy(true);
     setError(null);
+    const api = createApi(server, null, null);
+    const asked = making
+      ? api.signup(name.trim(), email.trim(), password)
+      : api.login(email.trim(), password);
     try {
-      const api = createApi(server, null, null);
-      const { token, me } = making
-        ? await api.signup(name.trim(), email.trim(), password)
-        : await api.login(email.trim(), password);
-      if (!token || !isWhole(me)) throw new Error();
-      completeSignIn(server, token, me, making ? 'signup' : 'login');
-      router.replace('/');
+      enter(await asked);
     } catch (failure) {
-      setError((failure as Error).message || "That didn't work. Try again.");
+      setError(reasonOf(failure, FAILED));
       setBusy(false);
     }
+  }
+
+  function enter({ token, me }: Awaited<ReturnType<Api['login']>>) {
+    if (!token || !isWhole(me)) throw new Error(FAILED);
+    completeSignIn(server, token, me, making ? 'signup' : 'login');
+    router.replace('/');
   }
 
   return (

@@ -164,7 +164,7 @@ export function Breathing({ size, active, children, ...halo }: BreathingProps) {
 
 function Halo({
   size,
-  radius = size / 2,
+  radius,
   colour = palette.signal400,
   spread = 4,
 }: Omit<BreathingProps, 'active' | 'children'>) {
@@ -182,7 +182,7 @@ function Halo({
           left: 0,
           width: size,
           height: size,
-          borderRadius: radius,
+          borderRadius: radius ?? size / 2,
           backgroundColor: withAlpha(colour, 0.4),
           pointerEvents: 'none',
         },

@@ -16,6 +16,8 @@ const reduceMotion = ReduceMotion.Never;
 
 /** Opens a sheet as it mounts, lets it be dragged down, and closes it once. */
 export function useSheetMotion(onClose: () => void) {
+  // The drag, made once, reads refs when a finger moves; the compiler takes that for a read while drawing.
+  'use no memo';
   const { height } = useWindowDimensions();
   const offset = useSharedValue(reducedMotionNow() ? 0 : height);
   const scrim = useSharedValue(0);

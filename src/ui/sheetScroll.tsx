@@ -12,6 +12,8 @@ interface SheetScrollProps {
 
 /** A sheet's body. It keeps the text field that has the focus clear of the keyboard. */
 export function SheetScroll({ style, contentStyle, scrollEnabled, children }: SheetScrollProps) {
+  // The revealer, made once, reads the ref later; the compiler takes that for a read while drawing.
+  'use no memo';
   const scroll = useRef<ScrollView>(null);
   const [revealer] = useState(() => createRevealer(() => scroll.current));
 
