@@ -52,7 +52,7 @@ export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 
 
   return (
     <>
-      <ActionList>
+      <ActionList style={{ marginBottom: 12 }}>
         <Action
           icon="square-pen"
           label="Start a new conversation"

@@ -19,14 +19,17 @@ const workspaces = new WeakMap<Api, Map<string, Asked>>();
 const listeners = new Set<() => void>();
 const unknown: Asked = { deciding: false };
 
-/** What an agent asks for, loaded anew whenever it has moved on. */
+/** What an agent asks for, loaded anew whenever it has moved on or the connection is back. */
 export function useCapabilityRequest(requestId: string, status: string | undefined) {
-  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { api, online } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    online: workspace.connection === 'online',
+  }));
   const asked = useSyncExternalStore(subscribe, () => read(api, requestId));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another status tells that the request changed.
   useEffect(() => {
-    if (!requestId) return;
+    if (!requestId || !online) return;
     let awaited = true;
     const show = (request?: CapabilityRequest) => {
       if (awaited) change(api, requestId, { request });
@@ -35,7 +38,7 @@ export function useCapabilityRequest(requestId: string, status: string | undefin
     return () => {
       awaited = false;
     };
-  }, [api, requestId, status]);
+  }, [api, requestId, status, online]);
 
   return { ...asked, decide: (action: CapabilityAction) => decide(api, requestId, action) };
 }
