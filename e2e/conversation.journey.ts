@@ -104,6 +104,9 @@ test('the newest message stays in view at the bottom, and whoever reads above ke
   await door.call('release', { hold: 'older' });
   await expect(page.getByText('Buoy 30 is in place')).toBeAttached();
   expect(Math.abs((await placeOf(secondRow)) - secondPlace)).toBeLessThanOrEqual(1);
+
+  await write(page, 'Here is mine');
+  await expect(page.getByText('Here is mine')).toBeInViewport({ ratio: 1 });
 });
 
 test('a room archived while people read it stays open and readable, until it is restored', async ({

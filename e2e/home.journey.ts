@@ -39,7 +39,6 @@ test('what somebody writes and takes back is counted and uncounted on another ph
   await expect(random).toContainText(/Ana: Who took my umbrella\?.*1$/);
 
   await expect(ana.getByText('Sending…')).toHaveCount(0);
-  await box.blur();
   await ana.getByText('Who took my umbrella?').click({ delay: 700 });
   await ana.getByRole('button', { name: /^Delete message/ }).click();
   await ana.getByRole('button', { name: 'Delete', exact: true }).click();

@@ -12,10 +12,11 @@ export function ChatList<Item>({ keyboardOffset: _, ...props }: ChatListProps<It
   );
 }
 
-/** A text field that lost its focus would shrink and move the control away from under the tap. */
+/** A text field that lost its focus would shrink and move what is pressed away from under the finger. */
 function keepFocusOnControls(event: MouseEvent<HTMLElement>) {
+  const writing = document.activeElement?.matches('input, textarea');
   const { target } = event;
-  if (target instanceof Element && target.closest('button, a, [role="button"], [role="link"]')) {
+  if (writing && target instanceof Element && target.closest('button, a, [tabindex]')) {
     event.preventDefault();
   }
 }

@@ -81,6 +81,7 @@ function LoadedList({
   const thread = threadRootId !== undefined;
   const rows = buildRows(messages, { inRoom, tickets, thread, runs, pending });
   const { loadingOlder, showOlder, searchOlder } = useOlderPages(conversationId);
+  useOwnSends(list, pending.length);
   useFlash({ list, rows, flashId, searchOlder: complete ? undefined : searchOlder });
 
   const shouldRestorePosition = useSteadyRows(rows);
@@ -202,6 +203,15 @@ function useOlderPages(conversationId: string) {
     searchOlder().finally(() => setLoadingOlder(false));
   };
   return { loadingOlder, showOlder, searchOlder };
+}
+
+/** Whoever writes while reading far up wants to see it go out. */
+function useOwnSends(list: React.RefObject<LegendListRef | null>, count: number) {
+  const before = useRef(count);
+  useEffect(() => {
+    if (count > before.current) list.current?.scrollToEnd({ animated: true });
+    before.current = count;
+  }, [list, count]);
 }
 
 const SEARCHED_PAGES = 5;
