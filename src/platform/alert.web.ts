@@ -54,7 +54,7 @@ function addStyle(): void {
   make('style', '', document.head).textContent = `
     .wickloft-alert {
       width: min(312px, calc(100vw - 56px)); max-height: 80vh; padding: 0; border: 0; border-radius: 24px;
-      font-family: system-ui, sans-serif;
+      font-family: -apple-system, BlinkMacSystemFont, 'Segoe UI', Roboto, Helvetica, Arial, sans-serif;
       color: light-dark(#1d1b20, #e8e4ea); background: light-dark(#ffffff, #2b2930);
       box-shadow: 0 12px 40px rgb(0 0 0 / 0.32);
       animation: wickloft-alert 140ms ease-out;
@@ -71,7 +71,7 @@ function addStyle(): void {
     }
     .wickloft-alert button {
       min-height: 44px; padding: 0 14px; border: 0; border-radius: 22px; cursor: pointer;
-      font: 600 15px system-ui, sans-serif; color: inherit; background: transparent;
+      font: inherit; font-size: 15px; font-weight: 600; color: inherit; background: transparent;
     }
     .wickloft-alert button.destructive { color: light-dark(#b3261e, #ffb4ab); }
     .wickloft-alert button:hover { background: light-dark(rgb(0 0 0 / 0.06), rgb(255 255 255 / 0.09)); }

@@ -57,6 +57,7 @@ export function MemberRow({ face, name, sub, chevron, onPress, removes, onRemove
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   member: { flex: 1 },
-  remove: { alignSelf: 'center', marginRight: 4 },
+  // Its edge doesn't show: it lies over the row's own, which leaves more room for the words.
+  remove: { alignSelf: 'center', marginLeft: -14, marginRight: 4 },
   chevron: { alignSelf: 'stretch', justifyContent: 'center', paddingRight: 16 },
 });
