@@ -12,6 +12,7 @@ import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { markLeaving, takeLeaving } from '../leaving';
+import { TOPIC_MAX } from '../rooms/names';
 
 /** Renaming, archiving and leaving a room. */
 export function RoomOptions({ room }: { room: ConversationRecord }) {
@@ -130,7 +131,13 @@ function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEdito
         placeholder="name"
         aria-label="Room name"
       />
-      <Input value={topic} onChangeText={onTopic} placeholder="What it's for" aria-label="Topic" />
+      <Input
+        value={topic}
+        onChangeText={onTopic}
+        maxLength={TOPIC_MAX}
+        placeholder="What it's for"
+        aria-label="Topic"
+      />
       <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 8 }}>
         <Button variant="ghost" onPress={onClose}>
           Cancel

@@ -15,11 +15,9 @@ import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
 import { useAddableAgents } from './addableAgents';
 import { MemberPicker } from './memberPicker';
-import { ROOM_NAME_MAX, roomNameProblem, roomSlug } from './names';
+import { ROOM_NAME_MAX, roomNameProblem, roomSlug, TOPIC_MAX } from './names';
 import { PrivacyCard } from './privacyCard';
 import { SmallNote } from './smallNote';
-
-const TOPIC_MAX = 80;
 
 interface CreateRoomSheetProps {
   onClose: () => void;

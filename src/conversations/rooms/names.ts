@@ -1,4 +1,5 @@
 export const ROOM_NAME_MAX = 40;
+export const TOPIC_MAX = 80;
 
 /** The room name that a typed text stands for. A dash at its end stays: more may be typed after it. */
 export function roomSlug(typed: string): string {
