@@ -18,7 +18,7 @@ import { useConversationAgents, useConversationMembers } from './infoSheet/takin
 
 export type InfoTab = 'members' | 'files' | 'pins' | 'github' | 'settings';
 
-export interface InfoSheetProps {
+interface InfoSheetProps {
   conversation: ConversationRecord;
   initialTab?: InfoTab;
   onClose: () => void;

@@ -8,7 +8,7 @@ import { EditSheet } from './messageSheet/editSheet';
 import { useReact } from './messageSheet/react';
 import { ShareAnswerSheet } from './messageSheet/shareAnswerSheet';
 
-export interface MessageSheetProps {
+interface MessageSheetProps {
   message: MessageRecord;
   conversation: ConversationRecord;
   inThread?: boolean;

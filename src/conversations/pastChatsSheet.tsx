@@ -11,7 +11,7 @@ import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 
-export interface PastChatsSheetProps {
+interface PastChatsSheetProps {
   /** A private agent chat. */
   chat: ConversationRecord;
   onClose: () => void;

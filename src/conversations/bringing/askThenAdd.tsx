@@ -8,7 +8,7 @@ import { useToast } from '#/ui/toast';
 import { outsidersMentioned } from '../rules';
 import { AddMentioned, type Answer } from './addMentioned';
 
-export interface Bringing {
+interface Bringing {
   agentId: string;
   /** What the agent is told first. */
   brief: string;

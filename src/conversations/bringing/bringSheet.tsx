@@ -2,7 +2,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Sheet } from '#/ui/sheet';
 import { BringForm, type BringFormProps } from './bringForm';
 
-export interface BringSheetProps extends BringFormProps {
+interface BringSheetProps extends BringFormProps {
   onClose: () => void;
 }
 
