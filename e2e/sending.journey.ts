@@ -66,6 +66,24 @@ test('what could not be sent waits in the box of its conversation', async ({ per
   await expect(box(page)).toHaveValue('Failed later');
 });
 
+test('a message that was on its way when the app ended is in its box again, unless it arrived', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', ROOM);
+  await door.next({ ...POSTS, status: 500, hold: 'lost' });
+  await write(page, 'Never left the harbour');
+  await expect(page.getByText('Sending…')).toBeVisible();
+  await page.reload();
+  await expect(box(page)).toHaveValue('Never left the harbour');
+
+  await door.next({ ...POSTS, hold: 'late' });
+  await write(page, 'Left the harbour');
+  await page.reload();
+  await expect(page.getByText('Left the harbour')).toBeVisible();
+  await expect(box(page)).toHaveValue('');
+});
+
 test('a file shows how far it is, and a refused one can be discarded', async ({ person, door }) => {
   const page = await person('ana', ROOM);
   const network = await page.context().newCDPSession(page);

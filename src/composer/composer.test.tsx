@@ -87,6 +87,15 @@ test('a draft is written once typing pauses, and at once when the composer goes'
   expect(readDraft('general')).toBe('One two');
 });
 
+test('a draft that something else was opened over stays, before what is written then', () => {
+  writeDraft('general', 'Half a thought');
+  const { unmount } = open({ mentionOpen: true });
+  expect(box().props.value).toBe('@');
+  type('@scout why?');
+  unmount();
+  expect(readDraft('general')).toBe('Half a thought\n@scout why?');
+});
+
 test('a text that comes back to a place finds its open composer, or else its draft', () => {
   writeDraft('general', 'Standing');
   returnToDraft('general', 'first');

@@ -29,6 +29,7 @@ import { ToolButton } from './toolButton';
 import { Tools } from './tools';
 import { Tray } from './tray';
 import type { Mentionable, OutgoingText, PickedFile, SlashHooks, SlashHost } from './types';
+import { keepUnsent } from './unsent';
 import { useCommands } from './useCommands';
 import { useWriting } from './useWriting';
 
@@ -147,9 +148,12 @@ export function Composer({
     onTyping?.(false);
     clear();
     notePushMoment();
-    if ((await onSend({ body, picked })) !== false) return;
-    writing.giveBack(text);
-    setPicked((since) => [...picked, ...since]);
+    const letGo = keepUnsent(draftScope, { text });
+    if ((await onSend({ body, picked })) === false) {
+      writing.giveBack(text);
+      setPicked((since) => [...picked, ...since]);
+    }
+    letGo();
   };
 
   const send = () => {

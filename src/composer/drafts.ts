@@ -15,14 +15,17 @@ function keyOf(scope: string): string {
   return `draft:${scope}`;
 }
 
-/** Keeps one composer's text: once typing pauses, or at once when the composer or the app is left. */
-export function createDraftWriter() {
+/**
+ * Keeps one composer's text: once typing pauses, or at once when the composer or the app is left. `aside` is a
+ * draft that the composer didn't begin with: it stays, before what is written now.
+ */
+export function createDraftWriter(aside = '') {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let waiting: { scope: string; text: string } | null = null;
 
   const flush = () => {
     clearTimeout(timer);
-    if (waiting) writeDraft(waiting.scope, waiting.text);
+    if (waiting) writeDraft(waiting.scope, joinTexts(aside, waiting.text));
     waiting = null;
   };
   return {

@@ -18,12 +18,13 @@ export type Writing = ReturnType<typeof useWriting>;
 /** The text being written, where the cursor stands in it, and its draft. */
 export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: WritingOptions) {
   const box = useRef<TextInput>(null);
-  const [drafts] = useState(createDraftWriter);
-  const [text, setText] = useState(() => {
-    if (initialText !== undefined) return initialText;
-    if (mentionOpen) return '@';
-    return draftScope === null ? '' : readDraft(draftScope);
+  const [start] = useState(() => {
+    const draft = draftScope === null ? '' : readDraft(draftScope);
+    const given = initialText ?? (mentionOpen ? '@' : undefined);
+    return given === undefined ? { text: draft, aside: '' } : { text: given, aside: draft };
   });
+  const [drafts] = useState(() => createDraftWriter(start.aside));
+  const [text, setText] = useState(start.text);
   const [selection, setSelection] = useState(() => cursorAt(text.length));
   /** Where the box has to put its cursor. It moves freely again once it has told of a change itself. */
   const [placed, setPlaced] = useState<Selection | undefined>(selection);

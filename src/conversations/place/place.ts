@@ -1,9 +1,9 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceContext } from '#/core/workspace/context';
 
-/** Under what a place keeps its unsent text: a thread has its own. */
-export function draftScope({ account, state }: WorkspaceContext, roomId: string, rootId?: string | null) {
-  return `${account.server}|${state.workspace.id}|${rootId ? `thread:${rootId}` : roomId}`;
+/** Under what a place keeps its unsent text: a thread has its own, and so has everyone who uses the phone. */
+export function draftScope({ me, account, state }: WorkspaceContext, roomId: string, rootId?: string | null) {
+  return [account.server, state.workspace.id, me.id, rootId ? `thread:${rootId}` : roomId].join('|');
 }
 
 /** The conversation of that id, archived ones included. */

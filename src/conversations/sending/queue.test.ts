@@ -44,6 +44,7 @@ function open() {
           },
         });
       }),
+    keep: () => () => {},
     giveBack: (_place, unsent) => returned.push(...unsent),
   });
   const call = (index = calls.length - 1) => {
@@ -77,19 +78,23 @@ test('each message leaves when its own answer comes, and a failed one is sent ag
   expect(rows()).toEqual([]);
 });
 
-test('a message that the socket told of is sent, though its answer gets lost', async () => {
+test('a message that is there was sent, though its answer gets lost', async () => {
   const { queue, call, rows } = open();
-  const arrives = (body: string) => queue.arrived({ body, parentId: null } as MessageRecord);
-  queue.send({ body: 'once', picked: [] }, GENERAL);
-  queue.send({ body: 'twice', picked: [] }, GENERAL);
-  queue.send({ body: 'twice', picked: [] }, GENERAL);
-  arrives('once');
-  arrives('twice');
+  const message = (id: string, body: string, createdAt: string) =>
+    ({ id, body, parentId: null, createdAt }) as MessageRecord;
+  for (const body of ['once', 'twice', 'twice', 'as before']) {
+    queue.send({ body, picked: [] }, GENERAL, '2027-03-10T11:00');
+  }
   await call(0).refuse(new ApiError("Can't reach it.", 0));
-  await call(1).refuse(new ApiError("Can't reach it.", 0));
+  queue.arrived([
+    message('1', 'as before', '2027-03-10T11:00'),
+    message('2', 'once', '2027-03-10T11:01'),
+    message('3', 'twice', '2027-03-10T11:01'),
+  ]);
   expect(rows()).toEqual([
-    ['twice', 'failed', "Can't reach it."],
     ['twice', 'sending', undefined],
+    ['twice', 'sending', undefined],
+    ['as before', 'sending', undefined],
   ]);
 });
 

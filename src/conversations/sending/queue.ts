@@ -20,10 +20,16 @@ export interface Destination {
 interface Outgoing<Place extends Destination> {
   request: SendRequest;
   place: Place;
+  /** The time of the newest message that was there before; absent when that isn't known. */
+  after: string | undefined;
+  /** The server has the message, or its text has gone elsewhere. */
+  letGo: () => void;
 }
 
 interface QueueOptions<Place extends Destination> {
   sendFiles: WorkspaceContext['sendFiles'];
+  /** Writes a text down in case the app ends. Returns what lets go of it. */
+  keep: (place: Place, text: string, after: string | undefined) => () => void;
   /** Takes back what wasn't sent once no screen shows it any more. */
   giveBack: (place: Place, unsent: SendRequest[]) => void;
 }
@@ -32,9 +38,11 @@ interface QueueOptions<Place extends Destination> {
 let count = 0;
 
 /** The messages that were written in one place and that the server doesn't have yet. */
-export function createQueue<Place extends Destination>({ sendFiles, giveBack }: QueueOptions<Place>) {
+export function createQueue<Place extends Destination>({ sendFiles, keep, giveBack }: QueueOptions<Place>) {
   let rows: readonly PendingMessage[] = [];
   const outgoing = new Map<string, Outgoing<Place>>();
+  /** The messages that rows have turned into. */
+  const sent = new Set<string>();
   const listeners = new Set<() => void>();
   let screens = 0;
 
@@ -45,6 +53,7 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
   const change = (id: string, changes: Partial<PendingMessage>) =>
     show(rows.map((row) => (row.id === id ? { ...row, ...changes } : row)));
   const forget = (id: string) => {
+    outgoing.get(id)?.letGo();
     outgoing.delete(id);
     show(rows.filter((row) => row.id !== id));
   };
@@ -52,10 +61,10 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
   const returnUnsent = () => {
     const failed = rows.filter(({ status }) => status === 'failed');
     const unsent = failed.flatMap(({ id }) => outgoing.get(id) ?? []);
-    for (const { id } of failed) forget(id);
     const requests = unsent.map(({ request }) => request);
     const place = unsent[0]?.place;
     if (place) giveBack(place, requests);
+    for (const { id } of failed) forget(id);
   };
 
   const fail = (id: string, error: string) => {
@@ -77,7 +86,8 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
 
     change(id, { status: 'sending', error: undefined, progress: files.length > 0 ? 0 : undefined });
     try {
-      await sendFiles(place.roomId, files, request.body, place.parentId, options);
+      const message = await sendFiles(place.roomId, files, request.body, place.parentId, options);
+      sent.add(message.id);
       // The message itself is in the list by now.
       forget(id);
     } catch (error) {
@@ -105,10 +115,10 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
       return () => listeners.delete(listener);
     },
 
-    send(request: SendRequest, place: Place): void {
+    send(request: SendRequest, place: Place, after?: string): void {
       count += 1;
       const id = `pending-${count}-${Date.now()}`;
-      outgoing.set(id, { request, place });
+      outgoing.set(id, { request, place, after, letGo: keep(place, request.body, after) });
       show([
         ...rows,
         {
@@ -130,19 +140,18 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
     },
 
     /**
-     * The socket can tell of a message before its sender has the answer. Then it is sent, even when the answer
-     * gets lost.
+     * Takes note of the sender's own messages that are there. What one of them shows was sent, even when its
+     * answer is late or got lost.
      */
-    arrived({ body, parentId, attachments = [] }: MessageRecord): void {
-      const same = rows.filter(
-        (row) =>
-          row.status === 'sending' &&
-          row.body === body &&
-          row.parentId === parentId &&
-          row.fileNames.length === attachments.length,
-      );
-      // Which of two equal ones it is, only their answers tell.
-      if (same[0] && same.length === 1) forget(same[0].id);
+    arrived(own: MessageRecord[]): void {
+      if (rows.length === 0) return;
+      for (const message of own) {
+        const same = rows.filter((row) => shows(message, row, outgoing.get(row.id)?.after));
+        // Which of two equal ones it is, only their answers tell.
+        if (!same[0] || same.length > 1 || sent.has(message.id)) continue;
+        sent.add(message.id);
+        forget(same[0].id);
+      }
     },
 
     /** A screen shows the rows until it calls what this returns. */
@@ -159,6 +168,17 @@ export function createQueue<Place extends Destination>({ sendFiles, giveBack }: 
 
 export function fileNamesOf({ picked }: SendRequest): string[] {
   return picked.map((item) => (item.kind === 'local' ? item.file.name : item.name));
+}
+
+/** Whether a message is what a row was sent as, and not an older one that reads the same. */
+function shows(message: MessageRecord, row: PendingMessage, after: string | undefined): boolean {
+  return (
+    after !== undefined &&
+    message.createdAt > after &&
+    message.body === row.body &&
+    message.parentId === row.parentId &&
+    (message.attachments?.length ?? 0) === row.fileNames.length
+  );
 }
 
 function failureWords(error: unknown, sharesFiles: boolean): string {

@@ -1,6 +1,6 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import { returnToDraft } from '#/composer/drafts';
-import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { keepUnsent, takeLeftBehind } from '#/composer/unsent';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { draftScope, findConversation, placeName } from '../place/place';
@@ -30,6 +30,7 @@ export function useSender(conversationId: string, parentId: string | null) {
   const [queue] = useState(() =>
     createQueue<Place>({
       sendFiles,
+      keep: ({ draft }, text, after) => keepUnsent(draft, { text, after }),
       giveBack({ name, draft }, unsent) {
         const texts = unsent.map(({ body }) => body).filter((body) => body.trim());
         for (const text of texts) returnToDraft(draft, text);
@@ -41,19 +42,25 @@ export function useSender(conversationId: string, parentId: string | null) {
   useEffect(() => queue.shown(), [queue]);
 
   const meId = useWorkspaceValue((workspace) => workspace.me.id);
-  useEffect(
-    () =>
-      onWorkspaceEvent((event) => {
-        if (event.type !== 'message.created') return;
-        const { roomId, authorMemberId } = event.message;
-        if (roomId === conversationId && authorMemberId === meId) queue.arrived(event.message);
-      }),
-    [queue, conversationId, meId],
-  );
+  /** The messages there, once the server has told of them: the cached ones may be old. */
+  const there = useWorkspaceValue(({ state }) => {
+    if (parentId) return state.replies.get(parentId);
+    return state.complete.has(conversationId) ? state.messages.get(conversationId) : undefined;
+  });
+  const own = there?.filter(({ authorMemberId }) => authorMemberId === meId);
+  // Before it is painted: no message stands there twice.
+  useLayoutEffect(() => own && queue.arrived(own), [own, queue]);
+  useEffect(() => {
+    if (!own) return;
+    for (const { text, after } of takeLeftBehind(place.draft)) {
+      const arrived = after !== undefined && own.some((m) => m.body === text && m.createdAt > after);
+      if (!arrived) returnToDraft(place.draft, text);
+    }
+  }, [own, place.draft]);
 
   return {
     pending,
-    send: (request: SendRequest) => queue.send(request, place),
+    send: (request: SendRequest) => queue.send(request, place, there && (there.at(-1)?.createdAt ?? '')),
     retry: queue.retry,
     discard: queue.discard,
   };
