@@ -3,6 +3,15 @@ import { useSyncExternalStore } from 'react';
 /** Content taller than this folds. */
 export const FOLD_ABOVE = 520;
 
+/** That many lines stay below it, also in the largest letters, of which this many fit into a line. */
+const SHORT = { lines: 10, letters: 20 };
+
+/** Whether a text is surely too short to fold. Most are, and a list scrolls faster that needn't measure them. */
+export function isShort(text: string): boolean {
+  const linesOf = (line: string) => 1 + Math.floor(line.length / SHORT.letters);
+  return text.split('\n').reduce((lines, line) => lines + linesOf(line), 0) <= SHORT.lines;
+}
+
 /*
  * Kept by message and not by row: a message stays open when its row goes to another one or is scrolled away,
  * and in every place that shows it. That it is long is known before it is laid out a second time.

@@ -9,6 +9,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { palette, type } from '#/ui/tokens';
 import { AuthorLine, EditedMark } from './authorLine';
 import { Collapsible } from './collapsible';
+import { isShort } from './folds';
 import { LONG_PRESS_MS, MessageHold } from './hold';
 import { ThreadLink, type ThreadLinkProps } from './threadLink';
 
@@ -103,7 +104,7 @@ export function Message(props: MessageProps) {
 }
 
 function MessageContent(props: MessageProps) {
-  const { grouped = false, body, roomMention, rooms, edited, standIn, foldKey, replies } = props;
+  const { grouped = false, edited, standIn, replies } = props;
   const styles = useStyles();
   return (
     <>
@@ -111,11 +112,7 @@ function MessageContent(props: MessageProps) {
       <View style={styles.content}>
         {!grouped && <AuthorLine {...props} />}
         {props.aside}
-        {body?.trim() ? (
-          <Collapsible foldKey={foldKey}>
-            <Markdown text={body} roomMention={roomMention} rooms={rooms} />
-          </Collapsible>
-        ) : null}
+        <Body {...props} />
         {grouped && edited ? <EditedMark label={edited} /> : null}
         {standIn && <StandInLine {...standIn} />}
         {props.attachments}
@@ -126,6 +123,12 @@ function MessageContent(props: MessageProps) {
       </View>
     </>
   );
+}
+
+function Body({ body, roomMention, rooms, foldKey }: MessageProps) {
+  if (!body?.trim()) return null;
+  const text = <Markdown text={body} roomMention={roomMention} rooms={rooms} />;
+  return isShort(body) ? text : <Collapsible foldKey={foldKey}>{text}</Collapsible>;
 }
 
 function Face({ author, bot, standIn, working, onPressAuthor }: MessageProps) {

@@ -110,19 +110,20 @@ test('a message that nobody can draw leaves the others alone, and the next one i
 });
 
 test('a long message stays open in whatever row it comes back', () => {
+  const body = 'Hello again, and again, and once more. '.repeat(15);
   const measure = (height: number) =>
-    fireEvent(screen.getByText('Hello'), 'layout', { nativeEvent: { layout: { height } } });
-  const view = render(<Row message={post({})} />);
+    fireEvent(screen.getByText(/^Hello/), 'layout', { nativeEvent: { layout: { height } } });
+  const view = render(<Row message={post({ body })} />);
   measure(520);
   expect(shows('Read more')).toBe(false);
   measure(521);
   fireEvent.press(screen.getByText('Read more'));
   expect(shows('Show less')).toBe(true);
 
-  view.rerender(<Row message={post({ id: 'm2' })} />);
+  view.rerender(<Row message={post({ id: 'm2', body })} />);
   expect(shows('Show less')).toBe(false);
   view.unmount();
-  render(<Row message={post({})} />);
+  render(<Row message={post({ body })} />);
   expect(shows('Show less')).toBe(true);
 });
 
