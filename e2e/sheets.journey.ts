@@ -1,7 +1,21 @@
 import type { Page } from '@playwright/test';
 import { type Door, expect, test } from './test';
 
-const hold = (page: Page, text: string) => page.getByText(text, { exact: true }).click({ delay: 700 });
+/** Holds a message with a finger, which is lifted over the sheet that has opened by then. */
+async function hold(page: Page, text: string) {
+  const message = page.getByText(text, { exact: true });
+  await message.click({ trial: true });
+  const { x = 0, y = 0 } = (await message.boundingBox()) ?? {};
+  const finger = await page.context().newCDPSession(page);
+  await finger.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [{ x: x + 9, y: y + 9 }],
+  });
+  await page.waitForTimeout(700);
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await finger.detach();
+}
+
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 /** Opens the settings of #design from a message in #general, so that a step back too many would show. */

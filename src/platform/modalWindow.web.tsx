@@ -15,7 +15,9 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
     const element = dialog.current;
     element?.showModal();
     setOpen(true);
+    const ignoreHold = element && ignoreLiftedHold(element);
     return () => {
+      ignoreHold?.abort();
       element?.close();
       queueMicrotask(tellOfFocus);
     };
@@ -51,6 +53,24 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
     </>,
     document.body,
   );
+}
+
+/** A finger whose long press opened the window still clicks, once lifted, whatever has come to stand below it. */
+function ignoreLiftedHold(element: HTMLElement): AbortController {
+  const listening = new AbortController();
+  const options = { capture: true, signal: listening.signal };
+  element.addEventListener('pointerdown', () => listening.abort(), options);
+  element.addEventListener(
+    'click',
+    (event) => {
+      // Keys and assistive technology click without a pointer.
+      if (event.detail === 0) return;
+      event.preventDefault();
+      event.stopPropagation();
+    },
+    options,
+  );
+  return listening;
 }
 
 /** Closing gives the focus back while React changes the page, and it hears no event then. */
