@@ -147,6 +147,28 @@ describe('pages', () => {
   });
 });
 
+test('what an answer only repeats stays the same value, and is drawn by nobody again', () => {
+  const answers = (...people: string[]): WorkspaceAction[] => [
+    {
+      type: 'loaded',
+      workspace: { ...workspace },
+      members: people.map((name) => person(name)),
+      gateways: [],
+      conversations: [room('general'), room('design')],
+    },
+    { type: 'conversation-loaded', id: 'general', messages: page(1, 3), runs: [run('x')] },
+    { type: 'thread-loaded', root: message('m2', 2), replies: [message('r1', 4, { parentId: 'm2' })] },
+  ];
+  const state = apply(start(), ...answers('ana', 'ben'));
+  const differing = (next: WorkspaceState) =>
+    (Object.keys(state) as (keyof WorkspaceState)[]).filter((part) => next[part] !== state[part]);
+  expect(differing(apply(state, ...answers('ana', 'ben')))).toEqual([]);
+
+  const joined = apply(state, ...answers('ana', 'cleo', 'ben'));
+  expect(differing(joined)).toEqual(['members']);
+  expect(joined.members.get('ben')).toBe(state.members.get('ben'));
+});
+
 describe('threads', () => {
   test('a root older than the loaded messages stands beside its replies and follows events', () => {
     const root = message('m1', 1, { replyCount: 1, lastReplyAt: minute(2) });

@@ -11,6 +11,7 @@ import {
   withMessage,
 } from './messageLists';
 import { mapById, mapOf, put } from './recordMap';
+import { renew, renewList, renewMap } from './renewal';
 import { normalizeConversation } from './rules';
 import { PAGE_SIZE, type WorkspaceAction, type WorkspaceState } from './state';
 
@@ -76,20 +77,26 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
 }
 
 function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState {
-  const live = mapById(action.conversations.map(normalizeConversation));
+  const live = renewMap(state.conversations, action.conversations.map(normalizeConversation), idOf);
   // Those that were there to read when they were archived stay so.
   const archived = action.archived?.filter(({ id }) => isOpen(state, id)) ?? [...state.archived.values()];
   const next: WorkspaceState = {
     ...state,
     ready: true,
-    workspace: action.workspace,
-    members: mapById(action.members),
+    workspace: renew(state.workspace, action.workspace),
+    members: renewMap(state.members, action.members, idOf),
     conversations: live,
-    archived: mapById(archived.filter(({ id }) => !live.has(id)).map(normalizeConversation)),
-    gateways: mapById(action.gateways),
+    archived: renewMap(
+      state.archived,
+      archived.filter(({ id }) => !live.has(id)).map(normalizeConversation),
+      idOf,
+    ),
+    gateways: renewMap(state.gateways, action.gateways, idOf),
   };
   return (action.since ?? []).filter(changesRecords).reduce(reduce, next);
 }
+
+const idOf = ({ id }: { id: string }) => id;
 
 /** Whether an action changes one of the records that `loaded` replaces. */
 export function changesRecords(action: WorkspaceAction): boolean {
@@ -116,7 +123,11 @@ function conversationLoaded(state: WorkspaceState, action: Action<'conversation-
   const place: ListPlace = { roomId: id, parentId: null, whole };
   const next = {
     ...state,
-    messages: put(state.messages, id, changedMeanwhile(action.messages, since, place)),
+    messages: put(
+      state.messages,
+      id,
+      renewList(state.messages.get(id), changedMeanwhile(action.messages, since, place)),
+    ),
     complete: put(state.complete, id, whole),
   };
   return withRuns(next, action.runs, since);
@@ -133,11 +144,16 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
 
   const replies = changedMeanwhile(action.replies, action.since, { roomId, parentId: id, whole: true });
   const list = state.messages.get(roomId);
-  const updated = list?.map((held) => (held.id === id ? { ...held, ...root } : held));
+  const updated =
+    list &&
+    renewList(
+      list,
+      list.map((held) => (held.id === id ? { ...held, ...root } : held)),
+    );
   return {
     ...state,
-    replies: put(state.replies, id, replies),
-    roots: put(state.roots, id, root),
+    replies: put(state.replies, id, renewList(state.replies.get(id), replies)),
+    roots: put(state.roots, id, renew(state.roots.get(id), root)),
     messages: updated
       ? put(state.messages, roomId, withMessage(updated, root, state.complete.get(roomId) ?? false))
       : state.messages,
@@ -145,7 +161,7 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
 }
 
 function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): WorkspaceState {
-  const latest = mapOf(action.latest.map((preview) => [preview.roomId, preview] as const));
+  const latest = renewMap(state.latest, action.latest, ({ roomId }) => roomId);
   const next: WorkspaceState = { ...state, latest };
   return changesOf(action.since).reduce(
     (result, change) => (change.type === 'message.created' ? withPreview(result, change.message) : result),
@@ -155,7 +171,7 @@ function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): W
 
 function withRuns(state: WorkspaceState, loadedRuns: Run[], since: WorkspaceAction[] = []): WorkspaceState {
   let { runs } = state;
-  for (const run of loadedRuns) runs = put(runs, run.id, run);
+  for (const run of loadedRuns) runs = put(runs, run.id, renew(runs.get(run.id), run));
   for (const action of since) {
     if (action.type === 'event' && action.event.type === 'run.updated') {
       runs = put(runs, action.event.run.id, action.event.run);
