@@ -4,6 +4,7 @@ const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+config.resolver.assetExts.push('woff2');
 
 // The app's settings are written into the bundle, but Metro would keep what it made with earlier ones.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('WICKLOFT_'));

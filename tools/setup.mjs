@@ -95,13 +95,17 @@ export async function buildWeb() {
   await step('Building the app', async () => {
     // Built aside and put in place at once: whoever uses the old one meanwhile never finds half of it.
     const made = `${out}-${process.pid}`;
-    await tool('expo', ['export', '--platform', 'web', '--output-dir', relative(root, made)], {
-      quiet: true,
-      env: { CI: '1', EXPO_OFFLINE: '1' },
-    });
-    writeFileSync(join(made, '.built'), String(began));
-    rmSync(out, { recursive: true, force: true });
-    renameSync(made, out);
+    try {
+      await tool('expo', ['export', '--platform', 'web', '--output-dir', relative(root, made)], {
+        quiet: true,
+        env: { CI: '1', EXPO_OFFLINE: '1' },
+      });
+      writeFileSync(join(made, '.built'), String(began));
+      rmSync(out, { recursive: true, force: true });
+      renameSync(made, out);
+    } finally {
+      rmSync(made, { recursive: true, force: true });
+    }
   });
   return out;
 }

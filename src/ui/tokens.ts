@@ -1,4 +1,5 @@
 import type { TextStyle } from 'react-native';
+import { families } from '#/platform/fonts';
 
 /** Colours that look the same in light and dark: the tab capsule, badges, halos, agent marks. */
 export const palette = {
@@ -229,8 +230,7 @@ export const size = {
 
 export const radius = { xs: 4, sm: 6, md: 8, lg: 12, xl: 16, pill: 999 } as const;
 
-/** `sans` names no family: the platform's own font. */
-export const fonts = { sans: undefined, serif: 'serif', mono: 'monospace' } as const;
+export const fonts = families;
 
 export const type = {
   body: { fontFamily: fonts.sans, fontSize: size.md, lineHeight: 21 },

@@ -1,5 +1,6 @@
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 import { Picture } from '#/platform/image';
+import { fonts } from '../tokens';
 import { isCustom } from './emojiIndex';
 import { useCustomEmoji } from './store';
 
@@ -15,6 +16,6 @@ interface EmojiProps {
 export function Emoji({ code, size, style }: EmojiProps) {
   const custom = useCustomEmoji();
   const url = isCustom(code) && custom.find(({ name }) => name === code.slice(1, -1))?.url;
-  if (!url) return <Text style={style}>{code}</Text>;
+  if (!url) return <Text style={[{ fontFamily: fonts.sans }, style]}>{code}</Text>;
   return <Picture uri={url} fit="contain" accessibilityLabel={code} style={{ width: size, height: size }} />;
 }
