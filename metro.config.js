@@ -13,4 +13,9 @@ config.cacheVersion = createHash('sha256')
   .update(JSON.stringify(settings))
   .digest('hex');
 
+// A module runs when something of it is first needed. At the start most screens aren't.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: true, inlineRequires: true },
+});
+
 module.exports = config;
