@@ -19,7 +19,7 @@ test('a message elsewhere is told, and a tap leads to it, unless the person want
   door,
 }) => {
   const page = await person('ana', '/home');
-  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await expect(page.getByText('Live ·')).toBeVisible();
   const say = (body: string, parentId?: string) =>
     door.as('ben', 'POST', '/api/rooms/room_general/messages', { body, parentId });
   const notice = page.getByRole('alert').filter({ hasText: 'Ben Okafor in #general' });
