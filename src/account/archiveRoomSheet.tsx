@@ -63,7 +63,7 @@ function ArchiveButton({ room, onProblem }: ArchiveButtonProps) {
     onProblem(undefined);
     const { api, upsertConversation } = workspaceNow();
     try {
-      upsertConversation(await api.archiveRoom(room.id));
+      await upsertConversation(api.archiveRoom(room.id));
       toast.show(`Archived #${room.name}`);
       close();
     } catch (error) {

@@ -26,7 +26,7 @@ export function useRestore(room: ConversationRecord) {
     if (busy) return;
     setBusy(true);
     try {
-      upsertConversation(await api.restoreRoom(room.id));
+      await upsertConversation(api.restoreRoom(room.id));
       toast.show(`Restored #${room.name}`);
     } catch (error) {
       toast.show(reasonOf(error));

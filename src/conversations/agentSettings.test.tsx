@@ -19,7 +19,8 @@ jest.mock('#/ui/toast', () => ({ ...jest.requireActual('#/ui/toast'), useToast: 
 
 const me = person('me');
 const shared = (id: string) => ({ ...agent(id, { shareMode: 'everyone' }), displayName: id });
-const upsertConversation = jest.fn();
+const stored = jest.fn();
+const upsertConversation = async (answer: unknown) => stored(await answer);
 
 function workspaceWith(agents: Member[], usable = agents): WorkspaceContext {
   const members = new Map([me, ...agents].map((member) => [member.id, member]));
@@ -80,7 +81,7 @@ describe('the guideline', () => {
 
     setGuideline.mockResolvedValueOnce('answer');
     await press('Save');
-    expect(upsertConversation).toHaveBeenCalledWith('answer');
+    expect(stored).toHaveBeenCalledWith('answer');
     expect(show).toHaveBeenLastCalledWith('Guideline saved. Agents here follow it from their next run.');
     expect(screen.queryByText('Save')).toBeNull();
   });

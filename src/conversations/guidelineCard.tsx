@@ -123,7 +123,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
       : 'Guideline cleared';
     setSaving(true);
     try {
-      upsertConversation(await setGuideline(roomId, text));
+      await upsertConversation(setGuideline(roomId, text));
       toast.show(done);
       onClose();
     } catch (error) {

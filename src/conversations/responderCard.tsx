@@ -102,7 +102,7 @@ function useResponder(room: ConversationRecord) {
       : `Agents in #${room.name} answer only when mentioned`;
     setBusy(true);
     try {
-      upsertConversation(await setResponder(room.id, agentId));
+      await upsertConversation(setResponder(room.id, agentId));
       toast.show(done);
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't change it."));

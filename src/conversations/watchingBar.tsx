@@ -77,7 +77,7 @@ function NoteForm({ room, offline, busy, onBusy, note, onNote, onDone }: NoteFor
     if (busy || !toSend) return;
     onBusy(true);
     try {
-      showMessage(await api.postObserverNote(room.id, toSend));
+      await showMessage(api.postObserverNote(room.id, toSend));
       onNote('');
       onDone();
     } catch (error) {
@@ -127,7 +127,7 @@ function JoinQuestion({ room, offline, busy, onBusy, onDone }: ModeProps) {
     onBusy(true);
     try {
       // Posting is allowed from here on: the composer takes this bar's place, which stays busy until then.
-      upsertConversation(await api.stepIntoRoom(room.id));
+      await upsertConversation(api.stepIntoRoom(room.id));
       toast.show('You joined the conversation');
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't join."));

@@ -1,3 +1,4 @@
+import { storeText } from './storing.web';
 import type { Documents } from './types';
 
 /** Keeps each document in localStorage as its time, a blank and its JSON text. */
@@ -17,7 +18,7 @@ export function openDocuments(name: string): Documents {
       return entry === null ? null : entry.slice(entry.indexOf(' ') + 1);
     },
     write(key, json, at) {
-      localStorage.setItem(place + key, `${at} ${json}`);
+      storeText(place + key, `${at} ${json}`);
     },
     clear(prefix) {
       keys()

@@ -1,8 +1,10 @@
+import { storeText } from './storing.web';
+
 export function readText(key: string): string | null {
   return localStorage.getItem(key);
 }
 
 export function writeText(key: string, value: string | null): void {
-  if (value !== null) localStorage.setItem(key, value);
+  if (value !== null) storeText(key, value);
   else localStorage.removeItem(key);
 }

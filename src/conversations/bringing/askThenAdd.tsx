@@ -56,7 +56,7 @@ export function useAskThenAdd(
       if (answer === 'add') {
         try {
           const ids = outsiders.people.map(({ id }) => id);
-          upsertConversation(await api.addRoomMembers(conversation.id, ids));
+          await upsertConversation(api.addRoomMembers(conversation.id, ids));
         } catch (error) {
           toast.show(reasonOf(error, "They couldn't be added."));
           return false;

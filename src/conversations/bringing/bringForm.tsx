@@ -88,7 +88,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
     const bringIn = isRoom ? api.bringAgentToRoom : api.bringAgent;
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
     try {
-      upsertConversation(await bringIn(id, invitation));
+      await upsertConversation(bringIn(id, invitation));
       close(() => toast.show(done));
     } catch (error) {
       toast.show(reasonOf(error));

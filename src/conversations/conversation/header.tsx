@@ -197,7 +197,7 @@ export function BackgroundButton({ conversation }: { conversation: ConversationR
       : 'Kept in the background: from the next message its agents leave no sessions in Claude Desktop.';
     setBusy(true);
     try {
-      upsertConversation(await api.setChatBackground(conversation.id, !background));
+      await upsertConversation(api.setChatBackground(conversation.id, !background));
       toast.show(done);
     } catch (error) {
       toast.show(reasonOf(error, "Couldn't change it."));

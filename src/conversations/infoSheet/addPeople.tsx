@@ -29,7 +29,7 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
     setBusy(true);
     const { api, upsertConversation } = workspaceNow();
     try {
-      upsertConversation(await api.addRoomMembers(room.id, picked));
+      await upsertConversation(api.addRoomMembers(room.id, picked));
       toast.show(`Added ${count}`);
       onDone();
     } catch (error) {

@@ -69,10 +69,10 @@ function AgentRow({ agent, conversation }: { agent: Member; conversation: Conver
     const { api, upsertConversation } = workspaceNow();
     try {
       if (conversation.kind === 'room') {
-        upsertConversation(await api.removeAgentFromRoom(conversation.id, agent.id));
+        await upsertConversation(api.removeAgentFromRoom(conversation.id, agent.id));
         toast.show(`${name} left #${conversation.name}. It can't read it any more.`);
       } else {
-        upsertConversation(await api.removeAgentFromDm(conversation.id, agent.id));
+        await upsertConversation(api.removeAgentFromDm(conversation.id, agent.id));
         toast.show(`${name} left the conversation`);
       }
     } catch (error) {

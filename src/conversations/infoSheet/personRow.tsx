@@ -71,7 +71,7 @@ function useRemoval(person: Member, room: ConversationRecord) {
     setBusy(true);
     const { api, upsertConversation } = workspaceNow();
     try {
-      upsertConversation(await api.removeRoomMember(room.id, person.id));
+      await upsertConversation(api.removeRoomMember(room.id, person.id));
       toast.show(`Removed ${first} from #${room.name}`);
     } catch (error) {
       toast.show(reasonOf(error));

@@ -112,7 +112,7 @@ function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEdito
     const { api, upsertConversation } = workspaceNow();
     try {
       const fields = { name: typedName.toLowerCase().replace(/\s+/g, '-'), topic: topic.trim() };
-      upsertConversation(await api.updateRoom(roomId, fields));
+      await upsertConversation(api.updateRoom(roomId, fields));
       toast.show('Saved');
       onClose();
     } catch (error) {

@@ -23,7 +23,7 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
     setBusy(true);
     const { api, showMessage } = workspaceNow();
     try {
-      showMessage(await api.editMessage(message.id, edited));
+      await showMessage(api.editMessage(message.id, edited));
       // By now another sheet may be open in its place.
       if (stillOpen()) onClose();
     } catch (error) {

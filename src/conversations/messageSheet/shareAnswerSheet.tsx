@@ -45,7 +45,7 @@ function RoomList({ chatId, messageId }: AnswerProps) {
   const share = async (room: ConversationRecord) => {
     const { api, showMessage } = workspaceNow();
     try {
-      showMessage(await api.shareAnswer(chatId, messageId, room.id));
+      await showMessage(api.shareAnswer(chatId, messageId, room.id));
       const open = { label: 'Open', onPress: () => openConversation(room.id) };
       toast.show(`Shared in #${room.name}`, { action: open });
     } catch (error) {

@@ -33,7 +33,7 @@ export function PlaceSheets({ sheet, roomId, conversation, rootId, onClose }: Pl
   // Outside the queue: a failure stays in the recorder, where the clip still is.
   const sendClip = async ({ file, meta, poster }: RecordedClip, onProgress: (fraction: number) => void) => {
     const options = { parentId: rootId, clip: { meta, poster }, onProgress };
-    showMessage(await api.uploadFiles(roomId, [file], options));
+    await showMessage(api.uploadFiles(roomId, [file], options));
   };
 
   switch (sheet.kind) {

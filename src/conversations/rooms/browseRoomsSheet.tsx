@@ -81,7 +81,7 @@ function BrowseList({ rooms, failure, onOpen }: BrowseListProps) {
     const { api, upsertConversation } = workspaceNow();
     setJoining(id);
     try {
-      upsertConversation(await api.joinRoom(id));
+      await upsertConversation(api.joinRoom(id));
       toast.show(`You joined #${name}`);
       close(() => onOpen(id));
     } catch (error) {

@@ -1,7 +1,17 @@
-import { readText } from '#/platform/preferences';
-import { readJson } from './preferences';
+import { readText, writeText } from '#/platform/preferences';
+import { readJson, readPref, writePref } from './preferences';
 
-jest.mock('#/platform/preferences', () => ({ readText: jest.fn() }));
+jest.mock('#/platform/preferences', () => ({ readText: jest.fn(() => 'old'), writeText: jest.fn() }));
+
+test('what the phone has no room for is still there while the app runs', () => {
+  jest.mocked(writeText).mockImplementationOnce(() => {
+    throw new Error('disk full');
+  });
+  writePref('draft:a', 'typed');
+  expect(readPref('draft:a')).toBe('typed');
+  writePref('draft:a', null);
+  expect(readPref('draft:a')).toBe('old');
+});
 
 test.each([
   ['{"items":[1]}', { items: [1], open: true }],

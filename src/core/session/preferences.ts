@@ -13,12 +13,20 @@ export function writeSecret(text: string | null): void {
   quietly(() => writeSecure(SECRET, text));
 }
 
+/** What the phone had no room for. It lasts as long as the app runs: a typed text may be among it. */
+const unstored = new Map<string, string | null>();
+
 export function readPref(name: string): string | null {
-  return quietly(() => readText(`wickloft.${name}`));
+  return unstored.has(name) ? (unstored.get(name) ?? null) : quietly(() => readText(`wickloft.${name}`));
 }
 
 export function writePref(name: string, value: string | null): void {
-  quietly(() => writeText(`wickloft.${name}`, value));
+  unstored.delete(name);
+  try {
+    writeText(`wickloft.${name}`, value);
+  } catch {
+    unstored.set(name, value);
+  }
 }
 
 /** The stored fields over the defaults. */

@@ -66,9 +66,16 @@ export interface WorkspaceContext {
     parentId?: string | null,
     options?: SendOptions,
   ): Promise<MessageRecord>;
-  /** Shows a message that another call answered, without waiting for its event. */
-  showMessage(this: void, message: MessageRecord): void;
-  upsertConversation(this: void, conversation: ConversationRecord): void;
+  /**
+   * Shows a message that another call answers, without waiting for its event. Given the call itself, it fails as
+   * that does, and a late answer undoes nothing that was heard of the message meanwhile.
+   */
+  showMessage(this: void, message: MessageRecord | Promise<MessageRecord>): Promise<void>;
+  /** The same for a conversation. */
+  upsertConversation(
+    this: void,
+    conversation: ConversationRecord | Promise<ConversationRecord>,
+  ): Promise<void>;
   openArchived(this: void, conversation: ConversationRecord): void;
   upsertMember(this: void, member: Member): void;
 

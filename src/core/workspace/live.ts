@@ -10,6 +10,9 @@ import { type ConnectionState, connectEvents, type EventConnection } from './soc
 import { findMessage, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
 
+/** How often a burst of events makes the same list load. */
+const PACE = 500;
+
 interface Workplace {
   store: WorkspaceStore;
   api: Api;
@@ -73,22 +76,39 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     follow(event, before);
   }
 
+  /** Loads that came a moment ago, and whether they are asked for again. */
+  const recent = new Map<() => Promise<void>, boolean>();
+
+  function refresh(load: () => Promise<void>): void {
+    if (recent.has(load)) {
+      recent.set(load, true);
+      return;
+    }
+    load();
+    recent.set(load, false);
+    setTimeout(() => {
+      const again = recent.get(load);
+      recent.delete(load);
+      if (again && !stopped) refresh(load);
+    }, PACE);
+  }
+
   /** What an event asks for besides its place in the state. `before` is the state without it. */
   function follow(event: WorkspaceEvent, before: WorkspaceState) {
     switch (event.type) {
       case 'message.created':
         return onMessage(event.message, before);
       case 'message.deleted':
-        if (before.latest.get(event.roomId)?.messageId === event.messageId) loads.latest();
+        if (before.latest.get(event.roomId)?.messageId === event.messageId) refresh(loads.latest);
         return;
       case 'approvals.changed':
-        return void loads.approvals();
+        return refresh(loads.approvals);
       case 'interrupted.changed':
-        return void loads.interrupted();
+        return refresh(loads.interrupted);
       case 'knowledge.held':
-        return void loads.held();
+        return refresh(loads.held);
       case 'permissions.changed':
-        return void loads.permissions();
+        return refresh(loads.permissions);
     }
   }
 
@@ -96,7 +116,7 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     const { roomId, authorMemberId, parentId, system } = message;
     const conversation = before.conversations.get(roomId);
     if (!conversation) {
-      if (!before.archived.has(roomId)) loads.conversations();
+      if (!before.archived.has(roomId)) refresh(loads.conversations);
       return;
     }
     const turned = system?.event === 'chat_reset' || system?.event === 'chat_switch';

@@ -3,6 +3,7 @@ import type { Api } from '#/core/server/api';
 import type { WorkspaceContext } from './context';
 import { type Loads, quietly } from './loads';
 import { noteReadPosition } from './messages';
+import { changesRecords } from './reducer';
 import type { EventConnection } from './socket';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
@@ -72,8 +73,19 @@ export function createOperations(
       const { onProgress, abort, clip, ...extra } = options;
       return sent(() => api.postMessage(roomId, body, parentId, extra));
     },
-    showMessage: (message) => dispatch({ type: 'message', message }),
-    upsertConversation: (conversation) => dispatch({ type: 'conversation', conversation }),
+    async showMessage(message) {
+      if ('then' in message) await sent(() => message);
+      else dispatch({ type: 'message', message });
+    },
+    async upsertConversation(conversation) {
+      if (!('then' in conversation)) return dispatch({ type: 'conversation', conversation });
+      await ask(
+        null,
+        () => conversation,
+        (answer, since) =>
+          dispatch({ type: 'conversation', conversation: answer }, ...since.filter(changesRecords)),
+      );
+    },
     openArchived: (conversation) => dispatch({ type: 'archived-open', conversation }),
     upsertMember: (member) => dispatch({ type: 'member', member }),
     onNotice,

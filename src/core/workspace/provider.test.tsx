@@ -347,6 +347,27 @@ describe('answers that come late', () => {
     expect(shown()).toEqual(['m2', 'm3', 'own']);
   });
 
+  test('a late answer brings back nothing that went meanwhile', async () => {
+    await open();
+    await act(async () => current.loadConversation('general'));
+    let answer = () => {};
+    const late = new Promise<void>((resolve) => (answer = resolve));
+    const edited = current.showMessage(late.then(() => message('m1', 1, { body: 'edited' })));
+    const renamed = current.upsertConversation(late.then(() => room('design', { name: 'drawing' })));
+    await push({
+      type: 'message.deleted',
+      messageId: 'm1',
+      roomId: 'general',
+      parentId: null,
+      createdAt: minute(1),
+    });
+    await push({ type: 'conversation.removed', conversationId: 'design' });
+    answer();
+    await act(async () => Promise.all([edited, renamed]));
+    expect(shown()).toEqual(['m2']);
+    expect(current.state.conversations.has('design')).toBe(false);
+  });
+
   test('a page that an older one overtook doesn’t come back', async () => {
     const server = await open();
     server.hold('messages');
