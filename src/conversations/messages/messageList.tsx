@@ -132,7 +132,8 @@ function LoadedList({
         initialScrollAtEnd
         alignItemsAtEnd={messages.length > 0}
         maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
-        maintainScrollAtEnd={FOLLOW}
+        // At once: a glide would show every card that grows once it is loaded as a jolt.
+        maintainScrollAtEnd
         maintainScrollAtEndThreshold={0.25}
         onStartReachedThreshold={0.3}
         onStartReached={complete || messages.length === 0 ? undefined : showOlder}
@@ -156,7 +157,6 @@ function LoadedList({
   );
 }
 
-const FOLLOW = { animated: true };
 const VISIBLE = { itemVisiblePercentThreshold: 1 };
 
 function keyOf(row: ListRow): string {
@@ -209,7 +209,7 @@ function useOlderPages(conversationId: string) {
 function useOwnSends(list: React.RefObject<LegendListRef | null>, count: number) {
   const before = useRef(count);
   useEffect(() => {
-    if (count > before.current) list.current?.scrollToEnd({ animated: true });
+    if (count > before.current) list.current?.scrollToEnd({ animated: false });
     before.current = count;
   }, [list, count]);
 }
