@@ -26,20 +26,25 @@ export function checkNode() {
 
 const offline = /ENOTFOUND|EAI_AGAIN|ECONNREFUSED|ECONNRESET|ETIMEDOUT|ENETUNREACH|network/i;
 
+const npm = (...args) =>
+  run('npm', args, {
+    quiet: true,
+    failure: (printed) =>
+      offline.test(printed)
+        ? "the packages can't be fetched. Check the network connection and run this again."
+        : undefined,
+  });
+
 /** Installs the packages unless exactly these are there already. */
 export async function ensurePackages() {
   const wanted = createHash('sha256').update(read('package-lock.json')).digest('hex');
   const mark = join(root, 'node_modules', '.installed');
   if (existsSync(mark) && readFileSync(mark, 'utf8') === wanted) return;
-  await step('Installing the packages', () =>
-    run('npm', ['ci', '--no-fund', '--no-audit'], {
-      quiet: true,
-      failure: (printed) =>
-        offline.test(printed)
-          ? "the packages can't be fetched. Check the network connection and run this again."
-          : undefined,
-    }),
-  );
+  await step('Installing the packages', async () => {
+    // Without a network the installation tries in vain for every single package, which takes many minutes.
+    await npm('view', 'expo', 'version', '--fetch-retries=1', '--fetch-retry-mintimeout=1000');
+    await npm('ci', '--no-fund', '--no-audit');
+  });
   writeFileSync(mark, wanted);
 }
 

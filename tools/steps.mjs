@@ -1,7 +1,9 @@
 import { spawn } from 'node:child_process';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
 
-export const root = join(import.meta.dirname, '..');
+// Written so that a Node which is too old gets as far as being told so.
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
 /** A failure whose message is all that the person needs; shown without a stack. */
 export class Stop extends Error {}
@@ -21,6 +23,16 @@ export async function step(name, work) {
   }
 }
 
+/** Stops a command together with this process: a server left behind would keep its port. */
+function stopTogether(child) {
+  const signals = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+  const stop = (signal) => child.kill(signal);
+  for (const signal of signals) process.on(signal, stop);
+  child.on('close', () => {
+    for (const signal of signals) process.off(signal, stop);
+  });
+}
+
 /** Runs a command in the project's folder. Shows what it prints, or with `quiet` only when it fails. */
 export function run(command, args, { quiet = false, env = {}, failure } = {}) {
   return new Promise((resolve, reject) => {
@@ -29,6 +41,7 @@ export function run(command, args, { quiet = false, env = {}, failure } = {}) {
       env: { ...process.env, EXPO_NO_TELEMETRY: '1', ...env },
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
     });
+    stopTogether(child);
     let printed = '';
     const keep = (chunk) => {
       printed += chunk;
@@ -38,11 +51,11 @@ export function run(command, args, { quiet = false, env = {}, failure } = {}) {
     child.on('error', (error) =>
       reject(new Stop(`${command} can't be run (${error.code ?? error.message}).`)),
     );
-    child.on('close', (code) => {
+    child.on('close', (code, signal) => {
       if (code === 0) return resolve(printed);
       const sentence = typeof failure === 'function' ? failure(printed) : failure;
       if (quiet && !sentence) process.stderr.write(printed);
-      reject(new Stop(sentence ?? `${[command, ...args].join(' ')} ended with ${code}.`));
+      reject(new Stop(sentence ?? `${[command, ...args].join(' ')} ended with ${code ?? signal}.`));
     });
   });
 }

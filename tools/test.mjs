@@ -1,11 +1,10 @@
-import { check } from './check.mjs';
 import { buildWeb, checkNode, ensureChromium, ensurePackages } from './setup.mjs';
 import { step, tool } from './steps.mjs';
 
 checkNode();
 await ensurePackages();
 await ensureChromium();
-await check();
+await import('./check.mjs');
 await step('Testing the rules', () => tool('jest', ['--silent']));
 await buildWeb();
 await step('Walking the journeys', () => tool('playwright', ['test']));
