@@ -24,6 +24,14 @@ export function openDocuments(name: string): Documents {
         at,
       );
     },
+    keys: (prefix) =>
+      database
+        .getAllSync<{ key: string }>(
+          'select key from snapshots where substr(key, 1, length(?)) = ?',
+          prefix,
+          prefix,
+        )
+        .map(({ key }) => key),
     clear(prefix) {
       database.runSync('delete from snapshots where substr(key, 1, length(?)) = ?', prefix, prefix);
     },

@@ -4,15 +4,16 @@ import type { Documents } from './types';
 /** Keeps each document in localStorage as its time, a blank and its JSON text. */
 export function openDocuments(name: string): Documents {
   const place = `${name}/`;
-  const keys = () =>
+  const keys = (prefix = '') =>
     Object.keys(localStorage)
-      .filter((key) => key.startsWith(place))
+      .filter((key) => key.startsWith(place + prefix))
       .map((key) => key.slice(place.length));
   const stored = (key: string) => localStorage.getItem(place + key);
   const remove = (key: string) => localStorage.removeItem(place + key);
   const writtenAt = (key: string) => Number.parseInt(stored(key) ?? '0', 10);
 
   return {
+    keys,
     read(key) {
       const entry = stored(key);
       return entry === null ? null : entry.slice(entry.indexOf(' ') + 1);
@@ -21,9 +22,7 @@ export function openDocuments(name: string): Documents {
       storeText(place + key, `${at} ${json}`);
     },
     clear(prefix) {
-      keys()
-        .filter((key) => key.startsWith(prefix))
-        .forEach(remove);
+      keys(prefix).forEach(remove);
     },
     trim(part, keep) {
       keys()

@@ -22,6 +22,8 @@ export interface AlertQuestion {
 export interface Documents {
   read(key: string): string | null;
   write(key: string, json: string, at: number): void;
+  /** The keys that start with exactly this text. */
+  keys(prefix: string): string[];
   /** Deletes the documents whose key starts with exactly this text. */
   clear(prefix: string): void;
   /** Of the documents whose key contains `part`, keeps only the `keep` written last. */

@@ -1,5 +1,5 @@
 import { openDocuments } from '#/platform/documents';
-import { cacheKey, clearCache, readCache, trimCache, writeCache } from './cache';
+import { cachedKeys, cacheKey, clearCache, readCache, trimCache, writeCache } from './cache';
 
 jest.mock('#/platform/documents', () => ({ openDocuments: jest.fn() }));
 
@@ -14,6 +14,7 @@ beforeAll(() => {
   jest.mocked(openDocuments).mockReturnValue({
     read: (key) => rows.get(key)?.json ?? null,
     write: (key, json, at) => rows.set(key, { json, at }),
+    keys: (prefix) => [...rows.keys()].filter((key) => key.startsWith(prefix)),
     clear: (prefix) => {
       for (const key of rows.keys()) if (key.startsWith(prefix)) rows.delete(key);
     },
@@ -26,6 +27,7 @@ beforeAll(() => {
 
 test('a cache that does not open reads as empty, and is tried again', () => {
   expect(readCache('me|a|w')).toBeNull();
+  expect(cachedKeys('')).toEqual([]);
   writeCache('me|a|w', { id: 1 });
   expect(readCache('me|a|w')).toEqual({ id: 1 });
   rows.set('me|a|w', { json: '{"id":', at: 0 });

@@ -16,6 +16,11 @@ export function readCache<T>(key: string): T | null {
   });
 }
 
+/** The keys of the cached documents that begin with exactly `prefix`. */
+export function cachedKeys(prefix: string): string[] {
+  return attempt((documents) => documents.keys(prefix)) ?? [];
+}
+
 export function writeCache(key: string, value: unknown): void {
   attempt((documents) => documents.write(key, JSON.stringify(value), Date.now()));
 }

@@ -1,5 +1,5 @@
 import type { MessageRecord } from '#/core/records/messages';
-import { cacheKey, readCache, trimCache, writeCache } from '#/core/session/cache';
+import { cachedKeys, cacheKey, readCache, trimCache, writeCache } from '#/core/session/cache';
 import { type CacheSnapshot, PAGE_SIZE, snapshotOf, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -15,8 +15,11 @@ export function hydrate(store: WorkspaceStore, server: string): void {
   const snapshot = readCache<CacheSnapshot>(cacheKey(server, workspaceId, 'workspace'));
   if (!snapshot) return;
   const messages = new Map<string, MessageRecord[]>();
+  // Most conversations have none here, and on a phone each look into the database delays the first frame.
+  const lists = new Set(cachedKeys(messagesKey(server, workspaceId, '')));
   for (const { id } of snapshot.conversations) {
-    const list = readCache<MessageRecord[]>(messagesKey(server, workspaceId, id));
+    const key = messagesKey(server, workspaceId, id);
+    const list = lists.has(key) && readCache<MessageRecord[]>(key);
     if (list) messages.set(id, list);
   }
   store.dispatch({ type: 'hydrate', snapshot, messages });

@@ -14,6 +14,7 @@ import { WorkspaceProvider } from './provider';
 const mockCache = new Map<string, string>();
 jest.mock('#/core/session/cache', () => ({
   cacheKey: (...parts: string[]) => parts.join('|'),
+  cachedKeys: (prefix: string) => [...mockCache.keys()].filter((key) => key.startsWith(prefix)),
   readCache: (key: string) => JSON.parse(mockCache.get(key) ?? 'null'),
   writeCache: (key: string, value: unknown) => mockCache.set(key, JSON.stringify(value)),
   trimCache: () => {},
