@@ -3,7 +3,6 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { KeyboardProvider } from 'react-native-keyboard-controller';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useSession } from '#/core/session/context';
 import { SessionProvider } from '#/core/session/provider';
 import { withTraces } from '#/platform/observe';
@@ -26,15 +25,13 @@ function Root() {
     <CrashScreen>
       <GestureHandlerRootView style={styles.window}>
         <KeyboardProvider>
-          <SafeAreaProvider>
-            <ThemeProvider>
-              <SessionProvider>
-                <ToastProvider>
-                  <Frame />
-                </ToastProvider>
-              </SessionProvider>
-            </ThemeProvider>
-          </SafeAreaProvider>
+          <ThemeProvider>
+            <SessionProvider>
+              <ToastProvider>
+                <Frame />
+              </ToastProvider>
+            </SessionProvider>
+          </ThemeProvider>
         </KeyboardProvider>
       </GestureHandlerRootView>
     </CrashScreen>
