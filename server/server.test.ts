@@ -135,6 +135,17 @@ test('a private room, its messages and its files are closed to everybody else', 
   expect((await ben.get(`/api/files/${file.id}/info`)).status).toBe(200);
 });
 
+test('an agent’s work shows to everyone, what was asked of it in private to nobody else', async () => {
+  const asked = async (caller: Caller) => {
+    const { body } = await caller.get('/api/agents/agent_scout/stats');
+    const chat = body.recent.filter(({ roomId }: { roomId: string }) => roomId === 'agent_ana-scout');
+    return chat.map(({ text }: { text: string }) => text !== '');
+  };
+  expect(await asked(ana)).toContain(true);
+  expect(await asked(ben)).toContain(false);
+  expect(await asked(ben)).not.toContain(true);
+});
+
 test('a mentioned agent goes to work and answers in the thread', async () => {
   const listener = await listen(ana);
   const { body: asked } = await ana.post('/api/rooms/room_design/messages', {

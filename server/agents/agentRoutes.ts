@@ -9,7 +9,7 @@ import type { Router } from '../http/router';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 import { CATALOG, groupRules } from './catalog';
-import { questionOf, startNext, stopRuns, workOf } from './runs';
+import { questionOf, seesRun, startNext, stopRuns, workOf } from './runs';
 
 const WEEK_MS = 7 * 24 * 3600_000;
 
@@ -87,8 +87,8 @@ export function agentRoutes(routes: Router): void {
     return agent;
   });
 
-  routes.member('GET /api/agents/:agentId/stats', ({ space, params }) => {
-    return statsOf(space, agentIn(space, params.agentId));
+  routes.member('GET /api/agents/:agentId/stats', ({ space, me, params }) => {
+    return statsOf(space, agentIn(space, params.agentId), me);
   });
 
   routes.member('POST /api/agents/:agentId/pause', ({ space, me, params, fields }) => {
@@ -165,7 +165,10 @@ function applySettings(space: Space, { agent }: Agent, fields: Fields, me: Membe
   for (const key of TEXTS) if (fields.has(key)) agent[key] = fields.optionalText(key) ?? undefined;
   for (const key of FLAGS) if (fields.has(key)) agent[key] = fields.flag(key);
   if (fields.has('starters')) agent.starters = texts(fields, 'starters').slice(0, 4);
-  if (fields.has('commandGroups')) agent.commandGroups = fields.ids('commandGroups');
+  if (fields.has('commandGroups')) {
+    const picked = fields.ids('commandGroups');
+    agent.commandGroups = CATALOG.groups.map(({ id }) => id).filter((id) => picked.includes(id));
+  }
   if (fields.has('accessLevel'))
     agent.accessLevel = fields.oneOf('accessLevel', ['read_only', 'edit', 'full']);
   if (fields.has('permissionMode')) agent.permissionMode = fields.oneOf('permissionMode', ['deny', 'ask']);
@@ -198,7 +201,7 @@ function texts(fields: Fields, name: string): string[] {
   return value;
 }
 
-function statsOf(space: Space, agent: Agent): AgentStats {
+function statsOf(space: Space, agent: Agent, me: Member): AgentStats {
   const runs = [...workOf(space).runs.values()].filter((run) => run.agentMemberId === agent.id);
   const over = runs.filter(({ status }) => status === 'succeeded' || status === 'failed');
   const done = over.filter(({ status }) => status === 'succeeded');
@@ -214,7 +217,7 @@ function statsOf(space: Space, agent: Agent): AgentStats {
       .map((run) => ({
         runId: run.id,
         status: run.status,
-        text: questionOf(space, run),
+        text: seesRun(space, run, me) ? questionOf(space, run) : '',
         requestedBy: run.requestedBy ?? null,
         roomId: run.roomId,
         createdAt: run.createdAt,

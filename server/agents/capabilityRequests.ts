@@ -1,6 +1,7 @@
 import type { CapabilityRequest } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
 import { canManageSettings } from '#/core/workspace/rules';
+import { isAt } from '../conversations/conversations';
 import { conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { changed } from '../messages/posting';
@@ -28,13 +29,13 @@ const DECISIONS = {
 
 export function capabilityRequestRoutes(routes: Router): void {
   routes.member('GET /api/capability-requests/:id', ({ space, me, params }) => {
-    return requestFor(space, stored(space, params.id), me);
+    return requestFor(space, stored(space, params.id, me), me);
   });
 
   routes.member('POST /api/capability-requests/:id/decide', ({ space, me, params, fields }) => {
-    const request = stored(space, params.id);
+    const request = stored(space, params.id, me);
     const agent = agentIn(space, request.agentId);
-    if (!canManageSettings(agent.agent, me)) throw forbidden("That isn't yours to decide.");
+    if (!mayDecide(space, request, me)) throw forbidden("That isn't yours to decide.");
     const action = fields.oneOf('action', ['installed', 'retry', 'allow', 'ask_mode', 'dismiss']);
     if (action !== 'retry') {
       if (request.status !== 'open') throw conflict('Somebody decided that already.');
@@ -56,8 +57,16 @@ export function capabilityRequestRoutes(routes: Router): void {
   });
 }
 
-function stored(space: Space, id: string): StoredRequest {
-  return found(requestsIn(space).get(id), 'That request is gone.');
+function stored(space: Space, id: string, me: Member): StoredRequest {
+  const request = found(requestsIn(space).get(id), 'That request is gone.');
+  const seen =
+    isAt(space, space.messages.get(request.messageId)?.roomId, me) || mayDecide(space, request, me);
+  return found(seen ? request : null, 'That request is gone.');
+}
+
+function mayDecide(space: Space, { agentId }: CapabilityRequest, me: Member): boolean {
+  const info = space.members.get(agentId)?.agent;
+  return info !== undefined && canManageSettings(info, me);
 }
 
 function requestFor(
@@ -65,8 +74,7 @@ function requestFor(
   { runId: _, messageId: __, ...request }: StoredRequest,
   me: Member,
 ): CapabilityRequest {
-  const info = space.members.get(request.agentId)?.agent;
-  return { ...request, canDecide: info !== undefined && canManageSettings(info, me) };
+  return { ...request, canDecide: mayDecide(space, request, me) };
 }
 
 function showDecision(space: Space, { id: requestId, messageId, status }: StoredRequest): void {

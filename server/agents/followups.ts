@@ -1,6 +1,7 @@
 import type { Followup } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
 import { canManageSettings } from '#/core/workspace/rules';
+import { isAt } from '../conversations/conversations';
 import { conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { changed, post } from '../messages/posting';
@@ -21,6 +22,9 @@ export const followupsIn = perSpace((space) => {
   return followups;
 });
 
+/** What people outside its conversation learn of a check-back. */
+const UNSEEN = { note: null, where: 'elsewhere', roomId: null, threadRootId: null };
+
 export function followupRoutes(all: Router): void {
   const routes = all.needing('guidelines');
   routes.member('GET /api/agents/:agentId/followups', ({ space, me, params }) => {
@@ -30,6 +34,7 @@ export function followupRoutes(all: Router): void {
     const over = mine.filter((followup) => !waiting.includes(followup) && Date.parse(followup.dueAt) > since);
     return [...waiting, ...over].map(({ messageId: _, ...followup }) => ({
       ...followup,
+      ...(isAt(space, followup.roomId, me) ? {} : UNSEEN),
       canCancel: mayCancel(space, followup, me),
     }));
   });

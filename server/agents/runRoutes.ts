@@ -1,15 +1,26 @@
 import type { Approval, InterruptedRun, Run } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
-import { canManageSettings, canUseAgent, isAgentOwner } from '#/core/workspace/rules';
+import { canUseAgent, isAgentOwner } from '#/core/workspace/rules';
 import { note } from '../account/audit';
-import { isIn, readable } from '../conversations/conversations';
+import { readable } from '../conversations/conversations';
 import { usableAgent } from '../conversations/rooms';
 import { badRequest, conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { onPosted } from '../messages/posting';
 import { perSpace, type Space } from '../state/space';
 import { callAgents } from './calling';
-import { decide, finish, placeLabel, questionOf, queueRun, startNext, tell, workOf } from './runs';
+import {
+  decide,
+  finish,
+  manages,
+  placeLabel,
+  questionOf,
+  queueRun,
+  seesRun,
+  startNext,
+  tell,
+  workOf,
+} from './runs';
 
 /** Runs that were cut short, until somebody decides about them. */
 export const interruptedOf = perSpace(() => new Map<string, Omit<InterruptedRun, 'run'>>());
@@ -122,11 +133,6 @@ function runsIn(space: Space): Run[] {
   return [...workOf(space).runs.values()];
 }
 
-function seesRun(space: Space, run: Run, me: Member): boolean {
-  const conversation = space.conversations.get(run.roomId);
-  return (conversation !== undefined && isIn(conversation, me.id)) || manages(space, run, me);
-}
-
 function seenRun(space: Space, id: string, me: Member): Run {
   const run = workOf(space).runs.get(id);
   return found(run && seesRun(space, run, me) ? run : null, 'That run is gone.');
@@ -142,11 +148,6 @@ function waitingRun(space: Space, id: string, me: Member): Run {
 function owns(space: Space, run: Run, me: Member): boolean {
   const info = space.members.get(run.agentMemberId)?.agent;
   return info !== undefined && isAgentOwner(info, me);
-}
-
-function manages(space: Space, run: Run, me: Member): boolean {
-  const info = space.members.get(run.agentMemberId)?.agent;
-  return info !== undefined && canManageSettings(info, me);
 }
 
 function decidesFor(space: Space, agentId: string, me: Member): boolean {

@@ -1,5 +1,7 @@
 import type { PermissionRequest, Run } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
+import { canManageSettings } from '#/core/workspace/rules';
+import { isAt } from '../conversations/conversations';
 import { post } from '../messages/posting';
 import { newId } from '../state/ids';
 import { type Conversation, perSpace, type Space } from '../state/space';
@@ -201,6 +203,16 @@ export function stopRuns(space: Space, which: (run: Run) => boolean): void {
 /** Runs are seen by the people of their conversation. */
 export function tell(space: Space, run: Run): void {
   space.push({ type: 'run.updated', run }, space.conversations.get(run.roomId)?.record.memberIds ?? []);
+}
+
+export function manages(space: Space, run: Run, me: Member): boolean {
+  const info = space.members.get(run.agentMemberId)?.agent;
+  return info !== undefined && canManageSettings(info, me);
+}
+
+/** Whoever manages an agent sees its runs everywhere, everybody else those of their conversations. */
+export function seesRun(space: Space, run: Run, me: Member): boolean {
+  return isAt(space, run.roomId, me) || manages(space, run, me);
 }
 
 export function questionOf(space: Space, run: Run): string {

@@ -31,6 +31,12 @@ export function isIn(conversation: Conversation, memberId: string): boolean {
   return conversation.record.memberIds.includes(memberId);
 }
 
+/** Whether a member is in the conversation with this id, which may be gone by now. */
+export function isAt(space: Space, id: string | null | undefined, { id: memberId }: Member): boolean {
+  const conversation = space.conversations.get(id ?? '');
+  return conversation !== undefined && isIn(conversation, memberId);
+}
+
 /** The conversation when the member may read it; a refusal otherwise, the same for "not there". */
 export function readable(space: Space, id: string, me: Member): Conversation {
   const conversation = space.conversations.get(id);

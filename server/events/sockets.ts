@@ -43,6 +43,8 @@ export class Sockets {
   constructor(private readonly rules: SocketRules) {}
 
   upgrade(request: IncomingMessage, stream: Duplex, head: Buffer): void {
+    // Nobody else listens any more, and a client that is gone already must not end the server.
+    stream.on('error', () => stream.destroy());
     const path = (request.url ?? '').split('?')[0];
     if (path !== '/api/ws' || this.refusing) {
       stream.end(`HTTP/1.1 ${this.refusing ? '503 Service Unavailable' : '404 Not Found'}\r\n\r\n`);

@@ -16,7 +16,7 @@ export function listFiles(space: Space, me: Member, query: URLSearchParams): Fil
   const category = query.get('category');
   const sorted = narrowed
     .filter((file) => !category || categoryOf(file) === category)
-    .sort(ORDERS[query.get('sort') ?? 'newest']?.(me) ?? newestFirst);
+    .sort(orderOf(query.get('sort'), me));
   const start = startOf(sorted, query.get('cursor'));
   const limit = Math.min(Math.max(Number(query.get('limit')) || PAGE, 1), 100);
   const page = sorted.slice(start, start + limit);
@@ -48,13 +48,13 @@ function wanted(space: Space, file: StoredFile, me: Member, query: URLSearchPara
   );
 }
 
-const newestFirst = (a: StoredFile, b: StoredFile) => b.createdAt.localeCompare(a.createdAt);
-
-const ORDERS: Record<string, (me: Member) => (a: StoredFile, b: StoredFile) => number> = {
-  name: () => (a, b) => a.name.localeCompare(b.name),
-  size: () => (a, b) => b.size - a.size,
-  viewed: (me) => (a, b) => (b.viewedAt.get(me.id) ?? '').localeCompare(a.viewedAt.get(me.id) ?? ''),
-};
+function orderOf(sort: string | null, me: Member): (a: StoredFile, b: StoredFile) => number {
+  const viewed = (file: StoredFile) => file.viewedAt.get(me.id) ?? '';
+  if (sort === 'name') return (a, b) => a.name.localeCompare(b.name);
+  if (sort === 'size') return (a, b) => b.size - a.size;
+  if (sort === 'viewed') return (a, b) => viewed(b).localeCompare(viewed(a));
+  return (a, b) => b.createdAt.localeCompare(a.createdAt);
+}
 
 /** Goes on after the file that a cursor names; after its place in the list when it is gone by now. */
 function startOf(files: StoredFile[], cursor: string | null): number {

@@ -14,7 +14,8 @@ export function blockRoutes(routes: Router): void {
     const { me, fields, space } = call;
     const message = answerable(call);
     const blockId = fields.text('blockId');
-    const element = elementsIn(message).find(({ action_id }) => action_id === fields.text('actionId'));
+    const block = found(blockWith(message.blocks ?? [], blockId), 'That part of the message is gone.');
+    const element = elementsIn([block]).find(({ action_id }) => action_id === fields.text('actionId'));
     const known = found(element, 'That button is gone.');
     const state = stateOf(message, blockId);
     if (!mayUse(known, state, me)) throw forbidden("You can't use that here.");
@@ -28,7 +29,7 @@ export function blockRoutes(routes: Router): void {
   routes.member('POST /api/messages/:messageId/submit', (call): ActionResult => {
     const message = answerable(call);
     const values = call.fields.record('values')?.values ?? {};
-    const errors = missingIn(elementsIn(message), values);
+    const errors = missingIn(elementsIn(message.blocks ?? []), values);
     if (Object.keys(errors).length > 0) return { errors };
     return { toast: `Sent to ${posterOf(call, message)}.` };
   });
@@ -76,16 +77,14 @@ function blockWith(blocks: Block[], id: string, place = (i: number) => `b${i}`):
   return undefined;
 }
 
-function elementsIn({ blocks = [] }: MessageRecord): BlockElement[] {
-  const all = (list: Block[]): BlockElement[] =>
-    list.flatMap((block) => {
-      if (block.type === 'actions') return block.elements;
-      if (block.type === 'form' || block.type === 'survey') return block.fields;
-      if (block.type === 'section') return block.accessory ?? [];
-      if (block.type === 'columns') return block.columns.flatMap((column) => all(column.blocks));
-      return block.type === 'details' ? all(block.blocks) : [];
-    });
-  return all(blocks);
+function elementsIn(blocks: Block[]): BlockElement[] {
+  return blocks.flatMap((block) => {
+    if (block.type === 'actions') return block.elements;
+    if (block.type === 'form' || block.type === 'survey') return block.fields;
+    if (block.type === 'section') return block.accessory ?? [];
+    if (block.type === 'columns') return block.columns.flatMap((column) => elementsIn(column.blocks));
+    return block.type === 'details' ? elementsIn(block.blocks) : [];
+  });
 }
 
 function mayUse({ who, action_id }: BlockElement, { spent, used }: BlockState, me: Member): boolean {
