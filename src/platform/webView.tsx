@@ -17,6 +17,8 @@ export function WebFrame({ ref, ...props }: WebFrameProps) {
       ref={view}
       source={source}
       style={props.style ?? styles.fill}
+      // The page would otherwise take the touches meant for what it is a picture on, and scroll.
+      containerStyle={still && styles.untouched}
       accessibilityLabel={title}
       // The library hands addresses outside its own list to the system, unasked. So all pass there, and
       // `onNavigate` alone decides.
@@ -33,21 +35,17 @@ export function WebFrame({ ref, ...props }: WebFrameProps) {
       onLoadEnd={() => props.onLoadEnd?.()}
       onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data, nativeEvent.url)}
       javaScriptEnabled={scripts}
-      scrollEnabled={!still}
       showsVerticalScrollIndicator={!still}
       showsHorizontalScrollIndicator={!still}
       textZoom={100}
       incognito
-      sharedCookiesEnabled={false}
       thirdPartyCookiesEnabled={false}
       allowFileAccess={false}
       allowFileAccessFromFileURLs={false}
       allowUniversalAccessFromFileURLs={false}
-      allowsLinkPreview={false}
       setSupportMultipleWindows={false}
       javaScriptCanOpenWindowsAutomatically={false}
       mediaPlaybackRequiresUserAction
-      allowsInlineMediaPlayback
     />
   );
 }
@@ -56,4 +54,4 @@ function staysPut(url: string): boolean {
   return url === 'about:blank' || url.startsWith('data:');
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, untouched: { pointerEvents: 'none' } });
