@@ -8,7 +8,7 @@ import { badRequest, conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
-import { CATALOG, groupRules } from './catalog';
+import { CATALOG, groupRules, usualSetup } from './catalog';
 import { questionOf, seesRun, startNext, stopRuns, workOf } from './runs';
 
 const WEEK_MS = 7 * 24 * 3600_000;
@@ -30,23 +30,7 @@ export function agentRoutes(routes: Router): void {
       displayName: name.slice(0, 60),
       photoUrl: null,
       joinedAt: space.now(),
-      agent: {
-        ownerMemberId: me.id,
-        shareMode: 'everyone',
-        shares: [],
-        requireApproval: false,
-        gatewayId: null,
-        runtime: 'claude-code',
-        sessionMode: 'headless',
-        template: 'researcher',
-        accessLevel: 'read_only',
-        commandGroups: ['git-read', 'gh-read'],
-        web: true,
-        permissionMode: 'deny',
-        starters: [],
-        verbose: false,
-        sessionAccess: false,
-      },
+      agent: usualSetup(me.id),
     };
     const preset = CATALOG.templates.find(({ accessLevel }) => accessLevel === fields.values.accessLevel);
     if (preset) Object.assign(member.agent, { template: preset.id, commandGroups: preset.commandGroups });
@@ -131,7 +115,7 @@ export function agentIn(space: Space, id: string): Agent {
   return found(member?.agent ? (member as Agent) : null, 'That agent was deleted.');
 }
 
-export function managed(space: Space, id: string, me: Member): Agent {
+function managed(space: Space, id: string, me: Member): Agent {
   const agent = agentIn(space, id);
   if (!canManageSettings(agent.agent, me)) throw forbidden(`You can't change ${agent.displayName}.`);
   return agent;

@@ -10,7 +10,7 @@ import { perSpace, type Space } from '../state/space';
 import { addedRules, agentIn } from './agentRoutes';
 import { queueRun, workOf } from './runs';
 
-export interface StoredRequest extends CapabilityRequest {
+interface StoredRequest extends CapabilityRequest {
   /** The run that went without what it lacked. */
   runId: string;
   /** The message that shows it. */

@@ -1,4 +1,4 @@
-import type { CapabilityCatalog, PermissionRule } from '#/core/records/agents';
+import type { AgentInfo, CapabilityCatalog, PermissionRule } from '#/core/records/agents';
 
 export const CATALOG: CapabilityCatalog = {
   templates: [
@@ -81,6 +81,28 @@ export const CATALOG: CapabilityCatalog = {
     },
   ],
 };
+
+/** How an agent is set up until somebody decides otherwise: it reads and changes nothing. */
+export function usualSetup(ownerMemberId: string): AgentInfo {
+  return {
+    ownerMemberId,
+    shareMode: 'everyone',
+    shares: [],
+    requireApproval: false,
+    gatewayId: null,
+    runtime: 'claude-code',
+    sessionMode: 'headless',
+    template: 'researcher',
+    accessLevel: 'read_only',
+    commandGroups: ['git-read', 'gh-read'],
+    web: true,
+    permissionMode: 'deny',
+    starters: [],
+    verbose: false,
+    sessionAccess: false,
+    configVersion: { version: 1 },
+  };
+}
 
 const GROUP_RULES: Record<string, string[]> = {
   'git-read': ['Bash(git log:*)', 'Bash(git diff:*)', 'Bash(git status:*)', 'Bash(git blame:*)'],

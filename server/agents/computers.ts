@@ -38,7 +38,7 @@ export function computerRoutes(routes: Router): void {
   });
 }
 
-export function setOnline(space: Space, gateway: Gateway, online: boolean): void {
+function setOnline(space: Space, gateway: Gateway, online: boolean): void {
   Object.assign(gateway, { online, lastSeenAt: space.now(), info: gateway.info ?? USUAL_INFO });
   space.push({ type: 'gateway.updated', gateway });
   for (const { id, agent } of space.members.values()) {

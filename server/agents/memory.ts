@@ -9,7 +9,7 @@ import { perSpace } from '../state/space';
 import { type Agent, agentIn, owned } from './agentRoutes';
 
 /** A fact and, when it belongs to a conversation, the person whom it is for. */
-export type StoredFact = MemoryFact & { forMemberId?: string };
+type StoredFact = MemoryFact & { forMemberId?: string };
 
 export const factsOf = perSpace(() => new Map<string, StoredFact[]>());
 

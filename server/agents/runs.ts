@@ -20,7 +20,7 @@ export const workOf = perSpace(
   (): Work => ({ runs: new Map(), permissions: new Map(), workspacePausedAt: null }),
 );
 
-export interface NewRun {
+interface NewRun {
   agent: Member;
   requestedBy: string;
   roomId: string;

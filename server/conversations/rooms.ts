@@ -172,7 +172,7 @@ function seat(space: Space, conversation: Conversation, person: Member): void {
   seatOf(conversation, person.id).lastReadAt = space.now();
 }
 
-export function unseat(space: Space, conversation: Conversation, memberId: string): void {
+function unseat(space: Space, conversation: Conversation, memberId: string): void {
   const { record } = conversation;
   record.memberIds = record.memberIds.filter((id) => id !== memberId);
   record.observerIds = record.observerIds.filter((id) => id !== memberId);

@@ -105,11 +105,6 @@ export class Sockets {
     }
   }
 
-  /** Whether a member has the workspace open somewhere. */
-  isOnline(memberId: string): boolean {
-    return [...this.connections].some(({ seated }) => seated?.memberId === memberId);
-  }
-
   /** Cuts the sockets that `which` picks, all of them when it is absent. */
   drop(which: (seated: Seated | null) => boolean = () => true): void {
     for (const { socket, seated } of this.connections) if (which(seated)) socket.terminate();

@@ -29,7 +29,7 @@ export interface StoredFile {
 
 export const filesOf = perSpace(() => new Map<string, StoredFile>());
 
-export const NO_FILE = "That file was deleted, or you can't see it.";
+const NO_FILE = "That file was deleted, or you can't see it.";
 
 export function storeFile(
   space: Space,

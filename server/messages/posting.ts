@@ -6,7 +6,7 @@ import { badRequest, found } from '../http/refusal';
 import { newId } from '../state/ids';
 import type { Conversation, Space } from '../state/space';
 
-export const BODY_MAX = 40_000;
+const BODY_MAX = 40_000;
 
 export const NO_MESSAGE = "That message doesn't exist any more.";
 

@@ -86,7 +86,7 @@ export function readableMessage(
   return { message, conversation: found(conversation, NO_MESSAGE) };
 }
 
-export function toggleReaction(message: MessageRecord, emoji: string, memberId: string): void {
+function toggleReaction(message: MessageRecord, emoji: string, memberId: string): void {
   const reactions = message.reactions ?? [];
   const mine = reactions.find((reaction) => reaction.emoji === emoji);
   if (!mine) {

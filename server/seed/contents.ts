@@ -146,7 +146,7 @@ function crc(data: Buffer): number {
 }
 
 /** A quiet tone that swells like speech. */
-export function hum(seconds: number): Buffer {
+function hum(seconds: number): Buffer {
   const rate = 8000;
   const samples = Buffer.alloc(seconds * rate * 2);
   for (let i = 0; i < seconds * rate; i++) {

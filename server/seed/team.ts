@@ -1,6 +1,7 @@
 import type { AgentInfo } from '#/core/records/agents';
 import type { Gateway, Member } from '#/core/records/workspace';
 import { addMember } from '../account/joining';
+import { usualSetup } from '../agents/catalog';
 import { USUAL_INFO } from '../agents/computers';
 import type { Space } from '../state/space';
 import type { World } from '../state/world';
@@ -214,24 +215,7 @@ export function seedTeam(world: World, space: Space): void {
       displayName: name,
       photoUrl: null,
       joinedAt: at(60),
-      agent: {
-        ownerMemberId: `member_${owner}`,
-        shareMode: 'everyone',
-        shares: [],
-        requireApproval: false,
-        gatewayId: null,
-        runtime: 'claude-code',
-        sessionMode: 'headless',
-        template: 'researcher',
-        accessLevel: 'read_only',
-        commandGroups: ['git-read', 'gh-read'],
-        web: true,
-        permissionMode: 'deny',
-        sessionAccess: false,
-        verbose: false,
-        configVersion: { version: 1 },
-        ...info,
-      },
+      agent: { ...usualSetup(`member_${owner}`), ...info },
     });
   }
 }

@@ -98,12 +98,6 @@ export class Space {
     return undefined;
   }
 
-  unseat(memberId: string): void {
-    const personId = this.personOf(memberId);
-    if (personId) this.memberOf.delete(personId);
-    this.members.delete(memberId);
-  }
-
   byHandle(handle: string): Member | undefined {
     const wanted = handle.toLowerCase();
     return [...this.members.values()].find((member) => member.handle === wanted);
