@@ -4,13 +4,16 @@ import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { safeId } from '#/core/server/ids';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { RETRY_DELAY } from '#/core/workspace/loads';
 import { goBack } from '#/shell/navigation';
+import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { serif, type } from '#/ui/tokens';
 import { Conversation } from './conversation/conversation';
 import { takeLeaving } from './leaving';
+import { useStillOpen } from './useStillOpen';
 
 type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;
 
@@ -66,19 +69,29 @@ function useFarewell(conversation: ConversationRecord | undefined): boolean {
   return wasShown;
 }
 
-/** The workspace may only not have heard of it yet: it is asked once before anything is claimed. */
+/** The workspace may only not have heard of it yet: nothing is claimed before the server has answered. */
 function Missing() {
   const styles = useStyles();
-  const reload = useWorkspaceValue((workspace) => workspace.reload);
+  const { reload, connection, retryNow } = useWorkspaceValue((workspace) => ({
+    reload: workspace.reload,
+    connection: workspace.connection,
+    retryNow: workspace.retryNow,
+  }));
   const [asked, setAsked] = useState(false);
+  const stillOpen = useStillOpen();
   useEffect(() => {
-    const done = () => setAsked(true);
-    reload().then(done, done);
-  }, [reload]);
+    const ask = () =>
+      reload().then(
+        () => setAsked(true),
+        () => setTimeout(() => stillOpen() && ask(), RETRY_DELAY),
+      );
+    ask();
+  }, [reload, stillOpen]);
 
   return (
     <View style={styles.screen}>
       <NavBar title="" onBack={goBack} />
+      <ConnectionBanner state={connection} onRetry={retryNow} />
       <View style={styles.missing}>
         <Text style={styles.line}>{asked ? "This conversation isn't available." : 'Opening…'}</Text>
         {asked && <Text style={styles.detail}>You may have left it, or it was removed.</Text>}
