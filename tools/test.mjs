@@ -4,6 +4,7 @@ import { step, tool } from './steps.mjs';
 checkNode();
 await ensurePackages();
 await ensureChromium();
+// Loaded only now: it uses packages itself.
 await import('./check.mjs');
 await step('Testing the rules', () => tool('jest', ['--silent']));
 await buildWeb();
