@@ -1,7 +1,7 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { CommonActions } from 'expo-router/react-navigation';
-import { useEffect } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import Animated, {
   cancelAnimation,
@@ -58,13 +58,18 @@ export function CapsuleTabBar({
 }: CapsuleTabBarProps) {
   const { dark } = useTheme();
   const insets = useSafeAreaInsets();
-  const spring = useSpring();
+  const { spring, place } = useSpring();
   const typing = useKeyboardState((keyboard) => keyboard.isVisible);
   if (typing) return null;
 
   return (
     <View style={[styles.holder, { bottom: Math.max(insets.bottom - 6, 12) }]}>
-      <Animated.View role="tablist" layout={spring} style={[styles.capsule, dark && styles.darkCapsule]}>
+      <Animated.View
+        role="tablist"
+        layout={spring}
+        onLayout={place}
+        style={[styles.capsule, dark && styles.darkCapsule]}
+      >
         {state.routes.map((route, index) => {
           const tab = TABS[route.name];
           if (!tab) return null;
@@ -91,6 +96,7 @@ export function CapsuleTabBar({
             <Tab
               key={route.key}
               {...tab}
+              spring={spring}
               selected={selected}
               badge={badges[route.name]}
               working={working && route.name === 'agents'}
@@ -109,6 +115,7 @@ interface TabProps {
   icon: IconName;
   label: string;
   hint?: string;
+  spring: LinearTransition | undefined;
   selected: boolean;
   badge?: Badge;
   working: boolean;
@@ -116,8 +123,7 @@ interface TabProps {
   onLongPress: () => void;
 }
 
-function Tab({ icon, label, hint, selected, badge, working, onPress, onLongPress }: TabProps) {
-  const spring = useSpring();
+function Tab({ icon, label, hint, spring, selected, badge, working, onPress, onLongPress }: TabProps) {
   const ink = selected ? palette.ink950 : palette.ink300;
   return (
     <Pressable
@@ -163,10 +169,15 @@ function TabLabel({ children }: { children: string }) {
   );
 }
 
+/** What changes its size does so softly. A bar that was hidden has none yet, and would fly in from a corner. */
 function useSpring() {
   const still = useReducedMotion();
-  if (still) return undefined;
-  return LinearTransition.springify().damping(18).stiffness(220).mass(0.8).reduceMotion(ReduceMotion.Never);
+  const [placed, setPlaced] = useState(false);
+  const spring = LinearTransition.springify().damping(18).stiffness(220).mass(0.8);
+  return {
+    spring: placed && !still ? spring.reduceMotion(ReduceMotion.Never) : undefined,
+    place: ({ nativeEvent }: LayoutChangeEvent) => setPlaced(nativeEvent.layout.width > 0),
+  };
 }
 
 /** Says on the agents tab that one of them is at work. */
