@@ -29,7 +29,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
   const [recent] = useState(recentQueries);
   const query = text.trim();
   const long = query.length >= SHORTEST;
-  const { hits, error } = useHits(long ? query : null, scope, roomId);
+  const { hits, answered, error } = useHits(long ? query : null, scope, roomId);
 
   const scopes: SegmentedOption<Scope>[] = [
     ...(roomId ? [['room', 'This room'] as const] : []),
@@ -56,7 +56,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
       />
       {error !== undefined && <ErrorLine>{error}</ErrorLine>}
       {long ? (
-        hits && <Found text={text} scope={scope} hits={hits} />
+        hits && <Found text={text} scope={scope} hits={hits} answered={answered === query} />
       ) : (
         <>
           {recent.length > 0 && (
@@ -82,6 +82,7 @@ const PAUSE_MS = 250;
 function useHits(query: string | null, scope: Scope, roomId: string | undefined) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const [hits, setHits] = useState<SearchHit[]>();
+  const [answered, setAnswered] = useState<string>();
   const [error, setError] = useState<string>();
 
   useEffect(() => {
@@ -96,6 +97,7 @@ function useHits(query: string | null, scope: Scope, roomId: string | undefined)
         const found = await api.search(query, place);
         if (!current) return;
         setHits(found);
+        setAnswered(query);
         setError(undefined);
       } catch (failure) {
         if (current) setError(reasonOf(failure));
@@ -107,16 +109,18 @@ function useHits(query: string | null, scope: Scope, roomId: string | undefined)
     };
   }, [api, query, scope, roomId]);
 
-  return { hits, error };
+  return { hits, answered, error };
 }
 
 interface FoundProps {
   text: string;
   scope: Scope;
   hits: SearchHit[];
+  /** Whether the server has answered this very text. */
+  answered: boolean;
 }
 
-function Found({ text, scope, hits }: FoundProps) {
+function Found({ text, scope, hits, answered }: FoundProps) {
   const { places, members } = useLocalMatches(scope === 'room' ? '' : text);
   const shown = useWorkspaceValue(({ member, me }) =>
     hits.filter(({ message: { authorMemberId } }) => {
@@ -125,6 +129,7 @@ function Found({ text, scope, hits }: FoundProps) {
     }),
   );
   if (places.length + members.length + shown.length === 0) {
+    if (!answered) return null;
     return <Hint style={{ marginTop: 28, textAlign: 'center' }}>Nothing matches “{text.trim()}”.</Hint>;
   }
   return (

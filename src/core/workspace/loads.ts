@@ -107,7 +107,8 @@ export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) 
     try {
       await ask(
         `messages ${id}`,
-        () => Promise.all([newest(id, pages), api.runs(id)]),
+        // What agents do there comes with events too: without it the messages can still be read.
+        () => Promise.all([newest(id, pages), api.runs(id).catch(() => [])]),
         ([messages, runs], since) => dispatch({ type: 'conversation-loaded', id, messages, runs, since }),
       );
     } catch (failure) {

@@ -348,6 +348,13 @@ describe('answers that come late', () => {
     expect(shown()).toEqual(['m2', 'm3', 'own']);
   });
 
+  test('messages are there to read though nobody says what agents do', async () => {
+    const server = await open();
+    jest.spyOn(server.api, 'runs').mockRejectedValueOnce(new Error('No answer.'));
+    await act(async () => current.loadConversation('general'));
+    expect(shown()).toEqual(['m1', 'm2']);
+  });
+
   test('a late answer brings back nothing that went meanwhile', async () => {
     await open();
     await act(async () => current.loadConversation('general'));
