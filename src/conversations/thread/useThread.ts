@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { RETRY_DELAY } from '#/core/workspace/loads';
 import { findConversation } from '../place/place';
 
 interface Thread {
@@ -15,7 +16,9 @@ interface Thread {
 /** The thread of a message, loaded when its screen opens. The workspace keeps it current from then on. */
 export function useThread(rootId: string): Thread {
   const [loaded, setLoaded] = useState<MessageRecord>();
-  const [refused, setRefused] = useState(false);
+  /** Loads that failed since the last answer. */
+  const [failures, setFailures] = useState(0);
+  const refused = failures > 0;
   const { held, replies, reachable, online, loadThread } = useWorkspaceValue((workspace) => ({
     held: workspace.state.roots.get(rootId) ?? workspace.findMessage(rootId),
     // Before its members are known, no text could tell whom it mentions.
@@ -29,9 +32,9 @@ export function useThread(rootId: string): Thread {
     loadThread(rootId).then(
       (root) => {
         setLoaded(root);
-        setRefused(false);
+        setFailures(0);
       },
-      () => setRefused(true),
+      () => setFailures((count) => count + 1),
     );
   });
   useEffect(() => load(), []);
@@ -40,6 +43,11 @@ export function useThread(rootId: string): Thread {
     // Of threads that were never loaded the workspace doesn't know that they are open.
     if (online) loadAgain();
   }, [online]);
+  useEffect(() => {
+    if (failures === 0) return;
+    const again = setTimeout(() => load(), RETRY_DELAY);
+    return () => clearTimeout(again);
+  }, [failures]);
 
   const root = held ?? loaded;
   const thread = { root, replyCount: replies?.length ?? root?.replyCount ?? 0 };
