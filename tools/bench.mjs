@@ -6,7 +6,8 @@ import { root, tool } from './steps.mjs';
 /** Takes every measure, and fails when one is over its limit. */
 checkNode();
 await ensurePackages();
-for (const measure of readdirSync(join(root, 'tools', 'bench')).sort()) {
+const measures = readdirSync(join(root, 'tools', 'bench')).filter((name) => name.endsWith('.ts'));
+for (const measure of measures.sort()) {
   await tool('tsx', [join('tools', 'bench', measure)]).catch(() => {
     process.exitCode = 1;
   });

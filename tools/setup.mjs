@@ -10,7 +10,7 @@ import {
   statSync,
   writeFileSync,
 } from 'node:fs';
-import { delimiter, join, relative } from 'node:path';
+import { delimiter, join } from 'node:path';
 import { root, run, Stop, step, tool } from './steps.mjs';
 
 const read = (path) => readFileSync(join(root, path), 'utf8');
@@ -89,19 +89,30 @@ const newest = (path) => {
   return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))));
 };
 
-/** The app as a browser loads it, in `dist/web`; made anew when a source is newer. */
-export async function buildWeb() {
-  const out = join(root, 'dist', 'web');
+/** The app as a browser loads it. */
+export const buildWeb = () =>
+  build('the app', '.', 'web', ['src', 'assets', 'app.config.ts', 'metro.config.js', 'package-lock.json']);
+
+/**
+ * Builds a project for browsers into a folder of `dist`, unless it is there already and no source is newer.
+ * Answers where it is.
+ */
+export async function build(name, project, folder, sources) {
+  const out = join(root, 'dist', folder);
   const mark = join(out, '.built');
-  const sources = ['src', 'assets', 'app.config.ts', 'package-lock.json'].map((name) => join(root, name));
   const began = Date.now();
-  const changed = Math.max(...sources.filter(existsSync).map(newest));
+  const changed = Math.max(
+    ...sources
+      .map((source) => join(root, source))
+      .filter(existsSync)
+      .map(newest),
+  );
   if (existsSync(mark) && Number(readFileSync(mark, 'utf8')) > changed) return out;
-  await step('Building the app', async () => {
+  await step(`Building ${name}`, async () => {
     // Built aside and put in place at once: whoever uses the old one meanwhile never finds half of it.
     const made = `${out}-${process.pid}`;
     try {
-      await tool('expo', ['export', '--platform', 'web', '--output-dir', relative(root, made)], {
+      await tool('expo', ['export', '--platform', 'web', '--output-dir', made, project], {
         quiet: true,
         env: { CI: '1', EXPO_OFFLINE: '1' },
       });
