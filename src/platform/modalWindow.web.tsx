@@ -15,11 +15,11 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
     const element = dialog.current;
     element?.showModal();
     setOpen(true);
-    const ignoreHold = element && ignoreLiftedHold(element);
+    const hand = element && watchHand(element);
     return () => {
-      ignoreHold?.abort();
+      hand?.stop();
       element?.close();
-      queueMicrotask(tellOfFocus);
+      queueMicrotask(hand?.last() === 'pointer' ? leaveControl : tellOfFocus);
     };
   }, []);
 
@@ -55,27 +55,40 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
   );
 }
 
-/** A finger whose long press opened the window still clicks, once lifted, whatever has come to stand below it. */
-function ignoreLiftedHold(element: HTMLElement): AbortController {
+/** Whether the person last touched the window or pressed a key in it. */
+function watchHand(element: HTMLElement) {
   const listening = new AbortController();
   const options = { capture: true, signal: listening.signal };
-  element.addEventListener('pointerdown', () => listening.abort(), options);
+  let hand: 'pointer' | 'keys' | undefined;
+  element.addEventListener('pointerdown', () => (hand = 'pointer'), options);
+  element.addEventListener('keydown', () => (hand = 'keys'), options);
   element.addEventListener(
     'click',
     (event) => {
-      // Keys and assistive technology click without a pointer.
-      if (event.detail === 0) return;
+      // A finger whose long press opened the window still clicks, once lifted, whatever has come to stand
+      // below it. Assistive technology clicks without a pointer.
+      if (hand || event.detail === 0) return;
       event.preventDefault();
       event.stopPropagation();
     },
     options,
   );
-  return listening;
+  return {
+    last: () => hand,
+    stop: () => listening.abort(),
+  };
 }
 
 /** Closing gives the focus back while React changes the page, and it hears no event then. */
 function tellOfFocus() {
   document.activeElement?.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
+}
+
+/** After a text field the browser rings the control that gets the focus back, as if keys had led to it. */
+function leaveControl() {
+  const { activeElement } = document;
+  if (activeElement instanceof HTMLElement && !activeElement.matches('input, textarea')) activeElement.blur();
+  else tellOfFocus();
 }
 
 /** The control that drew this window stands around it in React's eyes, and would take its clicks for its own. */
