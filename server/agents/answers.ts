@@ -1,5 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
+import { shorten } from '#/core/text/format';
 import type { Space } from '../state/space';
 
 /** Words that say nothing about what a question is about. */
@@ -59,7 +60,7 @@ export function answerTo(space: Space, agent: Member, question: string): string 
   const lines = finds.map((message) => {
     const author = space.members.get(message.authorMemberId ?? '')?.displayName ?? 'Someone';
     const room = space.conversations.get(message.roomId)?.record.name;
-    return `- ${author} in #${room}: “${excerpt(message.body)}”`;
+    return `- ${author} in #${room}: “${shorten(message.body.replace(/\s+/g, ' ').trim(), 140)}”`;
   });
   return [`Here is what the team wrote about **${word}**:`, '', ...lines].join('\n');
 }
@@ -98,9 +99,4 @@ function search(space: Space, topic: string[], question: string): { finds: Messa
     .slice(0, 3)
     .map(({ message }) => message);
   return { finds, word: weights[0]?.word ?? '' };
-}
-
-function excerpt(body: string): string {
-  const text = body.replace(/\s+/g, ' ').trim();
-  return text.length > 140 ? `${text.slice(0, 139).trimEnd()}…` : text;
 }

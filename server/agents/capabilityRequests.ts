@@ -1,6 +1,5 @@
 import type { CapabilityRequest } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
-import { canManageSettings } from '#/core/workspace/rules';
 import { isAt } from '../conversations/conversations';
 import { conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
@@ -8,7 +7,7 @@ import { changed } from '../messages/posting';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 import { addedRules, agentIn } from './agentRoutes';
-import { queueRun, workOf } from './runs';
+import { manages, queueRun, workOf } from './runs';
 
 interface StoredRequest extends CapabilityRequest {
   /** The run that went without what it lacked. */
@@ -35,7 +34,7 @@ export function capabilityRequestRoutes(routes: Router): void {
   routes.member('POST /api/capability-requests/:id/decide', ({ space, me, params, fields }) => {
     const request = stored(space, params.id, me);
     const agent = agentIn(space, request.agentId);
-    if (!mayDecide(space, request, me)) throw forbidden("That isn't yours to decide.");
+    if (!manages(space, request.agentId, me)) throw forbidden("That isn't yours to decide.");
     const action = fields.oneOf('action', ['installed', 'retry', 'allow', 'ask_mode', 'dismiss']);
     if (action !== 'retry') {
       if (request.status !== 'open') throw conflict('Somebody decided that already.');
@@ -60,13 +59,8 @@ export function capabilityRequestRoutes(routes: Router): void {
 function stored(space: Space, id: string, me: Member): StoredRequest {
   const request = found(requestsIn(space).get(id), 'That request is gone.');
   const seen =
-    isAt(space, space.messages.get(request.messageId)?.roomId, me) || mayDecide(space, request, me);
+    isAt(space, space.messages.get(request.messageId)?.roomId, me) || manages(space, request.agentId, me);
   return found(seen ? request : null, 'That request is gone.');
-}
-
-function mayDecide(space: Space, { agentId }: CapabilityRequest, me: Member): boolean {
-  const info = space.members.get(agentId)?.agent;
-  return info !== undefined && canManageSettings(info, me);
 }
 
 function requestFor(
@@ -74,7 +68,7 @@ function requestFor(
   { runId: _, messageId: __, ...request }: StoredRequest,
   me: Member,
 ): CapabilityRequest {
-  return { ...request, canDecide: mayDecide(space, request, me) };
+  return { ...request, canDecide: manages(space, request.agentId, me) };
 }
 
 function showDecision(space: Space, { id: requestId, messageId, status }: StoredRequest): void {

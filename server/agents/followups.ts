@@ -1,12 +1,12 @@
 import type { Followup } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
-import { canManageSettings } from '#/core/workspace/rules';
 import { isAt } from '../conversations/conversations';
 import { conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { changed, post } from '../messages/posting';
 import { perSpace, type Space } from '../state/space';
 import { answerTo } from './answers';
+import { manages } from './runs';
 
 const WEEK_MS = 7 * 24 * 3600_000;
 
@@ -48,8 +48,7 @@ export function followupRoutes(all: Router): void {
 }
 
 function mayCancel(space: Space, { status, askedBy, agentId }: Followup, me: Member): boolean {
-  const info = space.members.get(agentId)?.agent;
-  return status === 'pending' && (askedBy === me.id || (info !== undefined && canManageSettings(info, me)));
+  return status === 'pending' && (askedBy === me.id || manages(space, agentId, me));
 }
 
 function checkBack(space: Space, followup: Followup & { messageId: string }): void {

@@ -41,7 +41,8 @@ export function runRoutes(routes: Router): void {
 
   routes.member('POST /api/runs/:runId/cancel', ({ space, me, params }) => {
     const run = seenRun(space, params.runId, me);
-    if (run.requestedBy !== me.id && !manages(space, run, me)) throw forbidden("You can't stop that run.");
+    const mayStop = run.requestedBy === me.id || manages(space, run.agentMemberId, me);
+    if (!mayStop) throw forbidden("You can't stop that run.");
     if (!['approval', 'queued', 'running'].includes(run.status)) throw conflict('That run is over already.');
     const waited = run.status === 'approval';
     finish(space, run, 'cancelled');

@@ -205,14 +205,14 @@ export function tell(space: Space, run: Run): void {
   space.push({ type: 'run.updated', run }, space.conversations.get(run.roomId)?.record.memberIds ?? []);
 }
 
-export function manages(space: Space, run: Run, me: Member): boolean {
-  const info = space.members.get(run.agentMemberId)?.agent;
+export function manages(space: Space, agentId: string, me: Member): boolean {
+  const info = space.members.get(agentId)?.agent;
   return info !== undefined && canManageSettings(info, me);
 }
 
 /** Whoever manages an agent sees its runs everywhere, everybody else those of their conversations. */
 export function seesRun(space: Space, run: Run, me: Member): boolean {
-  return isAt(space, run.roomId, me) || manages(space, run, me);
+  return isAt(space, run.roomId, me) || manages(space, run.agentMemberId, me);
 }
 
 export function questionOf(space: Space, run: Run): string {

@@ -4,12 +4,11 @@ import type { Member } from '#/core/records/workspace';
 import { badRequest, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { post, postSystem } from '../messages/posting';
+import { PAGE } from '../messages/routes';
 import { newId } from '../state/ids';
 import type { ChatSession, Conversation, Space } from '../state/space';
 import { createConversation, pushConversation, readable, viewOf, writable } from './conversations';
 import { usableAgent } from './rooms';
-
-const PAGE = 60;
 
 /** Private chats with an agent. Each runs in sessions, of which one is current. */
 export function agentChatRoutes(routes: Router): void {

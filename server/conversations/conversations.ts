@@ -1,7 +1,7 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
-import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { mentionsHandle } from '#/core/text/mentions';
+import { previewOf } from '#/core/workspace/messages';
 import { conflict, found } from '../http/refusal';
 import { newId } from '../state/ids';
 import type { Conversation, Seat, SharedConversation, Space } from '../state/space';
@@ -111,18 +111,4 @@ export function pushConversation(space: Space, conversation: Conversation): void
 export function latestOf(conversation: Conversation): LatestPreview | null {
   const message = conversation.messages.findLast(({ kind, deleted }) => kind === 'message' && !deleted);
   return message ? previewOf(message) : null;
-}
-
-function previewOf(message: MessageRecord): LatestPreview {
-  const clip = message.attachments?.find((attachment) => attachment.clip)?.clip;
-  return {
-    roomId: message.roomId,
-    messageId: message.id,
-    authorMemberId: message.authorMemberId ?? null,
-    parentId: message.parentId,
-    body: message.body.slice(0, 200),
-    createdAt: message.createdAt,
-    files: message.attachments?.length ?? 0,
-    clip: clip ? { kind: clip.kind, durationMs: clip.durationMs } : null,
-  };
 }

@@ -5,7 +5,7 @@ import { newId, randomText } from '../state/ids';
 import type { World } from '../state/world';
 
 /** The bytes behind one address. Whoever knows the address may fetch it, as no header comes with it. */
-export interface Blob {
+interface Blob {
   id: string;
   name: string;
   contentType: string;

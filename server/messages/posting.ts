@@ -1,5 +1,4 @@
 import type { MessageRecord, SystemRecord } from '#/core/records/messages';
-import type { Member } from '#/core/records/workspace';
 import { mentionsHandle } from '#/core/text/mentions';
 import { seatOf } from '../conversations/conversations';
 import { badRequest, found } from '../http/refusal';
@@ -155,8 +154,4 @@ function roomsIn(space: Space, body: string): { id: string; name: string }[] {
   return [...space.conversations.values()].flatMap(({ record: { id, name, kind, private: hidden } }) =>
     kind === 'room' && name && !hidden && names.has(name) ? [{ id, name }] : [],
   );
-}
-
-export function firstName(member: Member | undefined): string {
-  return member?.displayName.split(' ')[0] ?? 'Someone';
 }

@@ -1,6 +1,7 @@
 import type { SharedMessage, ThreadSharePreview } from '#/core/records/files';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
+import { shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { isCard } from '#/core/workspace/messages';
 import { fileFor, filesOf } from '../files/files';
@@ -22,9 +23,8 @@ export function snapshotOf(
   sharer: Member,
 ): ThreadSharePreview {
   const shown = thread.filter(isShown);
-  const title = plainText(thread[0]?.body ?? '') || 'Thread';
   return {
-    title: title.length > TITLE_MAX ? `${title.slice(0, TITLE_MAX - 1).trimEnd()}…` : title,
+    title: shorten(plainText(thread[0]?.body ?? ''), TITLE_MAX) || 'Thread',
     private: isPrivate(conversation),
     lastMessageId: thread.at(-1)?.id ?? '',
     omitted: thread.length - shown.length,
@@ -32,7 +32,7 @@ export function snapshotOf(
   };
 }
 
-export function isPrivate({ record }: Conversation): boolean {
+function isPrivate({ record }: Conversation): boolean {
   return record.kind !== 'room' || Boolean(record.private);
 }
 

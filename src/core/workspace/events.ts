@@ -1,8 +1,9 @@
-import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
+import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import { mentionsHandle } from '#/core/text/mentions';
 import { changeList, changeMessage, type MessageChange } from './messageLists';
+import { previewOf } from './messages';
 import { drop, mapOf, put } from './recordMap';
 import { canPostFor, normalizeConversation } from './rules';
 import type { WorkspaceState } from './state';
@@ -203,20 +204,6 @@ export function withPreview(state: WorkspaceState, message: MessageRecord): Work
   const held = state.latest.get(message.roomId);
   if (message.kind !== 'message' || (held && held.createdAt > message.createdAt)) return state;
   return { ...state, latest: put(state.latest, message.roomId, previewOf(message)) };
-}
-
-function previewOf(message: MessageRecord): LatestPreview {
-  const clip = message.attachments?.find((attachment) => attachment.clip)?.clip;
-  return {
-    roomId: message.roomId,
-    messageId: message.id,
-    authorMemberId: message.authorMemberId,
-    parentId: message.parentId,
-    body: message.body.slice(0, 200),
-    createdAt: message.createdAt,
-    files: message.attachments?.length ?? 0,
-    clip: clip ? { kind: clip.kind, durationMs: clip.durationMs } : null,
-  };
 }
 
 function mentionsMe(state: WorkspaceState, message: MessageRecord, handle: string): boolean {

@@ -1,4 +1,4 @@
-import type { ConversationRecord } from '#/core/records/conversations';
+import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 
 const MINUTE = 60_000;
@@ -66,6 +66,21 @@ export function timeLeftLabel(milliseconds: number): string {
 /** A deleted message is still there while it holds a thread together. */
 export function isGone(message: MessageRecord): boolean {
   return Boolean(message.deleted) && (message.parentId !== null || !message.replyCount);
+}
+
+/** A message as lists of conversations show their newest one. */
+export function previewOf(message: MessageRecord): LatestPreview {
+  const clip = message.attachments?.find((attachment) => attachment.clip)?.clip;
+  return {
+    roomId: message.roomId,
+    messageId: message.id,
+    authorMemberId: message.authorMemberId,
+    parentId: message.parentId,
+    body: message.body.slice(0, 200),
+    createdAt: message.createdAt,
+    files: message.attachments?.length ?? 0,
+    clip: clip ? { kind: clip.kind, durationMs: clip.durationMs } : null,
+  };
 }
 
 /** The new text of an edit, or null when it changes nothing. */
