@@ -1,5 +1,5 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import { createContext, type ReactNode, use, useEffect, useState, useSyncExternalStore } from 'react';
 import { type LayoutChangeEvent, type StyleProp, Text, type TextStyle, View } from 'react-native';
 import Animated, {
   cancelAnimation,
@@ -66,8 +66,8 @@ const ignore = () => {};
 const subscribeToNothing = () => ignore;
 
 function useRowOnScreen(): boolean {
-  const onScreen = useContext(OnScreenContext);
-  const row = useContext(RowContext);
+  const onScreen = use(OnScreenContext);
+  const row = use(RowContext);
   return useSyncExternalStore(
     onScreen?.subscribe ?? subscribeToNothing,
     () => !onScreen || row === null || onScreen.has(row),
@@ -76,7 +76,7 @@ function useRowOnScreen(): boolean {
 
 /** The router's own hook throws outside its screens, where sheets and toasts live. */
 function useScreenFocused(): boolean {
-  const screen = useContext(NavigationContext);
+  const screen = use(NavigationContext);
   const subscribe = (listener: () => void) => {
     const stop = [screen?.addListener('focus', listener), screen?.addListener('blur', listener)];
     return () => {

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useId } from 'react';
+import { createContext, type ReactNode, use, useId } from 'react';
 import {
   Pressable,
   type StyleProp,
@@ -29,7 +29,7 @@ const SheetContext = createContext<SheetControls>({ close: (then) => then?.() })
 
 /** The sheet around the caller. Outside any, `close` goes straight on to what follows. */
 export function useSheet(): SheetControls {
-  return useContext(SheetContext);
+  return use(SheetContext);
 }
 
 interface SheetProps {

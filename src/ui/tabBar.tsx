@@ -1,25 +1,20 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { CommonActions } from 'expo-router/react-navigation';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import Animated, {
-  cancelAnimation,
-  Easing,
   FadeIn,
   FadeOut,
   LinearTransition,
   ReduceMotion,
   useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapFeedback } from '#/platform/haptics';
 import { AgentMark } from './glyphs';
 import { Icon, type IconName } from './icon';
-import { useReducedMotion } from './motion';
+import { useLoop, useReducedMotion } from './motion';
 import { useTheme } from './theme';
 import { fonts, palette } from './tokens';
 
@@ -183,23 +178,10 @@ function useSpring() {
 /** Says on the agents tab that one of them is at work. */
 function WorkingDot() {
   const still = useReducedMotion();
-  const pulse = useSharedValue(1);
-  useEffect(() => {
-    if (still) return;
-    const fade = withTiming(0.35, {
-      duration: 700,
-      easing: Easing.inOut(Easing.ease),
-      reduceMotion: ReduceMotion.Never,
-    });
-    pulse.set(withRepeat(fade, -1, true, undefined, ReduceMotion.Never));
-    return () => {
-      cancelAnimation(pulse);
-      pulse.set(1);
-    };
-  }, [still, pulse]);
+  const fading = useLoop(!still, { duration: 700, reverse: true });
   const pulsing = useAnimatedStyle(() => ({
-    opacity: pulse.get(),
-    transform: [{ scale: 0.8 + pulse.get() * 0.2 }],
+    opacity: 1 - fading.get() * 0.65,
+    transform: [{ scale: 1 - fading.get() * 0.13 }],
   }));
   return <Animated.View style={[styles.workingDot, pulsing]} />;
 }

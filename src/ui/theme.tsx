@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import { createContext, type ReactNode, use, useEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, type TextInput, type TextStyle, useColorScheme } from 'react-native';
 import { readPref, writePref } from '#/core/session/preferences';
 import { highTextContrast } from '#/platform/accessibility';
@@ -35,7 +35,7 @@ const ThemeContext = createContext<Theme>({
 });
 
 export function useTheme(): Theme {
-  return useContext(ThemeContext);
+  return use(ThemeContext);
 }
 
 // One record for each look: style sheets are kept by the identity of their colours.

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, use, useId, useLayoutEffect, useRef, useState } from 'react';
 import { PanResponder, Pressable, Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -29,7 +29,7 @@ interface ShownToast extends Omit<ToastOptions, 'duration'> {
 const ToastContext = createContext<Toast>({ show: () => {} });
 
 export function useToast(): Toast {
-  return useContext(ToastContext);
+  return use(ToastContext);
 }
 
 interface ToastHost {
@@ -78,7 +78,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
 /** A sheet's window covers the app's own toast, so the topmost sheet shows it instead. */
 export function ToastOverSheet() {
-  const { toast, sheets, addSheet } = useContext(HostContext);
+  const { toast, sheets, addSheet } = use(HostContext);
   const id = useId();
   useLayoutEffect(() => addSheet(id), [addSheet, id]);
   return toast && sheets.at(-1) === id ? <ToastCard key={toast.id} toast={toast} /> : null;
@@ -86,7 +86,7 @@ export function ToastOverSheet() {
 
 function ToastCard({ toast }: { toast: ShownToast }) {
   const { title, text, action, onPress } = toast;
-  const { hide } = useContext(HostContext);
+  const { hide } = use(HostContext);
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));

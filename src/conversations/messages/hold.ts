@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { createContext, use } from 'react';
 
 export const LONG_PRESS_MS = 380;
 
@@ -7,5 +7,5 @@ export const MessageHold = createContext<(() => void) | undefined>(undefined);
 
 /** For what can be tapped inside a message: held down, it answers as the message around it does. */
 export function useMessageHold() {
-  return { onLongPress: useContext(MessageHold), delayLongPress: LONG_PRESS_MS };
+  return { onLongPress: use(MessageHold), delayLongPress: LONG_PRESS_MS };
 }

@@ -1,4 +1,4 @@
-import { type Ref, useContext, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, use, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
 import { Icon } from '../icon';
 import { createStyles, RevealContext, useTheme } from '../theme';
@@ -14,7 +14,7 @@ export interface InputProps extends TextInputProps {
 export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, ...rest }: InputProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const reveal = useContext(RevealContext);
+  const reveal = use(RevealContext);
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput, []);
