@@ -1,6 +1,7 @@
 import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
 import { File, FileMode, Paths } from 'expo-file-system';
 import { cachePath } from './cachePath';
+import { hexadecimal } from './hexadecimal';
 import type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile } from './types';
 
 export { fileName } from './cachePath';
@@ -103,8 +104,7 @@ export async function hashFile(uri: string, algorithm: HashAlgorithm): Promise<s
   } finally {
     handle.close();
   }
-  const hash = new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, bytes));
-  return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return hexadecimal(new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, bytes)));
 }
 
 export function readFileText(uri: string): Promise<string> {

@@ -1,4 +1,5 @@
 import { cachePath } from './cachePath';
+import { hexadecimal } from './hexadecimal';
 import { md5 } from './md5';
 import type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile } from './types';
 
@@ -56,8 +57,7 @@ async function loadContent(url: string, signal: AbortSignal, onProgress?: Downlo
 export async function hashFile(uri: string, algorithm: HashAlgorithm): Promise<string> {
   const content = await (await contentOf(uri)).arrayBuffer();
   if (algorithm === 'MD5') return md5(new Uint8Array(content));
-  const hash = new Uint8Array(await crypto.subtle.digest(algorithm, content));
-  return Array.from(hash, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return hexadecimal(new Uint8Array(await crypto.subtle.digest(algorithm, content)));
 }
 
 export async function readFileText(uri: string): Promise<string> {

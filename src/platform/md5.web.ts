@@ -1,3 +1,5 @@
+import { hexadecimal } from './hexadecimal';
+
 /** Browsers compute every hash but this one. */
 
 const SHIFTS = [7, 12, 17, 22, 5, 9, 14, 20, 4, 11, 16, 23, 6, 10, 15, 21];
@@ -17,7 +19,7 @@ export function md5(content: Uint8Array): string {
   state.forEach((word, index) => {
     digest.setInt32(index * 4, word, true);
   });
-  return Array.from(new Uint8Array(digest.buffer), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return hexadecimal(new Uint8Array(digest.buffer));
 }
 
 function mix(state: Int32Array, view: DataView, block: number): void {
