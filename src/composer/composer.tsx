@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import type { Answers } from '#/conversations/answers';
-import { useComposerInset } from '#/conversations/insets';
+import type { Answers } from '#/conversations/guidelines/answers';
+import { useComposerInset } from '#/conversations/place/insets';
 import type { RoomRef } from '#/core/text/rooms';
 import { askAlert } from '#/platform/alert';
 import { KeepsFocus } from '#/platform/focus';

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import type { Answers } from '#/conversations/answers';
+import type { Answers } from '#/conversations/guidelines/answers';
 import { AgentMark } from '#/ui/glyphs';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';

@@ -13,13 +13,12 @@ import { useOnScreenConversation } from '../place/onScreen';
 import { useSender } from '../sending/sender';
 import type { PendingMessage } from '../types';
 import { ConversationFoot } from './conversationFoot';
-import { ConversationSheets } from './conversationSheets';
+import { type ConversationSheet, ConversationSheets } from './conversationSheets';
 import { Empty } from './empty';
 import { Header } from './header';
 import { OwnerAsks } from './notes';
 import { PastBanner, usePastChat } from './pastChat';
 import { useSharedFile } from './sharedFile';
-import type { ConversationSheet } from './sheets';
 
 interface ConversationProps {
   conversation: ConversationRecord;

@@ -6,11 +6,11 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentRoom, isWatching } from '#/core/workspace/rules';
 import { Foot } from '../place/foot';
 import { PlaceComposer } from '../place/placeComposer';
+import { WatchingBar } from '../place/watchingBar';
 import type { SendRequest } from '../sending/sender';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
-import { WatchingBar } from '../watchingBar';
+import type { ConversationSheet } from './conversationSheets';
 import { AgentNote, ObserversLine } from './notes';
-import type { ConversationSheet } from './sheets';
 
 interface ConversationFootProps {
   conversation: ConversationRecord;

@@ -1,12 +1,14 @@
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { openThread } from '#/shell/navigation';
-import { InfoSheet } from '../infoSheet';
-import { PastChatsSheet } from '../pastChatsSheet';
-import { PlaceSheets } from '../place/placeSheets';
+import { InfoSheet, type InfoTab } from '../infoSheet';
+import { type PlaceSheet, PlaceSheets } from '../place/placeSheets';
 import { needsBringIn } from '../rules';
 import { ChatOptions } from './chatOptions';
-import type { ConversationSheet } from './sheets';
+import { PastChatsSheet } from './pastChatsSheet';
+
+export type ConversationSheet =
+  PlaceSheet | { kind: 'info'; tab?: InfoTab } | { kind: 'past' } | { kind: 'options' };
 
 interface ConversationSheetsProps {
   sheet: ConversationSheet;

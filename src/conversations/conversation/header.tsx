@@ -17,7 +17,7 @@ import { NavBar, RoomTitle } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts } from '#/ui/tokens';
-import type { ConversationSheet } from './sheets';
+import type { ConversationSheet } from './conversationSheets';
 
 interface HeaderProps {
   conversation: ConversationRecord;

@@ -8,7 +8,7 @@ import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/motion';
 import { createStyles } from '#/ui/theme';
-import { useKeyboardOffset } from '../insets';
+import { useKeyboardOffset } from '../place/insets';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow, PendingMessage } from '../types';
 import { Divider } from './divider';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { KeyboardStickyView } from 'react-native-keyboard-controller';
 import { createStyles } from '#/ui/theme';
-import { useKeyboardOffset } from '../insets';
+import { useKeyboardOffset } from './insets';
 
 /** What stands under the messages and rises with the keyboard. */
 export function Foot({ children }: { children: ReactNode }) {

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { useComposerInset } from '../insets';
+import { useComposerInset } from './insets';
 
 interface FootBarProps {
   icon: IconName;

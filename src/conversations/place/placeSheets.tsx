@@ -2,8 +2,9 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { BringSheet } from '../bringing/bringSheet';
-import { ClipRecorder, type RecordedClip } from '../clipRecorder';
 import { MessageSheet } from '../messageSheet';
+import { ClipRecorder } from '../recording/clipRecorder';
+import type { SendClip } from '../recording/clips';
 import { needsBringIn } from '../rules';
 import { SearchSheet } from '../search/searchSheet';
 
@@ -31,7 +32,7 @@ export function PlaceSheets({ sheet, roomId, conversation, rootId, onClose }: Pl
   }));
 
   // Outside the queue: a failure stays in the recorder, where the clip still is.
-  const sendClip = async ({ file, meta, poster }: RecordedClip, onProgress: (fraction: number) => void) => {
+  const sendClip: SendClip = async ({ file, meta, poster }, onProgress) => {
     const options = { parentId: rootId, clip: { meta, poster }, onProgress };
     await showMessage(api.uploadFiles(roomId, [file], options));
   };

@@ -11,7 +11,8 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { mayCancelFollowup, useGuidelinesApi } from '../guidelines';
+import { useGuidelinesApi } from '../guidelines/api';
+import { mayCancelFollowup } from '../guidelines/rules';
 import { EventCard } from './eventCard';
 import { followupWords } from './wording';
 

@@ -6,9 +6,9 @@ import { Note } from '#/ui/controls/card';
 import type { IconName } from '#/ui/icon';
 import { type } from '#/ui/tokens';
 import { Divider } from '../messages/divider';
-import { SystemNote } from '../messages/systemNote';
 import { findConversation } from '../place/place';
 import { EventLine } from './eventLine';
+import { SystemNote } from './systemNote';
 import { agentScope, peopleWords } from './wording';
 
 interface EventProps {

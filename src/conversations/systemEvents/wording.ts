@@ -3,7 +3,7 @@ import type { SystemRecord } from '#/core/records/messages';
 import type { HeldStub } from '#/core/records/runs';
 import { firstName, joinNames } from '#/core/text/format';
 import type { WorkspaceContext } from '#/core/workspace/context';
-import { formatWhen } from '../guidelines';
+import { formatWhen } from '../guidelines/rules';
 
 export type Names = Pick<WorkspaceContext, 'me' | 'member' | 'displayName'>;
 

@@ -5,9 +5,9 @@ import { isWatching } from '#/core/workspace/rules';
 import { Foot } from '../place/foot';
 import { PlaceComposer } from '../place/placeComposer';
 import type { PlaceSheet } from '../place/placeSheets';
+import { WatchingNote } from '../place/watchingBar';
 import type { SendRequest } from '../sending/sender';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
-import { WatchingNote } from '../watchingBar';
 
 interface ThreadFootProps {
   /** Empty while it isn't known. */

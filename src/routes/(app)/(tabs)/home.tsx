@@ -1,1 +1,1 @@
-export { HomeScreen as default } from '#/conversations/home/homeScreen';
+export { HomeScreen as default } from '#/conversations/homeScreen';

@@ -8,9 +8,9 @@ import { useSession } from '#/core/session/context';
 import { type ConnectionState, useWorkspaceValue } from '#/core/workspace/context';
 import { useMarkInteractive } from '#/platform/observe';
 import { StatusBarContent } from '#/platform/statusBar';
-import { HomeHeader } from './homeHeader';
-import { HomeList } from './homeList';
-import { type HomeSheet, HomeSheets } from './homeSheets';
+import { HomeHeader } from './home/homeHeader';
+import { HomeList } from './home/homeList';
+import { type HomeSheet, HomeSheets } from './home/homeSheets';
 
 /** The workspace at a glance: rooms, messages and agents, live. */
 export function HomeScreen() {

@@ -14,7 +14,8 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { answerCandidates, useGuidelinesApi } from './guidelines';
+import { useGuidelinesApi } from './api';
+import { answerCandidates } from './rules';
 
 type Mode = 'mentions' | 'default';
 

@@ -1,11 +1,9 @@
 import { Sheet } from '#/ui/sheet';
-import type { SendClip } from './recording/clips';
-import { VideoRecorder } from './recording/videoRecorder';
-import { VoiceRecorder } from './recording/voiceRecorder';
+import type { SendClip } from './clips';
+import { VideoRecorder } from './videoRecorder';
+import { VoiceRecorder } from './voiceRecorder';
 
-export type { RecordedClip } from './recording/clips';
-
-export interface ClipRecorderProps {
+interface ClipRecorderProps {
   video: boolean;
   onClose: () => void;
   /** Posts the clip; what it fails with shows in the recorder. */

@@ -1,7 +1,7 @@
 import type { Followup } from '#/core/records/agents';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { answerCandidates, formatWhen, mayCancelFollowup } from './guidelines';
+import { answerCandidates, formatWhen, mayCancelFollowup } from './rules';
 
 test.each([
   ['later today', new Date(2027, 2, 10, 15, 5), 'today at 3:05 PM'],

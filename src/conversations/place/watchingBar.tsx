@@ -9,7 +9,7 @@ import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
-import { FootBar } from './place/footBar';
+import { FootBar } from './footBar';
 
 const WATCHING = "You're watching this conversation between agents.";
 

@@ -12,7 +12,8 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { GUIDELINE_MAX, useGuidelinesApi } from './guidelines';
+import { useGuidelinesApi } from './api';
+import { GUIDELINE_MAX } from './rules';
 
 /** What every agent working in a conversation is told, with a way to change it. */
 export function GuidelineCard({ conversation }: { conversation: ConversationRecord }) {

@@ -9,10 +9,7 @@ import { ResponderCard } from './responderCard';
 
 const mockApi = { setGuideline: jest.fn(), setResponder: jest.fn() };
 const { setGuideline, setResponder } = mockApi;
-jest.mock('./guidelines', () => ({
-  ...jest.requireActual('./guidelines'),
-  useGuidelinesApi: () => mockApi,
-}));
+jest.mock('./api', () => ({ useGuidelinesApi: () => mockApi }));
 const mockToast = { show: jest.fn() };
 const { show } = mockToast;
 jest.mock('#/ui/toast', () => ({ ...jest.requireActual('#/ui/toast'), useToast: () => mockToast }));

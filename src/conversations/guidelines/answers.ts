@@ -1,7 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
-import { threadIsAgents } from './guidelines';
+import { threadIsAgents } from './rules';
 
 export interface Answers {
   name: string;
