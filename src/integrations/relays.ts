@@ -1,4 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react';
+import { createBus } from '#/core/bus';
 import type { RelayProfile } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
@@ -10,17 +11,8 @@ const none: RelayProfile[] = [];
 
 /** The last answer for each workspace. What is forgotten still shows until the next answer. */
 const known = new Map<string, { at: number; relays: RelayProfile[] }>();
-const listeners = new Set<() => void>();
+const changes = createBus();
 let forgotten = 0;
-
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
-
-function tell() {
-  for (const listener of [...listeners]) listener();
-}
 
 /** The relays that everyone in the workspace sees. */
 export function useRelayProfiles(): RelayProfile[] {
@@ -29,8 +21,8 @@ export function useRelayProfiles(): RelayProfile[] {
     place: `${workspace.account.server}|${workspace.state.workspace.id}`,
     offered: serverHas(workspace, 'relay-dms'),
   }));
-  const turn = useSyncExternalStore(subscribe, () => forgotten);
-  const relays = useSyncExternalStore(subscribe, () => known.get(place)?.relays ?? none);
+  const turn = useSyncExternalStore(changes.subscribe, () => forgotten);
+  const relays = useSyncExternalStore(changes.subscribe, () => known.get(place)?.relays ?? none);
 
   useEffect(() => {
     if (!offered || Date.now() - (known.get(place)?.at ?? 0) < FRESH_MS) return;
@@ -39,7 +31,7 @@ export function useRelayProfiles(): RelayProfile[] {
         // One from before they were forgotten is old news.
         if (turn !== forgotten) return;
         known.set(place, { at: Date.now(), relays: answer });
-        tell();
+        changes.emit();
       },
       () => {},
     );
@@ -52,7 +44,7 @@ export function useRelayProfiles(): RelayProfile[] {
 export function forgetRelayProfiles(): void {
   for (const [place, { relays }] of known) known.set(place, { at: 0, relays });
   forgotten += 1;
-  tell();
+  changes.emit();
 }
 
 /** Opens the person's conversation with a relay, which the server makes when there is none. */

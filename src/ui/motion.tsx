@@ -14,6 +14,7 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
+import { createBus } from '#/core/bus';
 import { reducedMotion } from '#/platform/accessibility';
 import { isForeground, onForeground } from '#/platform/appState';
 import { Gradient } from '#/platform/gradient';
@@ -37,7 +38,7 @@ export interface OnScreen {
 
 export function createOnScreen(): OnScreen {
   let visible: Set<string> | undefined;
-  const listeners = new Set<() => void>();
+  const changes = createBus();
   return {
     has: (id) => !visible || visible.has(id),
     set(ids) {
@@ -45,12 +46,9 @@ export function createOnScreen(): OnScreen {
       const before = visible;
       if (before && before.size === next.size && ids.every((id) => before.has(id))) return;
       visible = next;
-      for (const listener of listeners) listener();
+      changes.emit();
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
+    subscribe: changes.subscribe,
   };
 }
 

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { createBus } from '#/core/bus';
 
 /** Content taller than this folds. */
 export const FOLD_ABOVE = 520;
@@ -18,12 +19,12 @@ export function isShort(text: string): boolean {
  */
 const long = new Set<string>();
 const open = new Set<string>();
-const listeners = new Set<() => void>();
+const changes = createBus();
 
 type Fold = 'none' | 'closed' | 'open';
 
 export function useFold(key: string): Fold {
-  return useSyncExternalStore(subscribe, () => {
+  return useSyncExternalStore(changes.subscribe, () => {
     if (!long.has(key)) return 'none';
     return open.has(key) ? 'open' : 'closed';
   });
@@ -47,10 +48,5 @@ function put(set: Set<string>, key: string, present: boolean) {
   if (set.has(key) === present) return;
   if (present) set.add(key);
   else set.delete(key);
-  for (const listener of listeners) listener();
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  changes.emit();
 }

@@ -1,4 +1,5 @@
 import type { PickedFile } from '#/composer/types';
+import { createBus } from '#/core/bus';
 import type { MessageRecord } from '#/core/records/messages';
 import { ApiError } from '#/core/server/request';
 import type { SendOptions, WorkspaceContext } from '#/core/workspace/context';
@@ -43,15 +44,15 @@ export function createQueue<Place extends Destination>({ sendFiles, keep, giveBa
   const outgoing = new Map<string, Outgoing<Place>>();
   /** The messages that rows have turned into. */
   const sent = new Set<string>();
-  const listeners = new Set<() => void>();
+  const changes = createBus();
   let screens = 0;
 
   const show = (next: readonly PendingMessage[]) => {
     rows = next;
-    for (const listener of [...listeners]) listener();
+    changes.emit();
   };
-  const change = (id: string, changes: Partial<PendingMessage>) =>
-    show(rows.map((row) => (row.id === id ? { ...row, ...changes } : row)));
+  const change = (id: string, fields: Partial<PendingMessage>) =>
+    show(rows.map((row) => (row.id === id ? { ...row, ...fields } : row)));
   const forget = (id: string) => {
     outgoing.get(id)?.letGo();
     outgoing.delete(id);
@@ -110,10 +111,7 @@ export function createQueue<Place extends Destination>({ sendFiles, keep, giveBa
 
   return {
     pending: () => rows,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
+    subscribe: changes.subscribe,
 
     send(request: SendRequest, place: Place, after?: string): void {
       count += 1;

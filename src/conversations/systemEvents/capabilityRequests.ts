@@ -1,4 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react';
+import { createBus } from '#/core/bus';
 import type { CapabilityRequest } from '#/core/records/agents';
 import type { Api } from '#/core/server/api';
 import type { CapabilityAction } from '#/core/server/api/runs';
@@ -16,7 +17,7 @@ interface Asked {
  * is on its way. By workspace, since each person may decide on other requests.
  */
 const workspaces = new WeakMap<Api, Map<string, Asked>>();
-const listeners = new Set<() => void>();
+const changes = createBus();
 const unknown: Asked = { deciding: false };
 
 /** What an agent asks for, loaded anew whenever it has moved on or the connection is back. */
@@ -25,7 +26,7 @@ export function useCapabilityRequest(requestId: string, status: string | undefin
     api: workspace.api,
     online: workspace.connection === 'online',
   }));
-  const asked = useSyncExternalStore(subscribe, () => read(api, requestId));
+  const asked = useSyncExternalStore(changes.subscribe, () => read(api, requestId));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another status tells that the request changed.
   useEffect(() => {
@@ -59,10 +60,5 @@ function read(api: Api, requestId: string): Asked {
 function change(api: Api, requestId: string, fields: Partial<Asked>) {
   const requests = workspaces.get(api) ?? new Map<string, Asked>();
   workspaces.set(api, requests.set(requestId, { ...read(api, requestId), ...fields }));
-  for (const listener of listeners) listener();
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  changes.emit();
 }

@@ -1,3 +1,4 @@
+import { createBus } from '#/core/bus';
 import { readSecret, writeSecret } from './preferences';
 
 /** One signed-in server. */
@@ -30,12 +31,12 @@ export function samePerson(a: Account, b: Account): boolean {
 /** Who is signed in where. Read at once, so that the first screen knows; every change is a new document. */
 export function createAccounts() {
   let document = load();
-  const listeners = new Set<() => void>();
+  const changes = createBus();
 
-  function change(changes: Partial<AccountsDocument>) {
-    document = { ...document, ...changes };
+  function change(fields: Partial<AccountsDocument>) {
+    document = { ...document, ...fields };
     writeSecret(JSON.stringify(document));
-    for (const listener of [...listeners]) listener();
+    changes.emit();
   }
 
   return {
@@ -43,12 +44,7 @@ export function createAccounts() {
       return document;
     },
 
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      return () => {
-        listeners.delete(listener);
-      };
-    },
+    subscribe: changes.subscribe,
 
     signedIn(account: Account, workspaceId: string | null): void {
       change({
@@ -66,10 +62,10 @@ export function createAccounts() {
       change({ pendingServer: server });
     },
 
-    updateAccount(server: string, changes: Partial<Account>): void {
+    updateAccount(server: string, fields: Partial<Account>): void {
       change({
         accounts: document.accounts.map((account) =>
-          account.server === server ? { ...account, ...changes } : account,
+          account.server === server ? { ...account, ...fields } : account,
         ),
       });
     },

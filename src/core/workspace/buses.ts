@@ -1,30 +1,10 @@
+import { createBus } from '#/core/bus';
 import type { AcceptedEvent, AppEvent, BlockAnswerEvent, WorkspaceEvent } from '#/core/records/events';
 
-/**
- * How what the server pushes reaches the features: each subscribes to a bus instead of to the socket.
- * Listeners run in the order in which they came, and start server calls without waiting for them.
+/*
+ * How what the server pushes reaches the features: each subscribes to a bus instead of to the socket, and
+ * starts server calls without waiting for them.
  */
-export function createBus<E>() {
-  const listeners = new Set<(event: E) => void>();
-  return {
-    /** Returns what removes the listener. */
-    subscribe(listener: (event: E) => void): () => void {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
-    emit(event: E): void {
-      for (const listener of [...listeners]) listener(event);
-    },
-    /** One failing listener keeps nothing from the others. */
-    emitShielded(event: E): void {
-      for (const listener of [...listeners]) {
-        try {
-          listener(event);
-        } catch {}
-      }
-    },
-  };
-}
 
 const workspaceEvents = createBus<WorkspaceEvent>();
 const acceptedEvents = createBus<AcceptedEvent>();

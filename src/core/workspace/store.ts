@@ -1,3 +1,4 @@
+import { createBus } from '#/core/bus';
 import type { User } from '#/core/records/workspace';
 import type { Account } from '#/core/session/accounts';
 import { reduce } from './reducer';
@@ -15,14 +16,11 @@ export interface Parts {
   user: User;
 }
 
-/** Hears of every change, with the actions that made it. */
-type Listener = (actions: WorkspaceAction[]) => void;
-
 export type WorkspaceStore = ReturnType<typeof createStore>;
 
 export function createStore(first: Parts) {
   let parts = first;
-  const listeners = new Set<Listener>();
+  const bus = createBus<WorkspaceAction[]>();
   const underway = new Set<WorkspaceAction[]>();
   const answered = new Map<string, number>();
   let asked = 0;
@@ -31,7 +29,7 @@ export function createStore(first: Parts) {
     const names = Object.keys(changes) as (keyof Parts)[];
     if (names.every((name) => changes[name] === parts[name])) return;
     parts = { ...parts, ...changes };
-    for (const listener of [...listeners]) listener(actions);
+    bus.emit(actions);
   }
 
   return {
@@ -44,10 +42,8 @@ export function createStore(first: Parts) {
       change({ state: actions.reduce(reduce, parts.state) }, actions);
     },
 
-    subscribe(listener: Listener): () => void {
-      listeners.add(listener);
-      return () => listeners.delete(listener);
-    },
+    /** Tells of every change, with the actions that made it. */
+    subscribe: bus.subscribe,
 
     /**
      * Asks the server, and hands the answer on with the actions that came meanwhile: it doesn't know of

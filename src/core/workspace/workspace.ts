@@ -1,8 +1,8 @@
+import { createBus } from '#/core/bus';
 import type { Me, Member, User, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import type { Account } from '#/core/session/accounts';
 import { type MentionLookup, setMentionLookup } from '#/core/text/mentions';
-import { createBus } from './buses';
 import { hydrate, keepCached } from './caching';
 import type { Notice, WorkspaceSource } from './context';
 import { goLive } from './live';

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { createBus } from '#/core/bus';
 import { readPref, writePref } from '#/core/session/preferences';
 import { nativeBuild, updateHost } from '#/platform/device';
 import { installsInApp, type ReleaseManifest, shouldAutoOpen } from './release';
@@ -30,7 +31,7 @@ const PUT_OFF = 'appUpdate.dismissed';
 let state: ApkUpdateState = { phase: ANDROID_MANIFEST_URL ? 'idle' : 'off' };
 let sheetOpen = false;
 const offered = new Set<number>();
-const listeners = new Set<() => void>();
+const changes = createBus();
 
 export function apkUpdate(): ApkUpdateState {
   return state;
@@ -38,28 +39,28 @@ export function apkUpdate(): ApkUpdateState {
 
 export function setApkUpdate(next: ApkUpdateState): void {
   state = next;
-  tell();
+  changes.emit();
 }
 
 /** The state of the app's own update, for whoever shows it. */
 export function useApkUpdate(): ApkUpdateState {
-  return useSyncExternalStore(subscribe, apkUpdate, apkUpdate);
+  return useSyncExternalStore(changes.subscribe, apkUpdate, apkUpdate);
 }
 
 /** Whether the update sheet is to be seen. */
 export function useApkSheet(): boolean {
-  return useSyncExternalStore(subscribe, isSheetOpen, isSheetOpen);
+  return useSyncExternalStore(changes.subscribe, isSheetOpen, isSheetOpen);
 }
 
 export function openUpdateSheet(): void {
   sheetOpen = true;
-  tell();
+  changes.emit();
 }
 
 /** Leaves the release on offer: only `dismissApk` puts it off. */
 export function closeUpdateSheet(): void {
   sheetOpen = false;
-  tell();
+  changes.emit();
 }
 
 /** Opens the sheet by itself, unless the person has put this build off or has seen it since the start. */
@@ -84,18 +85,7 @@ export function canInstallApk(): boolean {
   return installsInApp(installedVersionCode());
 }
 
-function subscribe(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
-  };
-}
-
 const isSheetOpen = () => sheetOpen;
-
-function tell(): void {
-  for (const listener of [...listeners]) listener();
-}
 
 /** The number that a text begins with. */
 function wholeNumber(text: string | null): number | null {

@@ -1,3 +1,4 @@
+import { createBus } from '#/core/bus';
 import { readPref, writePref } from '#/core/session/preferences';
 import { askNotifications, notificationPermission } from '#/platform/push';
 import type { Permission } from '#/platform/types';
@@ -32,18 +33,12 @@ export function deferAsking(): void {
   writePref(ASKED, '1');
 }
 
-const listeners = new Set<() => void>();
+const moments = createBus();
 
 /** Tells of good moments to ask. Returns what removes the listener. */
-export function onPushMoment(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
-  };
-}
+export const onPushMoment = moments.subscribe;
 
 /** The person has just written something that others may answer. */
 export function notePushMoment(): void {
-  if (alreadyAsked()) return;
-  for (const listener of [...listeners]) listener();
+  if (!alreadyAsked()) moments.emit();
 }

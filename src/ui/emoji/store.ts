@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { createBus } from '#/core/bus';
 import type { CustomEmoji } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
@@ -6,7 +7,7 @@ import { onWorkspaceEvent } from '#/core/workspace/buses';
 const NONE: CustomEmoji[] = [];
 
 let held: { workspaceId: string; emoji: CustomEmoji[] } | null = null;
-const readers = new Set<(emoji: CustomEmoji[]) => void>();
+const lists = createBus<CustomEmoji[]>();
 let removeListener: (() => void) | undefined;
 /** The load whose answer still counts: none came after it, and no event told more since. */
 let pendingLoad: object | null = null;
@@ -19,7 +20,7 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
   const publish = (emoji: CustomEmoji[]) => {
     pendingLoad = null;
     held = { workspaceId, emoji };
-    for (const read of [...readers]) read(emoji);
+    lists.emit(emoji);
   };
 
   const load = {};
@@ -42,10 +43,7 @@ export function useCustomEmoji(): CustomEmoji[] {
   useEffect(() => {
     // A list may have come between the first drawing and now.
     setEmoji(held?.emoji ?? NONE);
-    readers.add(setEmoji);
-    return () => {
-      readers.delete(setEmoji);
-    };
+    return lists.subscribe(setEmoji);
   }, []);
   return emoji;
 }
