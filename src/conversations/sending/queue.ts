@@ -1,6 +1,7 @@
 import type { PickedFile } from '#/composer/types';
 import { createBus } from '#/core/bus';
 import type { MessageRecord } from '#/core/records/messages';
+import { reasonOf } from '#/core/server/reason';
 import { ApiError } from '#/core/server/request';
 import type { SendOptions, WorkspaceContext } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
@@ -184,5 +185,5 @@ function failureWords(error: unknown, sharesFiles: boolean): string {
     if (error.status === 403) return "One of the files is private and isn't yours to share.";
     if (error.status === 404) return "One of the files is gone, or you can't see it any more.";
   }
-  return (error instanceof Error && error.message) || "Couldn't send.";
+  return reasonOf(error, "Couldn't send.");
 }

@@ -1,3 +1,5 @@
+import { serverHost } from './address';
+
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 /** The one error of server calls. `status` is 0 when no answer came from a Wickloft server. */
@@ -93,8 +95,7 @@ export function readAnswer(
 }
 
 export function unreachable(server: string): ApiError {
-  const host = server.replace(/^https?:\/\//i, '');
-  return new ApiError(`Can't reach ${host}. Check the address and your connection.`, 0);
+  return new ApiError(`Can't reach ${serverHost(server)}. Check the address and your connection.`, 0);
 }
 
 export function notWickloft(): ApiError {

@@ -1,3 +1,4 @@
+import { reasonOf } from '#/core/server/reason';
 import { readPref, writePref } from '#/core/session/preferences';
 import { isForeground } from '#/platform/appState';
 import { openAddress } from '#/platform/browser';
@@ -98,7 +99,8 @@ async function fetchAndInstall(release: ReleaseManifest, reuse: boolean): Promis
     const file = (reuse && (await intactPackage(release))) || (await fetchPackage(release, own));
     if (attempt === own) await launchInstaller(release, file);
   } catch (error) {
-    if (attempt === own) setApkUpdate({ phase: 'error', release, message: messageOf(error) });
+    const message = reasonOf(error, "The update didn't go through.");
+    if (attempt === own) setApkUpdate({ phase: 'error', release, message });
   } finally {
     if (attempt === own) attempt = null;
   }
@@ -157,8 +159,4 @@ function deletePackage(release: ReleaseManifest): void {
   try {
     deleteCachedFile(packageNames(release));
   } catch {}
-}
-
-function messageOf(error: unknown): string {
-  return (error instanceof Error && error.message) || "The update didn't go through.";
 }
