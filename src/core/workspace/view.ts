@@ -7,6 +7,7 @@ import { type RoomRef, roomRefs } from '#/core/text/rooms';
 import type { WorkspaceContext } from './context';
 import { kept } from './kept';
 import type { Operations } from './operations';
+import { renewList } from './renewal';
 import { canManageSettings, canUseAgent } from './rules';
 import { findMessage, ticketsByThread, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
@@ -133,13 +134,7 @@ function keptRooms() {
     for (const { kind, id, name, private: closed = false } of conversations.values()) {
       if (kind === 'room' && name) rooms.push({ id, name, private: closed });
     }
-    const same =
-      rooms.length === last.length &&
-      rooms.every((room, index) => {
-        const before = last[index];
-        return room.id === before?.id && room.name === before.name && room.private === before.private;
-      });
-    if (!same) last = rooms;
+    last = renewList(last, rooms);
     return last;
   });
 }
