@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { markLeaving, takeLeaving } from '#/conversations/leaving';
+import { markLeaving } from '#/conversations/leaving';
 import { confirmsRoomName } from '#/conversations/rules';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { reasonOf } from '#/core/server/reason';
@@ -64,13 +64,11 @@ function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) 
   const remove = async () => {
     setBusy(true);
     onProblem(undefined);
-    markLeaving(room.id, 'deleted');
     try {
-      await api.deleteRoom(room.id, typed.trim());
+      await markLeaving(room.id, api.deleteRoom(room.id, typed.trim()), 'deleted');
       toast.show(`Deleted #${room.name}`);
       close(onDeleted);
     } catch (error) {
-      takeLeaving(room.id);
       onProblem(reasonOf(error));
       setBusy(false);
     }

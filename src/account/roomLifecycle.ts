@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { mayManageRoom } from '#/conversations/rules';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { serverHas } from '#/core/server/features';
-import { reasonOf } from '#/core/server/reason';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 
 /** Whether the person may archive, restore and delete a room, and whether it is archived. */
@@ -15,24 +14,15 @@ export function useRoomLifecycle(room: ConversationRecord) {
 }
 
 export function useRestore(room: ConversationRecord) {
-  const { api, upsertConversation } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    upsertConversation: workspace.upsertConversation,
-  }));
+  const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
 
   const restore = async () => {
-    if (busy) return;
-    setBusy(true);
-    try {
-      await upsertConversation(api.restoreRoom(room.id));
-      toast.show(`Restored #${room.name}`);
-    } catch (error) {
-      toast.show(reasonOf(error));
-    }
-    setBusy(false);
+    const { api, upsertConversation } = workspaceNow();
+    await upsertConversation(api.restoreRoom(room.id));
+    toast.show(`Restored #${room.name}`);
   };
 
-  return { restore, busy };
+  return { restore: () => run(restore), busy };
 }

@@ -1,11 +1,24 @@
 /** How a conversation ends for a person by their own doing, as opposed to being removed from it. */
-export type Leaving = 'left' | 'deleted';
+type Leaving = 'left' | 'deleted';
 
 const leaving = new Map<string, Leaving>();
 
-/** Before the server is asked: its event may arrive before its answer. Taken back when the call fails. */
-export function markLeaving(conversationId: string, how: Leaving = 'left'): void {
+/**
+ * Marks a conversation while `call` ends it: at once, because the server's event may arrive before its answer.
+ * Taken back when the call fails.
+ */
+export async function markLeaving(
+  conversationId: string,
+  call: Promise<unknown>,
+  how: Leaving = 'left',
+): Promise<void> {
   leaving.set(conversationId, how);
+  try {
+    await call;
+  } catch (error) {
+    leaving.delete(conversationId);
+    throw error;
+  }
 }
 
 /** Takes the mark off and tells what it was. */

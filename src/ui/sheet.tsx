@@ -23,9 +23,11 @@ import { serif, type } from './tokens';
 interface SheetControls {
   /** Closes the sheet, and then does what has to wait until it has gone. Only the first call counts. */
   close(then?: () => void): void;
+  /** Whether it is on its way out. */
+  isClosing(): boolean;
 }
 
-const SheetContext = createContext<SheetControls>({ close: (then) => then?.() });
+const SheetContext = createContext<SheetControls>({ close: (then) => then?.(), isClosing: () => false });
 
 /** The sheet around the caller. Outside any, `close` goes straight on to what follows. */
 export function useSheet(): SheetControls {
@@ -69,12 +71,12 @@ export function Sheet({
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const typing = useKeyboardState((keyboard) => keyboard.isVisible);
-  const { close, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
+  const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
   const titleId = useId();
 
   return (
     <ModalWindow onBack={() => close()} labelledBy={title ? titleId : undefined}>
-      <SheetContext value={{ close }}>
+      <SheetContext value={{ close, isClosing }}>
         <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]} />
         <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
           {/* The close button says the same, and is where a keyboard finds it. */}

@@ -72,5 +72,11 @@ export function useSheetMotion(onClose: () => void) {
 
   const scrimStyle = useAnimatedStyle(() => ({ opacity: scrim.get() }));
   const panelStyle = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
-  return { close, dragHandlers: drag.panHandlers, scrimStyle, panelStyle };
+  return {
+    close,
+    isClosing: () => closing.current,
+    dragHandlers: drag.panHandlers,
+    scrimStyle,
+    panelStyle,
+  };
 }

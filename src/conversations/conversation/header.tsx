@@ -1,15 +1,15 @@
 import { router } from 'expo-router';
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { LiveWork } from '#/content/runs/liveWork';
 import { liveText } from '#/content/runs/narration';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, plural } from '#/core/text/format';
-import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { agentChatSubtitle, isAgentRoom, isWatching } from '#/core/workspace/rules';
 import { goBack } from '#/shell/navigation';
+import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
 import { AgentFace, ConversationFace, facesOf } from '#/ui/faces';
@@ -183,26 +183,18 @@ export function PinButton({ count, onPress }: { count: number; onPress: () => vo
 
 /** Keeps what agents say to each other out of the lists of the program that their sessions run in. */
 export function BackgroundButton({ conversation }: { conversation: ConversationRecord }) {
-  const { api, upsertConversation } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    upsertConversation: workspace.upsertConversation,
-  }));
+  const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const background = Boolean(conversation.background);
 
   const toggle = async () => {
     const done = background
       ? 'Back to normal: its agents keep sessions again, which Claude Desktop lists.'
       : 'Kept in the background: from the next message its agents leave no sessions in Claude Desktop.';
-    setBusy(true);
-    try {
-      await upsertConversation(api.setChatBackground(conversation.id, !background));
-      toast.show(done);
-    } catch (error) {
-      toast.show(reasonOf(error, "Couldn't change it."));
-    }
-    setBusy(false);
+    const { api, upsertConversation } = workspaceNow();
+    await upsertConversation(api.setChatBackground(conversation.id, !background));
+    toast.show(done);
   };
 
   return (
@@ -210,7 +202,7 @@ export function BackgroundButton({ conversation }: { conversation: ConversationR
       icon={background ? 'eye-off' : 'eye'}
       label={background ? 'Background conversation: on' : 'Keep this conversation in the background'}
       disabled={busy}
-      onPress={toggle}
+      onPress={() => run(toggle, "Couldn't change it.")}
     />
   );
 }

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, formatDay } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Gradient } from '#/platform/gradient';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Icon } from '#/ui/icon';
@@ -115,23 +115,17 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
   const { setGuideline } = useGuidelinesApi();
   const upsertConversation = useWorkspaceValue((workspace) => workspace.upsertConversation);
   const [draft, setDraft] = useState(saved);
-  const [saving, setSaving] = useState(false);
+  const { busy, run } = useBusy();
   const tooLong = draft.length > GUIDELINE_MAX;
 
-  const save = async (text: string) => {
-    const done = text.trim()
-      ? 'Guideline saved. Agents here follow it from their next run.'
-      : 'Guideline cleared';
-    setSaving(true);
-    try {
+  const save = (text: string) =>
+    run(async () => {
       await upsertConversation(setGuideline(roomId, text));
-      toast.show(done);
+      toast.show(
+        text.trim() ? 'Guideline saved. Agents here follow it from their next run.' : 'Guideline cleared',
+      );
       onClose();
-    } catch (error) {
-      toast.show(reasonOf(error, "Couldn't save it."));
-      setSaving(false);
-    }
-  };
+    }, "Couldn't save it.");
 
   return (
     <>
@@ -150,16 +144,16 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
       </Text>
       <View style={styles.buttons}>
         {saved ? (
-          <Button variant="ghost" size="sm" disabled={saving} onPress={() => save('')}>
+          <Button variant="ghost" size="sm" disabled={busy} onPress={() => save('')}>
             Clear
           </Button>
         ) : null}
-        <Button variant="ghost" size="sm" disabled={saving} onPress={onClose}>
+        <Button variant="ghost" size="sm" disabled={busy} onPress={onClose}>
           Cancel
         </Button>
         <Button
           size="sm"
-          busy={saving}
+          busy={busy}
           disabled={tooLong || draft.trim() === saved.trim()}
           onPress={() => save(draft)}
         >

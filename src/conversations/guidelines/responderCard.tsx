@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { firstName } from '#/core/text/format';
 import { useWorkspace } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
 import { ActionList } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
@@ -89,28 +89,28 @@ function useResponder(room: ConversationRecord) {
   const toast = useToast();
   const { setResponder } = useGuidelinesApi();
   const { member, upsertConversation } = useWorkspace();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
 
   const answerAgentId = room.answerAgentId ?? null;
   const ofRoom = { answerAgentId, mode: answerAgentId ? 'default' : 'mentions' } as const;
   const [shown, setShown] = useState<{ answerAgentId: string | null; mode: Mode }>(ofRoom);
   if (shown.answerAgentId !== answerAgentId) setShown(ofRoom);
 
-  const apply = async (agentId: string | null) => {
+  const change = async (agentId: string | null) => {
     const agent = member(agentId);
-    const done = agent
-      ? `${agent.displayName} answers in #${room.name} now`
-      : `Agents in #${room.name} answer only when mentioned`;
-    setBusy(true);
     try {
       await upsertConversation(setResponder(room.id, agentId));
-      toast.show(done);
     } catch (error) {
-      toast.show(reasonOf(error, "Couldn't change it."));
       setShown(ofRoom);
+      throw error;
     }
-    setBusy(false);
+    toast.show(
+      agent
+        ? `${agent.displayName} answers in #${room.name} now`
+        : `Agents in #${room.name} answer only when mentioned`,
+    );
   };
+  const apply = (agentId: string | null) => run(() => change(agentId), "Couldn't change it.");
 
   return { mode: shown.mode, setMode: (mode: Mode) => setShown({ answerAgentId, mode }), busy, apply };
 }

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { openConversation } from '#/shell/navigation';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Sheet, useSheet } from '#/ui/sheet';
-import { useToast } from '#/ui/toast';
 import { NewMessageBody } from './newMessageBody';
 
 /** Starts a conversation: with one person, a group, an agent or a relay. */
@@ -25,27 +24,20 @@ export function NewMessageSheet({ onClose }: { onClose: () => void }) {
 }
 
 function NewMessageFoot({ picked }: { picked: string[] }) {
-  const toast = useToast();
   const { close } = useSheet();
   const workspaceNow = useWorkspaceNow();
   const names = useWorkspaceValue(({ displayName }) => picked.map((id) => firstName(displayName(id))));
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
 
   const start = async () => {
     const { api, upsertConversation } = workspaceNow();
-    setBusy(true);
-    try {
-      const conversation = await api.openDm(picked);
-      upsertConversation(conversation);
-      close(() => openConversation(conversation.id));
-    } catch (error) {
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
+    const conversation = await api.openDm(picked);
+    upsertConversation(conversation);
+    close(() => openConversation(conversation.id));
   };
 
   return (
-    <Button full size="lg" busy={busy} onPress={start}>
+    <Button full size="lg" busy={busy} onPress={() => run(start)}>
       {names.length === 1 ? `Message ${names[0]}` : `Start group with ${joinNames(names)}`}
     </Button>
   );

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Action, GroupedRow } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
@@ -19,23 +19,17 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
   const inside = new Set(room.memberIds);
   const people = useWorkspaceValue((workspace) => workspace.people).filter(({ id }) => !inside.has(id));
   const [picked, setPicked] = useState<string[]>([]);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const count = plural(picked.length, 'person', 'people');
 
   const toggle = (id: string) =>
     setPicked(picked.includes(id) ? picked.filter((other) => other !== id) : [...picked, id]);
 
   const add = async () => {
-    setBusy(true);
     const { api, upsertConversation } = workspaceNow();
-    try {
-      await upsertConversation(api.addRoomMembers(room.id, picked));
-      toast.show(`Added ${count}`);
-      onDone();
-    } catch (error) {
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
+    await upsertConversation(api.addRoomMembers(room.id, picked));
+    toast.show(`Added ${count}`);
+    onDone();
   };
 
   return (
@@ -65,7 +59,7 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
         <Button variant="ghost" onPress={onDone}>
           Back
         </Button>
-        <Button busy={busy} disabled={picked.length === 0} onPress={add} style={{ flex: 1 }}>
+        <Button busy={busy} disabled={picked.length === 0} onPress={() => run(add)} style={{ flex: 1 }}>
           {picked.length === 0 ? 'Pick people to add' : `Add ${count}`}
         </Button>
       </View>

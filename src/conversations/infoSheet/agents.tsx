@@ -1,10 +1,9 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ActionList } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
@@ -61,23 +60,17 @@ function AgentRow({ agent, conversation }: { agent: Member; conversation: Conver
   const removable = useWorkspaceValue(({ me }) => canRemove(agent, conversation, me));
   const { close } = useSheet();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const name = agent.displayName;
 
   const remove = async () => {
-    setBusy(true);
     const { api, upsertConversation } = workspaceNow();
-    try {
-      if (conversation.kind === 'room') {
-        await upsertConversation(api.removeAgentFromRoom(conversation.id, agent.id));
-        toast.show(`${name} left #${conversation.name}. It can't read it any more.`);
-      } else {
-        await upsertConversation(api.removeAgentFromDm(conversation.id, agent.id));
-        toast.show(`${name} left the conversation`);
-      }
-    } catch (error) {
-      toast.show(reasonOf(error));
-      setBusy(false);
+    if (conversation.kind === 'room') {
+      await upsertConversation(api.removeAgentFromRoom(conversation.id, agent.id));
+      toast.show(`${name} left #${conversation.name}. It can't read it any more.`);
+    } else {
+      await upsertConversation(api.removeAgentFromDm(conversation.id, agent.id));
+      toast.show(`${name} left the conversation`);
     }
   };
 
@@ -89,7 +82,7 @@ function AgentRow({ agent, conversation }: { agent: Member; conversation: Conver
       chevron
       onPress={() => close(() => router.push(`/agent/${agent.id}`))}
       removes={name}
-      onRemove={removable ? remove : undefined}
+      onRemove={removable ? () => run(remove) : undefined}
       busy={busy}
     />
   );

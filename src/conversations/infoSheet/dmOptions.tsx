@@ -1,14 +1,13 @@
-import { useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { goBack } from '#/shell/navigation';
+import { useBusy } from '#/ui/busy';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { markLeaving, takeLeaving } from '../leaving';
+import { markLeaving } from '../leaving';
 
 /** Archiving and deleting a group message, for whoever started it. */
 export function DmOptions({ conversation }: { conversation: ConversationRecord }) {
@@ -17,34 +16,20 @@ export function DmOptions({ conversation }: { conversation: ConversationRecord }
   const title = useWorkspaceValue(({ conversationTitle }) => conversationTitle(conversation));
   const { close } = useSheet();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
 
   const archive = async () => {
-    setBusy(true);
-    try {
-      await workspaceNow().api.archiveDm(id);
-      toast.show(`Archived ${title}. Restore it from Archived.`);
-      close(goBack);
-    } catch (error) {
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
+    await workspaceNow().api.archiveDm(id);
+    toast.show(`Archived ${title}. Restore it from Archived.`);
+    close(goBack);
   };
 
   const remove = async () => {
-    setBusy(true);
     const { api, reload } = workspaceNow();
-    markLeaving(id, 'deleted');
-    try {
-      await api.deleteDm(id);
-      toast.show(`Deleted ${title} for everyone.`);
-      // Its screen goes back once the conversation has gone, which an event may have told already.
-      close(() => reload().catch(() => {}));
-    } catch (error) {
-      takeLeaving(id);
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
+    await markLeaving(id, api.deleteDm(id), 'deleted');
+    toast.show(`Deleted ${title} for everyone.`);
+    // Its screen goes back once the conversation has gone, which an event may have told already.
+    close(() => reload().catch(() => {}));
   };
 
   const askToRemove = () =>
@@ -53,7 +38,7 @@ export function DmOptions({ conversation }: { conversation: ConversationRecord }
       message: "It's removed for everyone in it, with its files. This can't be undone.",
       buttons: [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Delete for everyone', style: 'destructive', onPress: remove },
+        { text: 'Delete for everyone', style: 'destructive', onPress: () => run(remove) },
       ],
     });
 
@@ -67,7 +52,7 @@ export function DmOptions({ conversation }: { conversation: ConversationRecord }
             label="Archive conversation"
             sub="Read-only for everyone. Restore it from Archived."
             disabled={busy}
-            onPress={archive}
+            onPress={() => run(archive)}
           />
         )}
         <Action

@@ -1,12 +1,11 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { Text } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
+import { useBusy } from '#/ui/busy';
 import { PersonFace } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
@@ -64,19 +63,13 @@ function personLine({ id, handle, role, status }: Member, { kind, createdBy }: C
 function useRemoval(person: Member, room: ConversationRecord) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const first = firstName(person.displayName);
 
   const remove = async () => {
-    setBusy(true);
     const { api, upsertConversation } = workspaceNow();
-    try {
-      await upsertConversation(api.removeRoomMember(room.id, person.id));
-      toast.show(`Removed ${first} from #${room.name}`);
-    } catch (error) {
-      toast.show(reasonOf(error));
-    }
-    setBusy(false);
+    await upsertConversation(api.removeRoomMember(room.id, person.id));
+    toast.show(`Removed ${first} from #${room.name}`);
   };
 
   const ask = () =>
@@ -87,7 +80,7 @@ function useRemoval(person: Member, room: ConversationRecord) {
         : 'They can join again from Browse rooms.',
       buttons: [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Remove', style: 'destructive', onPress: remove },
+        { text: 'Remove', style: 'destructive', onPress: () => run(remove) },
       ],
     });
 

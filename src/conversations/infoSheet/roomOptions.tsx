@@ -3,15 +3,15 @@ import { View } from 'react-native';
 import { ArchiveRoomSheet } from '#/account/archiveRoomSheet';
 import { useRoomLifecycle } from '#/account/roomLifecycle';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { markLeaving, takeLeaving } from '../leaving';
+import { markLeaving } from '../leaving';
 import { TOPIC_MAX } from '../rooms/names';
 
 /** Renaming, archiving and leaving a room. */
@@ -70,26 +70,16 @@ function lastWarning(room: ConversationRecord): string {
 function useLeave({ id }: ConversationRecord) {
   const workspaceNow = useWorkspaceNow();
   const { close } = useSheet();
-  const toast = useToast();
   const [armed, setArmed] = useState(false);
-  const [busy, setBusy] = useState(false);
+  const { run } = useBusy();
 
   const leave = async () => {
-    if (busy) return;
-    setBusy(true);
     const { api, reload } = workspaceNow();
-    markLeaving(id);
-    try {
-      await api.leaveRoom(id);
-      close(() => reload().catch(() => {}));
-    } catch (error) {
-      takeLeaving(id);
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
+    await markLeaving(id, api.leaveRoom(id));
+    close(() => reload().catch(() => {}));
   };
 
-  return { armed, press: armed ? leave : () => setArmed(true) };
+  return { armed, press: armed ? () => run(leave) : () => setArmed(true) };
 }
 
 interface RoomEditorProps {
@@ -104,21 +94,15 @@ interface RoomEditorProps {
 function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEditorProps) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const typedName = name.trim();
 
   const save = async () => {
-    setBusy(true);
     const { api, upsertConversation } = workspaceNow();
-    try {
-      const fields = { name: typedName.toLowerCase().replace(/\s+/g, '-'), topic: topic.trim() };
-      await upsertConversation(api.updateRoom(roomId, fields));
-      toast.show('Saved');
-      onClose();
-    } catch (error) {
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
+    const fields = { name: typedName.toLowerCase().replace(/\s+/g, '-'), topic: topic.trim() };
+    await upsertConversation(api.updateRoom(roomId, fields));
+    toast.show('Saved');
+    onClose();
   };
 
   return (
@@ -142,7 +126,7 @@ function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEdito
         <Button variant="ghost" onPress={onClose}>
           Cancel
         </Button>
-        <Button busy={busy} disabled={typedName === ''} onPress={save}>
+        <Button busy={busy} disabled={typedName === ''} onPress={() => run(save)}>
           Save
         </Button>
       </View>

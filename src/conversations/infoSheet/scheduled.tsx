@@ -1,16 +1,15 @@
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ScheduledMessage } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { formatMoment } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
 
 /** The person's messages that wait for their time in a room. */
@@ -41,19 +40,8 @@ function ScheduledRow({ message, onDone }: { message: ScheduledMessage; onDone: 
   const { c } = useTheme();
   const styles = useStyles();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const toast = useToast();
-  const [busy, setBusy] = useState(false);
-
-  const settle = async (call: (id: string) => Promise<void>) => {
-    setBusy(true);
-    try {
-      await call(message.id);
-      onDone();
-    } catch (error) {
-      toast.show(reasonOf(error));
-      setBusy(false);
-    }
-  };
+  const { busy, run } = useBusy();
+  const settle = (call: (id: string) => Promise<void>) => run(() => call(message.id).then(onDone));
 
   return (
     <View style={styles.row}>

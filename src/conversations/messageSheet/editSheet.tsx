@@ -1,35 +1,27 @@
 import { useState } from 'react';
 import type { MessageRecord } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { editToSend } from '#/core/workspace/messages';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
-import { useToast } from '#/ui/toast';
 import { useStillOpen } from '../useStillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
-  const toast = useToast();
   const [text, setText] = useState(message.body);
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const stillOpen = useStillOpen();
   const edited = editToSend(message.body, text);
 
   const save = async () => {
-    if (edited === null || busy) return;
-    setBusy(true);
+    if (edited === null) return;
     const { api, showMessage } = workspaceNow();
-    try {
-      await showMessage(api.editMessage(message.id, edited));
-      // By now another sheet may be open in its place.
-      if (stillOpen()) onClose();
-    } catch (error) {
-      toast.show(reasonOf(error, "Couldn't save the change."));
-      setBusy(false);
-    }
+    await showMessage(api.editMessage(message.id, edited));
+    // By now another sheet may be open in its place.
+    if (stillOpen()) onClose();
   };
 
   return (
@@ -38,7 +30,13 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
       title="Edit message"
       onClose={onClose}
       foot={
-        <Button size="lg" full busy={busy} disabled={edited === null} onPress={save}>
+        <Button
+          size="lg"
+          full
+          busy={busy}
+          disabled={edited === null}
+          onPress={() => run(save, "Couldn't save the change.")}
+        >
           Save
         </Button>
       }

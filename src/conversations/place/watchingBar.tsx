@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
+import { type Busy, useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
@@ -20,8 +20,8 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   const [mode, setMode] = useState<'idle' | 'note' | 'join'>('idle');
   const [note, setNote] = useState('');
   // Kept here: a note that is on its way can't be sent again from a form that was closed and opened.
-  const [busy, setBusy] = useState(false);
-  const form = { room, offline, busy, onBusy: setBusy, onDone: () => setMode('idle') };
+  const sending = useBusy();
+  const form = { ...sending, room, offline, onDone: () => setMode('idle') };
   return (
     <FootBar icon="eye" text={WATCHING} label="Watching this conversation">
       {mode === 'idle' && (
@@ -51,11 +51,9 @@ export function WatchingNote() {
   return <FootBar icon="eye" text={WATCHING} />;
 }
 
-interface ModeProps {
+interface ModeProps extends Busy {
   room: ConversationRecord;
   offline: boolean;
-  busy: boolean;
-  onBusy: (busy: boolean) => void;
   onDone: () => void;
 }
 
@@ -64,26 +62,17 @@ interface NoteFormProps extends ModeProps {
   onNote: (note: string) => void;
 }
 
-function NoteForm({ room, offline, busy, onBusy, note, onNote, onDone }: NoteFormProps) {
+function NoteForm({ room, offline, busy, run, note, onNote, onDone }: NoteFormProps) {
   const styles = useStyles();
-  const toast = useToast();
-  const { api, showMessage } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    showMessage: workspace.showMessage,
-  }));
+  const workspaceNow = useWorkspaceNow();
   const toSend = noteToSend(note);
 
   const send = async () => {
-    if (busy || !toSend) return;
-    onBusy(true);
-    try {
-      await showMessage(api.postObserverNote(room.id, toSend));
-      onNote('');
-      onDone();
-    } catch (error) {
-      toast.show(reasonOf(error, "Couldn't send the note."));
-    }
-    onBusy(false);
+    if (!toSend) return;
+    const { api, showMessage } = workspaceNow();
+    await showMessage(api.postObserverNote(room.id, toSend));
+    onNote('');
+    onDone();
   };
 
   return (
@@ -106,7 +95,12 @@ function NoteForm({ room, offline, busy, onBusy, note, onNote, onDone }: NoteFor
         <Button variant="ghost" onPress={onDone}>
           Cancel
         </Button>
-        <Button icon="send" busy={busy} disabled={!toSend || offline} onPress={send}>
+        <Button
+          icon="send"
+          busy={busy}
+          disabled={!toSend || offline}
+          onPress={() => run(send, "Couldn't send the note.")}
+        >
           Send note
         </Button>
       </View>
@@ -114,25 +108,16 @@ function NoteForm({ room, offline, busy, onBusy, note, onNote, onDone }: NoteFor
   );
 }
 
-function JoinQuestion({ room, offline, busy, onBusy, onDone }: ModeProps) {
+function JoinQuestion({ room, offline, busy, run, onDone }: ModeProps) {
   const styles = useStyles();
   const toast = useToast();
-  const { api, upsertConversation } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    upsertConversation: workspace.upsertConversation,
-  }));
+  const workspaceNow = useWorkspaceNow();
 
   const join = async () => {
-    if (busy) return;
-    onBusy(true);
-    try {
-      // Posting is allowed from here on: the composer takes this bar's place, which stays busy until then.
-      await upsertConversation(api.stepIntoRoom(room.id));
-      toast.show('You joined the conversation');
-    } catch (error) {
-      toast.show(reasonOf(error, "Couldn't join."));
-      onBusy(false);
-    }
+    const { api, upsertConversation } = workspaceNow();
+    // Posting is allowed from here on: the composer takes this bar's place.
+    await upsertConversation(api.stepIntoRoom(room.id));
+    toast.show('You joined the conversation');
   };
 
   return (
@@ -144,7 +129,7 @@ function JoinQuestion({ room, offline, busy, onBusy, onDone }: ModeProps) {
         <Button variant="ghost" disabled={busy} onPress={onDone}>
           Not now
         </Button>
-        <Button busy={busy} disabled={offline} onPress={join}>
+        <Button busy={busy} disabled={offline} onPress={() => run(join, "Couldn't join.")}>
           Join the conversation
         </Button>
       </View>

@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Followup } from '#/core/records/agents';
 import type { MessageRecord } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
 import { AgentMark } from '#/ui/glyphs';
@@ -72,21 +71,21 @@ function CancelButton({ followupId }: { followupId: string }) {
   const styles = useStyles();
   const toast = useToast();
   const { cancelFollowup } = useGuidelinesApi();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
 
   const cancel = async () => {
-    setBusy(true);
-    try {
-      await cancelFollowup(followupId);
-      toast.show('Check-back cancelled');
-    } catch (error) {
-      toast.show(reasonOf(error, "Couldn't cancel it."));
-    }
-    setBusy(false);
+    await cancelFollowup(followupId);
+    toast.show('Check-back cancelled');
   };
 
   return (
-    <Button variant="ghost" size="sm" disabled={busy} onPress={cancel} style={styles.cancel}>
+    <Button
+      variant="ghost"
+      size="sm"
+      disabled={busy}
+      onPress={() => run(cancel, "Couldn't cancel it.")}
+      style={styles.cancel}
+    >
       Cancel check-back
     </Button>
   );

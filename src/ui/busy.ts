@@ -1,0 +1,34 @@
+import { useRef, useState } from 'react';
+import { reasonOf } from '#/core/server/reason';
+import { useSheet } from './sheet';
+import { useToast } from './toast';
+
+export type Busy = ReturnType<typeof useBusy>;
+
+/**
+ * Does what a press asks for, one thing at a time, and says in a toast why it failed. When the work closes the
+ * sheet around it, it stays busy until that has gone: a second tap would start it again.
+ */
+export function useBusy() {
+  const toast = useToast();
+  const { isClosing } = useSheet();
+  const [busy, setBusy] = useState(false);
+  // A second tap can come before the first has drawn anything.
+  const working = useRef(false);
+
+  /** `failure` is what to say of an error without words of its own. */
+  const run = async (work: () => Promise<unknown>, failure?: string) => {
+    if (working.current) return;
+    working.current = true;
+    setBusy(true);
+    try {
+      await work();
+    } catch (error) {
+      toast.show(reasonOf(error, failure));
+    }
+    working.current = isClosing();
+    setBusy(working.current);
+  };
+
+  return { busy, run };
+}
