@@ -1,6 +1,6 @@
+import { memoized } from '#/core/memoized';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { compareNames } from '#/core/text/collation';
-import { kept } from '#/core/workspace/kept';
 import type { WorkspaceState } from '#/core/workspace/state';
 import { byRecent } from './latest';
 
@@ -13,7 +13,7 @@ const ofKind = (conversations: Conversations, kind: ConversationRecord['kind']) 
 export function roomOrder(): (conversations: Conversations) => string[] {
   let last: ConversationRecord[] = [];
   let order: string[] = [];
-  return kept((conversations) => {
+  return memoized((conversations) => {
     const rooms = ofKind(conversations, 'room');
     const same =
       rooms.length === last.length &&
@@ -28,7 +28,7 @@ export function roomOrder(): (conversations: Conversations) => string[] {
 
 /** Direct and group messages, the one written in last at the top. */
 export function directOrder(): (conversations: Conversations, latest: WorkspaceState['latest']) => string[] {
-  return kept((conversations, latest) =>
+  return memoized((conversations, latest) =>
     ofKind(conversations, 'dm')
       .sort(byRecent(latest))
       .map(({ id }) => id),

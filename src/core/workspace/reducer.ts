@@ -11,7 +11,7 @@ import {
   withMessage,
 } from './messageLists';
 import { mapById, mapOf, put } from './recordMap';
-import { renew, renewList, renewMap } from './renewal';
+import { reuse, reuseList, reuseMap } from './reuse';
 import { normalizeConversation } from './rules';
 import { PAGE_SIZE, type WorkspaceAction, type WorkspaceState } from './state';
 
@@ -77,21 +77,21 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
 }
 
 function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState {
-  const live = renewMap(state.conversations, action.conversations.map(normalizeConversation), idOf);
+  const live = reuseMap(state.conversations, action.conversations.map(normalizeConversation), idOf);
   // Those that were there to read when they were archived stay so.
   const archived = action.archived?.filter(({ id }) => isOpen(state, id)) ?? [...state.archived.values()];
   const next: WorkspaceState = {
     ...state,
     ready: true,
-    workspace: renew(state.workspace, action.workspace),
-    members: renewMap(state.members, action.members, idOf),
+    workspace: reuse(state.workspace, action.workspace),
+    members: reuseMap(state.members, action.members, idOf),
     conversations: live,
-    archived: renewMap(
+    archived: reuseMap(
       state.archived,
       archived.filter(({ id }) => !live.has(id)).map(normalizeConversation),
       idOf,
     ),
-    gateways: renewMap(state.gateways, action.gateways, idOf),
+    gateways: reuseMap(state.gateways, action.gateways, idOf),
   };
   return (action.since ?? []).filter(changesRecords).reduce(reduce, next);
 }
@@ -126,7 +126,7 @@ function conversationLoaded(state: WorkspaceState, action: Action<'conversation-
     messages: put(
       state.messages,
       id,
-      renewList(state.messages.get(id), changedMeanwhile(action.messages, since, place)),
+      reuseList(state.messages.get(id), changedMeanwhile(action.messages, since, place)),
     ),
     complete: put(state.complete, id, whole),
   };
@@ -146,14 +146,14 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
   const list = state.messages.get(roomId);
   const updated =
     list &&
-    renewList(
+    reuseList(
       list,
       list.map((held) => (held.id === id ? { ...held, ...root } : held)),
     );
   return {
     ...state,
-    replies: put(state.replies, id, renewList(state.replies.get(id), replies)),
-    roots: put(state.roots, id, renew(state.roots.get(id), root)),
+    replies: put(state.replies, id, reuseList(state.replies.get(id), replies)),
+    roots: put(state.roots, id, reuse(state.roots.get(id), root)),
     messages: updated
       ? put(state.messages, roomId, withMessage(updated, root, state.complete.get(roomId) ?? false))
       : state.messages,
@@ -161,7 +161,7 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
 }
 
 function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): WorkspaceState {
-  const latest = renewMap(state.latest, action.latest, ({ roomId }) => roomId);
+  const latest = reuseMap(state.latest, action.latest, ({ roomId }) => roomId);
   const next: WorkspaceState = { ...state, latest };
   return changesOf(action.since).reduce(
     (result, change) => (change.type === 'message.created' ? withPreview(result, change.message) : result),
@@ -171,7 +171,7 @@ function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): W
 
 function withRuns(state: WorkspaceState, loadedRuns: Run[], since: WorkspaceAction[] = []): WorkspaceState {
   let { runs } = state;
-  for (const run of loadedRuns) runs = put(runs, run.id, renew(runs.get(run.id), run));
+  for (const run of loadedRuns) runs = put(runs, run.id, reuse(runs.get(run.id), run));
   for (const action of since) {
     if (action.type === 'event' && action.event.type === 'run.updated') {
       runs = put(runs, action.event.run.id, action.event.run);

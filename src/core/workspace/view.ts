@@ -1,3 +1,4 @@
+import { memoized } from '#/core/memoized';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Run } from '#/core/records/runs';
 import type { Capabilities, Member } from '#/core/records/workspace';
@@ -5,9 +6,8 @@ import type { Api } from '#/core/server/api';
 import { compareNames } from '#/core/text/collation';
 import { type RoomRef, roomRefs } from '#/core/text/rooms';
 import type { WorkspaceContext } from './context';
-import { kept } from './kept';
 import type { Operations } from './operations';
-import { renewList } from './renewal';
+import { reuseList } from './reuse';
 import { canManageSettings, canUseAgent } from './rules';
 import { findMessage, ticketsByThread, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
@@ -24,11 +24,13 @@ const NO_TICKETS: Run[] = [];
 export function createView(store: WorkspaceStore, api: Api, self: Member, operations: Operations) {
   const people = byName((member) => member.kind === 'human');
   const agents = byName((member) => member.kind === 'agent' && !member.hidden);
-  const ownRooms = keptRooms();
-  const rooms = kept(roomRefs);
+  const ownRooms = ownRoomRefs();
+  const rooms = memoized(roomRefs);
 
-  const ofMembers = kept((members: WorkspaceState['members']) => {
-    const byHandle = kept(() => new Map(Array.from(members.values(), (member) => [member.handle, member])));
+  const ofMembers = memoized((members: WorkspaceState['members']) => {
+    const byHandle = memoized(
+      () => new Map(Array.from(members.values(), (member) => [member.handle, member])),
+    );
     const member: WorkspaceContext['member'] = (id) => (id ? members.get(id) : undefined);
     return {
       member,
@@ -36,34 +38,36 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
       displayName: (id: string | null | undefined) => member(id)?.displayName || 'Removed member',
     };
   });
-  const ofPlaces = kept((members: WorkspaceState['members'], me: Member) => ({
+  const ofPlaces = memoized((members: WorkspaceState['members'], me: Member) => ({
     conversationTitle: (conversation: ConversationRecord) => conversationTitle(conversation, members, me),
     dmOthers: (conversation: ConversationRecord) => dmOthers(conversation, members, me),
   }));
-  const ofConversations = kept((conversations: WorkspaceState['conversations']) => {
-    const chats = kept(() =>
+  const ofConversations = memoized((conversations: WorkspaceState['conversations']) => {
+    const chats = memoized(() =>
       firstBy(conversations.values(), ({ kind, agentId }) => kind === 'agent' && agentId),
     );
     return { agentChat: (agentId: string) => chats().get(agentId) };
   });
-  const ofComputers = kept((members: WorkspaceState['members'], gateways: WorkspaceState['gateways']) => {
+  const ofComputers = memoized((members: WorkspaceState['members'], gateways: WorkspaceState['gateways']) => {
     const agentGateway = (agentId: string) => gateways.get(members.get(agentId)?.agent?.gatewayId ?? '');
     return { agentGateway, agentOnline: (agentId: string) => agentGateway(agentId)?.online ?? false };
   });
-  const ofRuns = kept((runs: WorkspaceState['runs']) => {
-    const lasting = kept(() => [...runs.values()].filter((run) => !run.ephemeral));
-    const tickets = kept(() => ticketsByThread(lasting()));
-    const running = kept(() => firstBy(lasting(), (run) => run.status === 'running' && run.agentMemberId));
+  const ofRuns = memoized((runs: WorkspaceState['runs']) => {
+    const lasting = memoized(() => [...runs.values()].filter((run) => !run.ephemeral));
+    const tickets = memoized(() => ticketsByThread(lasting()));
+    const running = memoized(() =>
+      firstBy(lasting(), (run) => run.status === 'running' && run.agentMemberId),
+    );
     return {
       agentRunning: (agentId: string) => running().get(agentId),
       ticketsFor: (threadRootId: string) => tickets().get(threadRootId) ?? NO_TICKETS,
     };
   });
-  const ofRights = kept((me: Member) => ({
+  const ofRights = memoized((me: Member) => ({
     canUseAgent: (agent: Member) => canUseAgent(agent, me),
     canManageAgent: (agent: Member) => Boolean(agent.agent && canManageSettings(agent.agent, me)),
   }));
-  const ofMessages = kept(
+  const ofMessages = memoized(
     (
       messages: WorkspaceState['messages'],
       replies: WorkspaceState['replies'],
@@ -71,7 +75,7 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
     ) => ({ findMessage: (id: string) => findMessage({ messages, replies, roots }, id) }),
   );
 
-  const build = kept((parts: ReturnType<WorkspaceStore['parts']>): WorkspaceContext => {
+  const build = memoized((parts: ReturnType<WorkspaceStore['parts']>): WorkspaceContext => {
     const { state, openRooms, ...rest } = parts;
     const me = state.members.get(self.id) ?? self;
     return {
@@ -114,7 +118,7 @@ function firstBy<T>(records: Iterable<T>, keyOf: (record: T) => string | false |
 /** Comparing names is slow on phones: the order stays until somebody comes, goes or changes theirs. */
 function byName(belongs: (member: Member) => boolean) {
   let sorted: Member[] = [];
-  return kept((members: WorkspaceState['members']): Member[] => {
+  return memoized((members: WorkspaceState['members']): Member[] => {
     const listed = [...members.values()].filter(belongs);
     const now = sorted.flatMap(({ id }) => members.get(id) ?? []).filter(belongs);
     const sameOrder =
@@ -127,14 +131,14 @@ function byName(belongs: (member: Member) => boolean) {
 }
 
 /** The person's rooms as others are told of them: the same list while no room and no name changed. */
-function keptRooms() {
+function ownRoomRefs() {
   let last: Omit<RoomRef, 'joined'>[] = [];
-  return kept((conversations: WorkspaceState['conversations']) => {
+  return memoized((conversations: WorkspaceState['conversations']) => {
     const rooms: typeof last = [];
     for (const { kind, id, name, private: closed = false } of conversations.values()) {
       if (kind === 'room' && name) rooms.push({ id, name, private: closed });
     }
-    last = renewList(last, rooms);
+    last = reuseList(last, rooms);
     return last;
   });
 }

@@ -1,5 +1,5 @@
 /** Works something out once for the same inputs, and again only when one of them has changed. */
-export function kept<Inputs extends unknown[], Result>(
+export function memoized<Inputs extends unknown[], Result>(
   work: (...inputs: Inputs) => Result,
 ): (...inputs: Inputs) => Result {
   let last: { inputs: Inputs; result: Result } | undefined;

@@ -6,22 +6,22 @@ import { mapOf } from './recordMap';
  */
 
 /** `after`, or `before` when both say the same. */
-export function renew<T>(before: T | undefined, after: T): T {
+export function reuse<T>(before: T | undefined, after: T): T {
   return before !== undefined && isSame(before, after) ? before : after;
 }
 
-export function renewList<V extends { id: string }>(before: V[] = [], after: V[]): V[] {
+export function reuseList<V extends { id: string }>(before: V[] = [], after: V[]): V[] {
   const held = new Map(before.map((record) => [record.id, record]));
-  const list = after.map((record) => renew(held.get(record.id), record));
+  const list = after.map((record) => reuse(held.get(record.id), record));
   return isSameList(before, list) ? before : list;
 }
 
-export function renewMap<V>(
+export function reuseMap<V>(
   before: ReadonlyMap<string, V>,
   after: V[],
   keyOf: (record: V) => string,
 ): ReadonlyMap<string, V> {
-  const list = after.map((record) => renew(before.get(keyOf(record)), record));
+  const list = after.map((record) => reuse(before.get(keyOf(record)), record));
   if (isSameList([...before.values()], list)) return before;
   return mapOf(list.map((record) => [keyOf(record), record]));
 }
