@@ -1,6 +1,7 @@
 import { type ReactNode, use } from 'react';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { MessageActionsHost } from '#/content/messageActionsHost';
+import { reasonOf } from '#/core/server/reason';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useCustomEmoji } from '#/ui/emoji/store';
@@ -40,7 +41,7 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
       workspace.upsertConversation(room);
       openConversation(room.id);
     } catch (error) {
-      toast.show((error as Error).message);
+      toast.show(reasonOf(error));
     }
   }
 

@@ -1,6 +1,7 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { normalizeServerUrl, serverHost, serverProblem } from '#/core/server/address';
+import { reasonOf } from '#/core/server/reason';
 import { checkServer } from '#/core/server/request';
 import { useSession } from '#/core/session/context';
 import { Button } from '#/ui/controls/button';
@@ -49,7 +50,7 @@ export function ServerScreen() {
     try {
       await checkServer(address);
     } catch (error) {
-      const message = (error as Error).message || `Can't reach ${text}.`;
+      const message = reasonOf(error, `Can't reach ${text}.`);
       if (own === check.current) setPhase({ name: 'error', message });
       return;
     }

@@ -9,6 +9,7 @@ import { MessageActionAnswers } from '#/content/messageActions/messageActionAnsw
 import { PollCard } from '#/content/polls/pollCard';
 import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
+import { reasonOf } from '#/core/server/reason';
 import { firstName, formatEdited, formatTime } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openViewer } from '#/files/viewerHandoff';
@@ -170,7 +171,7 @@ function useMessageOwner(ownerId: string | undefined): (() => void) | undefined 
       upsertConversation(conversation);
       openConversation(conversation.id);
     } catch (error) {
-      toast.show((error as Error).message);
+      toast.show(reasonOf(error));
     }
   };
 }

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useMemo, useState } from 'react';
 import type { Gateway, Me, Member } from '#/core/records/workspace';
 import { createApi } from '#/core/server/api';
+import { reasonOf } from '#/core/server/reason';
 import type { Account } from '#/core/session/accounts';
 import { type Onboarding, useSession } from '#/core/session/context';
 import type { StarterAgent } from './starters';
@@ -71,7 +72,7 @@ export function useSetup(account: Account, { from }: Onboarding) {
     try {
       await action();
     } catch (failure) {
-      setError((failure as Error).message || "That didn't work.");
+      setError(reasonOf(failure));
     }
     setBusy(false);
   }

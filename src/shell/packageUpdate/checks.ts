@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { reasonOf } from '#/core/server/reason';
 import { onForeground } from '#/platform/appState';
 import { returnToUpdate } from './install';
 import { isNewer, type ReleaseManifest, readRelease } from './release';
@@ -35,7 +36,7 @@ export async function checkForApk({ quiet = false } = {}): Promise<void> {
     );
   } catch (error) {
     if (isBusy()) return;
-    if (!quiet) setApkUpdate({ phase: 'error', message: (error as Error).message });
+    if (!quiet) setApkUpdate({ phase: 'error', message: reasonOf(error) });
     else if (apkUpdate().phase === 'checking') setApkUpdate({ phase: 'idle' });
   }
 }
