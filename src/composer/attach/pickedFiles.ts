@@ -1,5 +1,5 @@
 import type { WorkspaceFile } from '#/core/records/files';
-import { formatBytes } from '#/core/text/format';
+import { formatBytes, timeStamp } from '#/core/text/format';
 import type { PickedItem } from '#/platform/pickers';
 import type { PickedFile } from '../types';
 
@@ -22,11 +22,6 @@ export function fromAsset({ uri, name, type, size, video }: PickedItem): PickedF
     file: { uri, name: name ?? `${kind}-${timeStamp()}.${extension}`, type: type ?? mediaType, size },
     preview: video ? null : uri,
   };
-}
-
-/** "2026-12-17-18-34-19", in UTC. */
-function timeStamp(): string {
-  return new Date().toISOString().slice(0, 19).replace(/[T:]/g, '-');
 }
 
 export function fromDocument({ uri, name, type, size }: PickedItem): PickedFile {

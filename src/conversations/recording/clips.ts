@@ -1,4 +1,5 @@
 import type { ClipMeta } from '#/core/server/upload';
+import { timeStamp } from '#/core/text/format';
 import type { PhoneFile } from '#/platform/files';
 import type { RecorderReport } from '#/platform/recorder';
 import { resample } from '../attachments/levels';
@@ -38,7 +39,7 @@ export function waveformOf({ levels }: Take): number[] {
 
 export function voiceClip(uri: string, take: Take): RecordedClip {
   return {
-    file: { uri, name: `voice-clip-${stamp()}.m4a`, type: 'audio/mp4' },
+    file: { uri, name: `voice-clip-${timeStamp()}.m4a`, type: 'audio/mp4' },
     meta: {
       kind: 'audio_clip',
       durationMs: take.durationMs,
@@ -52,13 +53,8 @@ export function voiceClip(uri: string, take: Take): RecordedClip {
 /** `poster` is the address of the video's first picture, if one could be made. */
 export function videoClip(uri: string, durationMs: number, poster: string | null): RecordedClip {
   return {
-    file: { uri, name: `video-clip-${stamp()}.mov`, type: 'video/quicktime' },
+    file: { uri, name: `video-clip-${timeStamp()}.mov`, type: 'video/quicktime' },
     meta: { kind: 'video_clip', durationMs, waveform: [], transcript: null },
     poster: poster ? { uri: poster, name: 'poster.jpg', type: 'image/jpeg' } : null,
   };
-}
-
-/** Now, in every time zone alike: "2026-03-05-14-07-09". */
-function stamp(): string {
-  return new Date().toISOString().slice(0, 19).replace(/[T:]/g, '-');
 }

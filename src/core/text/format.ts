@@ -154,6 +154,11 @@ function parse(time: MaybeTime): Date | null {
   return Number.isNaN(date.getTime()) ? null : date;
 }
 
+/** Now, for the name of a new file, in every time zone alike: "2026-03-05-14-07-09". */
+export function timeStamp(): string {
+  return new Date().toISOString().slice(0, 19).replace(/[T:]/g, '-');
+}
+
 /** Counted by the calendar, so that days of 23 and 25 hours count as one. Tomorrow is -1. */
 export function daysAgo(date: Date, now = new Date()): number {
   return calendarDay(now) - calendarDay(date);
