@@ -13,6 +13,7 @@ import { useToast } from '#/ui/toast';
 import { serif, type } from '#/ui/tokens';
 import { Conversation } from './conversation/conversation';
 import { takeLeaving } from './leaving';
+import { findConversation } from './place/place';
 import { useStillOpen } from './useStillOpen';
 
 type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;
@@ -27,9 +28,7 @@ interface PlaceProps extends Omit<Parameters, 'id'> {
 }
 
 function Place({ id, draft, message, share }: PlaceProps) {
-  const conversation = useWorkspaceValue(({ state }) =>
-    id ? (state.conversations.get(id) ?? state.archived.get(id)) : undefined,
-  );
+  const conversation = useWorkspaceValue((workspace) => (id ? findConversation(workspace, id) : undefined));
   const wasShown = useFarewell(conversation);
   if (!conversation) return wasShown ? null : <Missing />;
   return (

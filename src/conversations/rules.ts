@@ -42,6 +42,14 @@ export function mayRemoveAgent(
   return conversation.kind === 'dm' || addedBy === me.id || mayRemovePeople(conversation, me);
 }
 
+/** The agents that the person can set to work. A stand-in only ever answers for somebody. */
+export function callableAgents({
+  agents,
+  canUseAgent,
+}: Pick<WorkspaceContext, 'agents' | 'canUseAgent'>): Member[] {
+  return agents.filter((agent) => canUseAgent(agent) && agent.agent?.job !== 'stand_in');
+}
+
 interface Mentioned {
   people: Member[];
   agents: Member[];

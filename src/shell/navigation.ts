@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import type { Member } from '#/core/records/workspace';
 import { query } from '#/core/server/calls';
 import type { WorkspaceContext } from '#/core/workspace/context';
 
@@ -22,6 +23,12 @@ export function openThread(
   router.push(`/thread/${rootId}${query({ room, mention, message })}`);
 }
 
+/** Shows a message where it was written: in its thread, or else in its conversation. */
+export function openMessage(roomId: string, message: string, parentId: string | null | undefined) {
+  if (parentId) openThread(roomId, parentId, { message });
+  else openConversation(roomId, { message });
+}
+
 /** Opens the person's private chat with an agent, which the server makes when there is none. */
 export async function openAgentChat(workspace: WorkspaceContext, agentId: string): Promise<void> {
   const known = workspace.agentChat(agentId);
@@ -31,7 +38,12 @@ export async function openAgentChat(workspace: WorkspaceContext, agentId: string
   openConversation(chat.id);
 }
 
+/** The address of a member's profile. */
+export function profilePath({ id, kind }: Pick<Member, 'id' | 'kind'>): string {
+  return `/${kind === 'agent' ? 'agent' : 'person'}/${id}`;
+}
+
 export function openProfileByHandle(workspace: WorkspaceContext, handle: string) {
   const member = workspace.memberByHandle(handle);
-  if (member) router.push(`/${member.kind === 'agent' ? 'agent' : 'person'}/${member.id}`);
+  if (member) router.push(profilePath(member));
 }

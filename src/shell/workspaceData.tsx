@@ -3,7 +3,7 @@ import { type Notice, useWorkspaceValue } from '#/core/workspace/context';
 import { loadCustomEmoji } from '#/ui/emoji/store';
 import { useToast } from '#/ui/toast';
 import { doNotDisturb } from './doNotDisturb';
-import { openConversation, openThread } from './navigation';
+import { openMessage } from './navigation';
 import { savedToken } from './push/device';
 
 /** What goes on for the whole workspace whatever screen is open. */
@@ -20,11 +20,7 @@ export function WorkspaceData() {
     // A phone that gets push notifications has been told of it already.
     if (savedToken() || doNotDisturb(status)) return;
     const { id, roomId, parentId } = message;
-    toast.show(body, {
-      title,
-      onPress: () =>
-        parentId ? openThread(roomId, parentId, { message: id }) : openConversation(roomId, { message: id }),
-    });
+    toast.show(body, { title, onPress: () => openMessage(roomId, id, parentId) });
   });
   useEffect(() => onNotice((notice) => tell(notice)), [onNotice]);
 

@@ -13,7 +13,7 @@ import { Choice } from '#/ui/controls/switch';
 import { Hint, Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { useAddableAgents } from '../rooms/addableAgents';
+import { callableAgents } from '../rules';
 import { AgentCard } from './agentCard';
 import { briefFor } from './brief';
 
@@ -68,7 +68,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
   const [joiningId, setJoiningId] = useState<string>();
   // Who is joining stays in the list until the sheet has gone.
   const without = inside.map(({ memberId }) => memberId).filter((agentId) => agentId !== joiningId);
-  const candidates = useAddableAgents(without);
+  const candidates = useWorkspaceValue(callableAgents).filter((agent) => !without.includes(agent.id));
   const [selectedId, setSelectedId] = useState(
     () => (candidates.find((agent) => agent.id === initialAgentId) ?? candidates[0])?.id,
   );

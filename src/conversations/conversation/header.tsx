@@ -17,6 +17,7 @@ import { NavBar, RoomTitle } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts } from '#/ui/tokens';
+import { callableAgents } from '../rules';
 import type { ConversationSheet } from './conversationSheets';
 
 interface HeaderProps {
@@ -159,11 +160,9 @@ function RoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {
 }
 
 /** In a public room every agent that the person can use may be called; in a private one only its own. */
-function countOf(room: ConversationRecord, { member, agents, canUseAgent }: WorkspaceContext): string {
-  const people = room.memberIds.filter((id) => member(id)?.kind !== 'agent').length;
-  const helpers = room.private
-    ? (room.agents?.length ?? 0)
-    : agents.filter((agent) => canUseAgent(agent) && agent.agent?.job !== 'stand_in').length;
+function countOf(room: ConversationRecord, workspace: WorkspaceContext): string {
+  const people = room.memberIds.filter((id) => workspace.member(id)?.kind !== 'agent').length;
+  const helpers = room.private ? (room.agents?.length ?? 0) : callableAgents(workspace).length;
   return [plural(people, 'person', 'people'), ...(helpers ? [plural(helpers, 'agent')] : [])].join(', ');
 }
 

@@ -8,6 +8,7 @@ import { LongList } from '#/platform/longList';
 import { openAgentChat } from '#/shell/navigation';
 import { Input } from '#/ui/controls/input';
 import { Action, GroupedRow } from '#/ui/controls/lists';
+import { toggled } from '#/ui/controls/switch';
 import { Hint, Label } from '#/ui/controls/text';
 import { AgentFace, PersonFace, RelayFace } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
@@ -34,8 +35,6 @@ type Entry =
 export function NewMessageBody({ picked, onPicked }: NewMessageBodyProps) {
   const [typed, setTyped] = useState('');
   const entries = useEntries(typed);
-  const toggle = (id: string) =>
-    onPicked(picked.includes(id) ? picked.filter((other) => other !== id) : [...picked, id]);
   return (
     <>
       <Input
@@ -53,7 +52,9 @@ export function NewMessageBody({ picked, onPicked }: NewMessageBodyProps) {
         getItemType={({ kind }) => kind}
         estimatedItemSize={60}
         recycleItems
-        renderItem={({ item }) => <BodyEntry entry={item} picked={picked} onToggle={toggle} />}
+        renderItem={({ item }) => (
+          <BodyEntry entry={item} picked={picked} onToggle={(id) => onPicked(toggled(picked, id))} />
+        )}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
         contentContainerStyle={{ paddingBottom: 12 }}

@@ -7,6 +7,7 @@ import { LongList } from '#/platform/longList';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Action, GroupedRow } from '#/ui/controls/lists';
+import { toggled } from '#/ui/controls/switch';
 import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { useToast } from '#/ui/toast';
@@ -21,9 +22,6 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
   const [picked, setPicked] = useState<string[]>([]);
   const { busy, run } = useBusy();
   const count = plural(picked.length, 'person', 'people');
-
-  const toggle = (id: string) =>
-    setPicked(picked.includes(id) ? picked.filter((other) => other !== id) : [...picked, id]);
 
   const add = async () => {
     const { api, upsertConversation } = workspaceNow();
@@ -47,7 +45,7 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
               label={person.displayName}
               sub={`@${person.handle}`}
               checked={picked.includes(person.id)}
-              onPress={() => toggle(person.id)}
+              onPress={() => setPicked(toggled(picked, person.id))}
             />
           </GroupedRow>
         )}

@@ -1,6 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { callableAgents } from '../rules';
 
 /** Those of a conversation's members that the workspace still has. */
 export function useConversationMembers({ memberIds }: ConversationRecord): Member[] {
@@ -17,8 +18,6 @@ export function useConversationAgents({ agents = [] }: ConversationRecord): Memb
 /** In a public room agents aren't brought in: whoever may use one can call it there. */
 export function useAgentsThere(conversation: ConversationRecord): Member[] {
   const broughtIn = useConversationAgents(conversation);
-  const usable = useWorkspaceValue(({ agents, canUseAgent }) =>
-    agents.filter((agent) => canUseAgent(agent) && agent.agent?.job !== 'stand_in'),
-  );
-  return conversation.kind === 'room' && !conversation.private ? usable : broughtIn;
+  const callable = useWorkspaceValue(callableAgents);
+  return conversation.kind === 'room' && !conversation.private ? callable : broughtIn;
 }

@@ -1,5 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { WorkspaceContext } from '#/core/workspace/context';
+import { profilePath } from '#/shell/navigation';
 import type { MessageAuthor } from './message';
 
 interface ShownAuthor extends MessageAuthor {
@@ -27,7 +28,7 @@ export function shownAuthor(
       kind,
       photo: author.photoUrl,
       statusEmoji: author.status?.emoji,
-      profile: author.hidden ? undefined : `/${kind === 'agent' ? 'agent' : 'person'}/${author.id}`,
+      profile: author.hidden ? undefined : profilePath({ id: author.id, kind }),
       standInFor: owner?.id,
     };
   }

@@ -1,20 +1,17 @@
 import type { Mentionable } from '#/composer/types';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { callableAgents } from '../rules';
 
 /** Whom a message may mention: agents that answer the person, then everybody else. */
 export function useMentionables(peopleOnly = false): Mentionable[] {
-  const { people, agents, meId, canUseAgent, agentOnline } = useWorkspaceValue((workspace) => ({
+  const { people, meId, agentOnline } = useWorkspaceValue((workspace) => ({
     people: workspace.people,
-    agents: workspace.agents,
     meId: workspace.me.id,
-    canUseAgent: workspace.canUseAgent,
     agentOnline: workspace.agentOnline,
   }));
-  const usable = peopleOnly
-    ? []
-    : agents.filter((agent) => canUseAgent(agent) && agent.agent?.job !== 'stand_in');
+  const agents = useWorkspaceValue(callableAgents);
   return [
-    ...usable.map((agent) => ({
+    ...(peopleOnly ? [] : agents).map((agent) => ({
       id: agent.id,
       name: agent.displayName,
       handle: agent.handle,

@@ -12,7 +12,11 @@ export function findConversation({ state }: WorkspaceContext, id: string): Conve
 }
 
 /** What a conversation is called where it is told from others; empty without one. */
-export function placeName(workspace: WorkspaceContext, conversation: ConversationRecord | undefined): string {
+export function placeName(
+  { conversationTitle }: Pick<WorkspaceContext, 'conversationTitle'>,
+  conversation: ConversationRecord | undefined,
+): string {
   if (!conversation) return '';
-  return conversation.kind === 'room' ? `#${conversation.name}` : workspace.conversationTitle(conversation);
+  const title = conversationTitle(conversation);
+  return conversation.kind === 'room' ? `#${title}` : title;
 }

@@ -7,13 +7,14 @@ import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
+import { toggled } from '#/ui/controls/switch';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { useAddableAgents } from './addableAgents';
+import { callableAgents } from '../rules';
 import { MemberPicker } from './memberPicker';
 import { ROOM_NAME_MAX, roomNameProblem, roomSlug, TOPIC_MAX } from './names';
 import { PrivacyCard } from './privacyCard';
@@ -30,7 +31,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const people = useWorkspaceValue((workspace) =>
     workspace.people.filter(({ id }) => id !== workspace.me.id),
   );
-  const agents = useAddableAgents();
+  const agents = useWorkspaceValue(callableAgents);
   const [name, setName] = useState('');
   const [topic, setTopic] = useState('');
   const [isPrivate, setPrivate] = useState(false);
@@ -99,9 +100,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         people={people}
         agents={offered}
         selected={selected}
-        onToggle={(id) =>
-          setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id])
-        }
+        onToggle={(id) => setSelected(toggled(selected, id))}
         note={
           isPrivate ? (
             <SmallNote

@@ -3,10 +3,11 @@ import type { SearchHit } from '#/core/records/messages';
 import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openThread } from '#/shell/navigation';
+import { openMessage } from '#/shell/navigation';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { MessageExcerpt } from '../messages/messageExcerpt';
+import { placeName } from '../place/place';
 import { rememberQuery, snippetOf } from './queries';
 
 interface HitRowProps {
@@ -18,19 +19,14 @@ interface HitRowProps {
 export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   const styles = useStyles();
   const { close } = useSheet();
-  const place = useWorkspaceValue(({ state, conversationTitle }) => {
-    const conversation = state.conversations.get(roomId);
-    const title = conversation && conversationTitle(conversation);
-    return conversation?.kind === 'room' ? `#${title}` : (title ?? '');
-  });
+  const place = useWorkspaceValue((workspace) =>
+    placeName(workspace, workspace.state.conversations.get(roomId)),
+  );
   const { before, match, after } = snippetOf(plainText(message.body), query);
 
   const open = () => {
     rememberQuery(query);
-    close(() => {
-      if (message.parentId) openThread(roomId, message.parentId, { message: message.id });
-      else openConversation(roomId, { message: message.id });
-    });
+    close(() => openMessage(roomId, message.id, message.parentId));
   };
 
   return (

@@ -2,11 +2,12 @@ import { router } from 'expo-router';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
+import { openConversation, profilePath } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
+import { placeName } from '../place/place';
 import { matchesText, parseSearch } from './queries';
 
 /** How many of each kind are shown. */
@@ -47,7 +48,7 @@ function placesFor(
     // The chat with a known agent is reached through the agent.
     if (conversation.kind === 'agent' && member(conversation.agentId)) continue;
     const isRoom = conversation.kind === 'room';
-    const title = isRoom ? `#${conversation.name ?? ''}` : conversationTitle(conversation);
+    const title = placeName({ conversationTitle }, conversation);
     const detail = isRoom
       ? (conversation.topic ?? '')
       : conversation.kind === 'dm'
@@ -94,7 +95,7 @@ export function MembersFound({ members }: { members: Member[] }) {
             lead={<Avatar name={displayName} handle={handle} kind={kind} photo={photoUrl} size={30} />}
             label={displayName}
             sub={`@${handle}${agent?.purpose ? ` · ${agent.purpose}` : ''}`}
-            onPress={() => close(() => router.push(`/${kind === 'agent' ? 'agent' : 'person'}/${id}`))}
+            onPress={() => close(() => router.push(profilePath({ id, kind })))}
           />
         ))}
       </ActionList>

@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import type { MessageRecord, StandInDigestItem } from '#/core/records/messages';
 import { firstName, formatMoment, formatTime } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openThread } from '#/shell/navigation';
+import { openMessage } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Badge, type BadgeTone } from '#/ui/controls/marks';
 import { createStyles } from '#/ui/theme';
@@ -49,11 +49,6 @@ function Item({ item }: { item: StandInDigestItem }) {
     label: item.outcome.replaceAll('_', ' '),
     tone: 'neutral',
   };
-  const open = () => {
-    const at = { message: item.messageId };
-    if (item.parentId) openThread(item.roomId, item.parentId, at);
-    else openConversation(item.roomId, at);
-  };
   return (
     <>
       <View style={styles.head}>
@@ -71,7 +66,13 @@ function Item({ item }: { item: StandInDigestItem }) {
           {item.answer}
         </Text>
       ) : null}
-      <Button variant="ghost" size="sm" icon="arrow-right" onPress={open} style={styles.open}>
+      <Button
+        variant="ghost"
+        size="sm"
+        icon="arrow-right"
+        onPress={() => openMessage(item.roomId, item.messageId, item.parentId)}
+        style={styles.open}
+      >
         Open
       </Button>
     </>

@@ -10,7 +10,7 @@ import { useFileShareApi } from '#/files/shareApi';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Spinner } from '#/ui/controls/marks';
-import { Choice } from '#/ui/controls/switch';
+import { Choice, toggled } from '#/ui/controls/switch';
 import { ErrorLine, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
@@ -149,10 +149,6 @@ function useSharing(rootId: string, allowed: boolean) {
     [rootId],
   );
   return { preview, links, loadLinks, problem, setProblem };
-}
-
-function toggled(chosen: string[], id: string): string[] {
-  return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
 }
 
 function Intro() {

@@ -120,6 +120,11 @@ export function Choice({ on, lead, label, detail, onPress, style, disabled, sing
   );
 }
 
+/** What is chosen among several once one of them was pressed. */
+export function toggled(chosen: readonly string[], id: string): string[] {
+  return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
+}
+
 /** Shows whether the row around it is chosen; the row carries the state for a screen reader. */
 export function Check({ on }: { on: boolean }) {
   const { c } = useTheme();
