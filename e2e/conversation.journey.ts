@@ -83,13 +83,22 @@ test('the newest message stays in view at the bottom, and whoever reads above ke
 
   await page.mouse.move(200, 400);
   await page.mouse.wheel(0, -500);
-  const [reading] = await textsInOrder(page, /^Buoy \d+ is in place$/);
+  const [, , , reading] = await textsInOrder(page, /^Buoy \d+ is in place$/);
   const row = page.getByText(reading ?? '', { exact: true });
   const place = await placeOf(row);
   await post('News that must wait');
   await expect(page.getByText('News that must wait')).not.toBeInViewport();
   expect(Math.abs((await placeOf(row)) - place)).toBeLessThanOrEqual(1);
 
+  await row.click({ delay: 700 });
+  await page.getByRole('button', { name: 'Reply in thread' }).click();
+  await expect(page.getByText('No replies yet')).toBeVisible();
+  await post('News while the thread is open');
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByText('No replies yet')).toHaveCount(0);
+  expect(Math.abs((await placeOf(row)) - place)).toBeLessThanOrEqual(1);
+
+  await page.mouse.move(200, 400);
   await door.next({ method: 'GET', path: '/api/rooms/room_general/messages', hold: 'older' });
   const oldest = page.getByText('Buoy 43 is in place');
   await expect(async () => {

@@ -1,13 +1,13 @@
-import { LegendList } from '@legendapp/list/react-native';
 import type { MouseEvent } from 'react';
 import { View } from 'react-native';
+import { SteadyList } from './steadyList';
 import type { ChatListProps } from './types';
 
 /** A browser makes the page itself smaller for its keyboard. */
 export function ChatList<Item>({ keyboardOffset: _, ...props }: ChatListProps<Item>) {
   return (
     <View style={{ flex: 1 }} {...{ onMouseDown: keepFocusOnControls }}>
-      <LegendList {...props} />
+      <SteadyList {...props} />
     </View>
   );
 }

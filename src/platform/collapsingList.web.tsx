@@ -1,5 +1,6 @@
-import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import type { LegendListRef } from '@legendapp/list/react-native';
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { SteadyList } from './steadyList';
 import type { CollapsingListProps } from './types';
 
 export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingListProps<Item>) {
@@ -15,7 +16,7 @@ export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingLis
     return () => scroller?.removeEventListener('scrollend', rested);
   }, []);
   return (
-    <LegendList
+    <SteadyList
       {...props}
       ref={list}
       onScroll={({ nativeEvent }) => offset.set(nativeEvent.contentOffset.y)}
