@@ -8,12 +8,14 @@ import { useSession } from '#/core/session/context';
 import { type ConnectionState, useWorkspaceValue } from '#/core/workspace/context';
 import { useMarkInteractive } from '#/platform/observe';
 import { StatusBarContent } from '#/platform/statusBar';
+import { useTheme } from '#/ui/theme';
 import { HomeHeader } from './home/homeHeader';
 import { HomeList } from './home/homeList';
 import { type HomeSheet, HomeSheets } from './home/homeSheets';
 
 /** The workspace at a glance: rooms, messages and agents, live. */
 export function HomeScreen() {
+  const { c } = useTheme();
   const [sheet, setSheet] = useState<HomeSheet | null>(null);
   const scrollY = useSharedValue(0);
   const focused = useIsFocused();
@@ -28,7 +30,7 @@ export function HomeScreen() {
   }, [workspaces]);
 
   return (
-    <View style={{ flex: 1 }}>
+    <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
       {focused && <StatusBarContent colour="light" />}
       <Header scrollY={scrollY} onOpen={setSheet} />
       <HomeList scrollY={scrollY} onOpen={setSheet} />
