@@ -1,15 +1,13 @@
 import type { Page } from '@playwright/test';
+import { attach, press } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
 const CLIPS = { method: 'POST', path: '/api/rooms/room_general/clips' };
 
 async function share(page: Page, name: string, mimeType: string, text: string) {
-  const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'Add to your message' }).click();
-  await page.getByRole('button', { name: 'Files on this phone' }).click();
-  await (await dialog).setFiles({ name, mimeType, buffer: Buffer.from(text) });
-  await page.getByRole('button', { name: /^Send/ }).click();
+  await attach(page, { name, mimeType, buffer: Buffer.from(text) });
+  await press(page, /^Send/);
 }
 
 async function recordVoice(page: Page, seconds: number) {

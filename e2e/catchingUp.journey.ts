@@ -3,7 +3,7 @@ import { openLine } from './line';
 import { expect, test } from './test';
 
 test('whoever reads far up stays there when the connection comes back', async ({ person, door }) => {
-  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  const post = (body: string) => door.write('ben', 'room_general', body);
   const { id } = await post('The message in a bottle');
   for (let wave = 1; wave <= 100; wave += 1) await post(`Wave ${wave}`);
   const page = await person('ana', `/room/room_general?message=${id}`);
@@ -27,10 +27,9 @@ test('a start without the server shows what was last known, and its return what 
   door,
   server,
 }) => {
-  const posts = '/api/rooms/room_random/messages';
   const line = await openLine(server.port);
   const page = await person('ana', '/room/room_random', line.url);
-  const { id } = await door.as('ben', 'POST', posts, { body: 'Before the storm' });
+  const { id } = await door.write('ben', 'room_random', 'Before the storm');
   await expect(page.getByText('Before the storm')).toBeVisible();
   await expect.poll(() => remembers(page, 'Before the storm')).toBe(true);
 
@@ -39,8 +38,8 @@ test('a start without the server shows what was last known, and its return what 
   await expect(page.getByText('Before the storm')).toBeVisible();
   await expect(page.getByText("You're offline.")).toBeVisible();
   await door.as('ben', 'DELETE', `/api/messages/${id}`);
-  await door.as('ben', 'POST', posts, { body: 'All boats are back' });
-  await door.as('ben', 'POST', '/api/rooms/dm_ana-ben/messages', { body: 'Are you there?' });
+  await door.write('ben', 'room_random', 'All boats are back');
+  await door.write('ben', 'dm_ana-ben', 'Are you there?');
 
   await line.mend();
   await page.getByText("You're offline.").click();

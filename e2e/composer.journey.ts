@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { attach } from './steps';
 import { expect, test } from './test';
 
 const GENERAL = '/room/room_general';
@@ -75,13 +76,11 @@ test('a message is sent at its time, and stays in the box when it can’t be sch
 
 test('files of the phone and of the workspace go with one message', async ({ person }) => {
   const page = await person('ana', GENERAL);
-  await button(page, 'Add to your message').click();
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Files on this phone').click();
-  await (await choosing).setFiles([
+  await attach(
+    page,
     { name: 'tides.csv', mimeType: 'text/csv', buffer: Buffer.from('high,low\n4,1') },
     { name: 'wrong.csv', mimeType: 'text/csv', buffer: Buffer.from('x') },
-  ]);
+  );
   await button(page, 'Remove wrong.csv').click();
 
   await button(page, 'Add to your message').click();

@@ -1,12 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
+import { send } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
 
-const write = async (page: Page, text: string) => {
-  await page.getByLabel('Message #general').fill(text);
-  await page.getByRole('button', { name: /^Send/ }).click();
-};
+const write = (page: Page, text: string) => send(page, 'Message #general', text);
 
 /** Its distance from the top of the screen, once it has come to rest. */
 async function placeOf(row: Locator): Promise<number> {
@@ -35,7 +33,7 @@ test('200 messages are paged back without a gap or a double while new ones arriv
   person,
   door,
 }) => {
-  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  const post = (body: string) => door.write('ben', 'room_general', body);
   const texts = Array.from({ length: 200 }, (_, index) => `Buoy ${index + 1} is in place`);
   for (const text of texts) await post(text);
 
@@ -73,7 +71,7 @@ test('the newest message stays in view at the bottom, and whoever reads above ke
   person,
   door,
 }) => {
-  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  const post = (body: string) => door.write('ben', 'room_general', body);
   for (let buoy = 1; buoy <= 100; buoy += 1) await post(`Buoy ${buoy} is in place`);
   const page = await person('ana', ROOM);
   await expect(page.getByText('Buoy 100 is in place')).toBeInViewport({ ratio: 1 });
@@ -124,7 +122,7 @@ test('a room archived while people read it stays open and readable, until it is 
 }) => {
   const page = await person('cleo', '/room/room_design');
   await expect(page.getByLabel('Message #design')).toBeVisible();
-  await door.as('cleo', 'POST', '/api/rooms/room_design/messages', { body: 'Last words' });
+  await door.write('cleo', 'room_design', 'Last words');
   await door.as('ana', 'POST', '/api/rooms/room_design/archive', {});
   await expect(page.getByText('This room is archived. Restore it to post.')).toBeVisible();
   await expect(page.getByText('Last words')).toBeInViewport();
@@ -141,7 +139,7 @@ test('somebody removed from a room is told so, and led away from it', async ({ p
 });
 
 test('a link to an old message finds it several pages back', async ({ person, door }) => {
-  const post = (body: string) => door.as('ben', 'POST', '/api/rooms/room_general/messages', { body });
+  const post = (body: string) => door.write('ben', 'room_general', body);
   const { id } = await post('The message in a bottle');
   for (let wave = 1; wave <= 130; wave += 1) await post(`Wave ${wave}`);
   const page = await person('ana', `/room/room_general?message=${id}`);

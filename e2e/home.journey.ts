@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { send } from './steps';
 import { expect, test } from './test';
 
 /** A row of the home list, by the name it starts with. */
@@ -10,15 +11,13 @@ test('rooms and messages tell live what was written, and how much of it is unrea
   door,
 }) => {
   const page = await person('ana', '/home');
-  const write = (handle: string, room: string, body: string) =>
-    door.as(handle, 'POST', `/api/rooms/${room}/messages`, { body });
   const marketing = row(page, 'marketing');
   await expect(marketing).toContainText('Hugo:');
 
-  await write('ines', 'room_marketing', 'The **poster** is up');
+  await door.write('ines', 'room_marketing', 'The **poster** is up');
   await expect(marketing).toContainText('Inês: The poster is up');
   await expect(marketing).toContainText(/1$/);
-  await write('ines', 'room_marketing', '@ana look at it');
+  await door.write('ines', 'room_marketing', '@ana look at it');
   await expect(marketing).toContainText(/@1$/);
 
   await marketing.click();
@@ -33,9 +32,7 @@ test('what somebody writes and takes back is counted and uncounted on another ph
   const random = row(ben, 'random');
   await expect(random).not.toContainText(/\d$/);
 
-  const box = ana.getByLabel('Message #random');
-  await box.fill('Who took my umbrella?');
-  await ana.getByRole('button', { name: /^Send/ }).click();
+  await send(ana, 'Message #random', 'Who took my umbrella?');
   await expect(random).toContainText(/Ana: Who took my umbrella\?.*1$/);
 
   await expect(ana.getByText('Sending…')).toHaveCount(0);

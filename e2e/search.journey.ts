@@ -1,9 +1,7 @@
 import { expect, test } from './test';
 
 test('a search finds messages, places and people, and is offered again', async ({ person, door }) => {
-  const { id } = await door.as('ben', 'POST', '/api/rooms/room_general/messages', {
-    body: 'The **lighthouse** design is ready',
-  });
+  const { id } = await door.write('ben', 'room_general', 'The **lighthouse** design is ready');
   const page = await person('ana', '/home');
   const sheet = page.getByRole('dialog', { name: 'Search' });
   const field = sheet.getByPlaceholder('Search Harbor Studio');
@@ -28,8 +26,8 @@ test('a search finds messages, places and people, and is offered again', async (
 });
 
 test('the answer to an older search never replaces that of a newer one', async ({ person, door }) => {
-  await door.as('ben', 'POST', '/api/rooms/room_general/messages', { body: 'An old anchor' });
-  await door.as('ben', 'POST', '/api/rooms/room_general/messages', { body: 'A new buoy' });
+  await door.write('ben', 'room_general', 'An old anchor');
+  await door.write('ben', 'room_general', 'A new buoy');
   const page = await person('ana', '/home');
   await page.getByText('Search messages, people, agents').click();
   const field = page.getByPlaceholder('Search Harbor Studio');

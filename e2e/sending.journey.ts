@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { attach, press, send } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -6,17 +7,11 @@ const POSTS = { method: 'POST', path: '/api/rooms/room_general/messages' };
 const UPLOADS = { method: 'POST', path: '/api/rooms/room_general/files' };
 
 const box = (page: Page) => page.getByLabel('Message #general');
+const write = (page: Page, text: string) => send(page, 'Message #general', text);
 
-async function write(page: Page, text: string) {
-  await box(page).fill(text);
-  await page.getByRole('button', { name: /^Send/ }).click();
-}
-
-async function attach(page: Page, name: string, bytes: number) {
-  const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'Add to your message' }).click();
-  await page.getByRole('button', { name: 'Files on this phone' }).click();
-  await (await dialog).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.alloc(bytes, 'x') });
+async function sendFile(page: Page, name: string, bytes: number) {
+  await attach(page, { name, mimeType: 'text/plain', buffer: Buffer.alloc(bytes, 'x') });
+  await press(page, /^Send/);
 }
 
 test('a message that fails is sent again, and is there once', async ({ person, door }) => {
@@ -93,15 +88,13 @@ test('a file shows how far it is, and a refused one can be discarded', async ({ 
     downloadThroughput: -1,
     uploadThroughput: 400_000,
   });
-  await attach(page, 'tides.txt', 800_000);
-  await page.getByRole('button', { name: /^Send/ }).click();
+  await sendFile(page, 'tides.txt', 800_000);
   await expect(page.getByText(/^Sending [1-9]\d?%$/)).toBeVisible();
   await expect(page.getByText(/^Sending/)).toHaveCount(0, { timeout: 15_000 });
   await expect(page.getByText('tides.txt')).toHaveCount(1);
 
   await door.next({ ...UPLOADS, status: 413, body: {} });
-  await attach(page, 'winds.txt', 10);
-  await page.getByRole('button', { name: /^Send/ }).click();
+  await sendFile(page, 'winds.txt', 10);
   await expect(page.getByText("That's bigger than this server accepts.")).toBeVisible();
   await page.getByRole('button', { name: 'Discard' }).click();
   await expect(page.getByText('winds.txt')).toHaveCount(0);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { press } from './steps';
 import { type Door, expect, test } from './test';
 
 /** Holds a message with a finger, which is lifted over the sheet that has opened by then. */
@@ -16,11 +17,9 @@ async function hold(page: Page, text: string) {
   await finger.detach();
 }
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
-
 /** Opens the settings of #design from a message in #general, so that a step back too many would show. */
 async function openDesign(page: Page, door: Door) {
-  await door.as('ben', 'POST', '/api/rooms/room_general/messages', { body: 'More in #design' });
+  await door.write('ben', 'room_general', 'More in #design');
   await press(page, /^# general/);
   await page.getByRole('link', { name: 'Room design' }).click();
   await expect(page).toHaveURL(/room_design/);
@@ -42,7 +41,7 @@ test('a message is edited, reacted to, pinned and deleted, and somebody else see
   const room = '/room/room_general';
   const ana = await person('ana', room);
   const ben = await person('ben', room);
-  await door.as('ana', 'POST', '/api/rooms/room_general/messages', { body: 'The boat leaves at nnine' });
+  await door.write('ana', 'room_general', 'The boat leaves at nnine');
 
   await hold(ana, 'The boat leaves at nnine');
   await press(ana, 'Edit message');

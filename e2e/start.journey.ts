@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { startServer } from '../server/start';
+import { press } from './steps';
 import { expect, test } from './test';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
 async function chooseServer(page: Page, url: string) {
   await page.getByLabel('Server address').fill(url.replace('http://', ''));

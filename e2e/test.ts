@@ -28,6 +28,11 @@ export class Door {
     return this.call(`as/${handle}`, { method, path, body });
   }
 
+  /** Writes a message as another member. */
+  write(handle: string, room: string, body: string, parentId?: string) {
+    return this.as(handle, 'POST', `/api/rooms/${room}/messages`, { body, parentId });
+  }
+
   /** What happens to the next calls of a path. */
   next(rule: {
     path: string;

@@ -1,3 +1,4 @@
+import { send } from './steps';
 import { expect, test } from './test';
 
 test('a thread survives a lost connection', async ({ person, door }) => {
@@ -8,17 +9,13 @@ test('a thread survives a lost connection', async ({ person, door }) => {
 
   await door.call('sockets', { drop: true, refuse: true });
   await expect(page.getByLabel('Offline · sending is paused').last()).toBeVisible();
-  await door.as('ben', 'POST', '/api/rooms/room_general/messages', {
-    body: 'Written while you were away',
-    parentId: rootId,
-  });
+  await door.write('ben', 'room_general', 'Written while you were away', rootId);
   await door.call('sockets', { refuse: false });
   await page.getByText("You're offline.").last().click();
   await expect(page.getByText('Written while you were away')).toBeVisible();
   await expect(page.getByText('in #general · 4 replies')).toBeVisible();
 
-  await page.getByLabel('Reply in thread').fill('And I am back');
-  await page.getByRole('button', { name: /^Send/ }).click();
+  await send(page, 'Reply in thread', 'And I am back');
   await expect(page.getByText('in #general · 5 replies')).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByText('And I am back')).toHaveCount(0);
@@ -48,9 +45,8 @@ test('an open thread says that its message was deleted, also when that happened 
   person,
   door,
 }) => {
-  const room = '/api/rooms/room_general/messages';
   const opened = async (body: string) => {
-    const { id } = await door.as('ben', 'POST', room, { body });
+    const { id } = await door.write('ben', 'room_general', body);
     const page = await person('ana', `/thread/${id}?room=room_general`);
     await expect(page.getByText(body)).toBeVisible();
     return { page, remove: () => door.as('ben', 'DELETE', `/api/messages/${id}`) };

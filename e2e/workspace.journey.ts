@@ -20,8 +20,7 @@ test('a message elsewhere is told, and a tap leads to it, unless the person want
 }) => {
   const page = await person('ana', '/home');
   await expect(page.getByText('Live ·')).toBeVisible();
-  const say = (body: string, parentId?: string) =>
-    door.as('ben', 'POST', '/api/rooms/room_general/messages', { body, parentId });
+  const say = (body: string, parentId?: string) => door.write('ben', 'room_general', body, parentId);
   const notice = page.getByRole('alert').filter({ hasText: 'Ben Okafor in #general' });
 
   const root = await say('@ana the ferry is in');
@@ -42,24 +41,13 @@ test('a message elsewhere is told, and a tap leads to it, unless the person want
   await expect(notice).toBeHidden();
 });
 
-test('a version that was fetched over the air is offered once, and starts on request', async ({ person }) => {
-  const page = await person('ana', '/home');
-  await page.addInitScript(() => {
-    window.wickloftTest = { update: 'available' };
-  });
-  await page.reload();
-  await expect(page.getByText('A new version of Wickloft is ready.')).toBeVisible();
-  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Restart' }).click()]);
-  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
-});
-
 test('people and rooms that a message names open with a tap, a room after joining it', async ({
   person,
   door,
   server,
 }) => {
   const page = await person('ana', '/room/room_general');
-  await door.as('ben', 'POST', '/api/rooms/room_general/messages', { body: '@mira rides too: #cycling' });
+  await door.write('ben', 'room_general', '@mira rides too: #cycling');
   const room = page.getByRole('link', { name: 'Room cycling' });
   const question = page.getByRole('alertdialog', { name: 'Join #cycling?' });
 

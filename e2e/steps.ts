@@ -1,0 +1,21 @@
+import type { Page } from '@playwright/test';
+
+/** What people do in many journeys. */
+
+export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
+
+/** Writes into a box and sends it. */
+export async function send(page: Page, box: string, text: string) {
+  await page.getByLabel(box).fill(text);
+  await press(page, /^Send/);
+}
+
+type Picked = { name: string; mimeType: string; buffer: Buffer };
+
+/** Picks files of the phone to go with the message being written. */
+export async function attach(page: Page, ...files: Picked[]) {
+  const dialog = page.waitForEvent('filechooser');
+  await press(page, 'Add to your message');
+  await press(page, 'Files on this phone');
+  await (await dialog).setFiles(files);
+}
