@@ -7,7 +7,7 @@ import { TodosProvider } from '#/work/todos';
 import { YourWorkProvider } from '#/work/yourWork';
 import { MessageHandlers } from './messageHandlers';
 import { PushRegistration } from './push/pushRegistration';
-import { VersionPrompt } from './versionPrompt';
+import { VersionPrompt } from './updates/versionPrompt';
 import { WaitingScreen } from './waitingScreen';
 import { WorkspaceData } from './workspaceData';
 

@@ -10,12 +10,12 @@ import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
 import { ThemeProvider, useTheme } from '#/ui/theme';
 import { ToastProvider, useToast } from '#/ui/toast';
-import { CrashScreen } from './crashScreen';
-import { useApkUpdateChecks } from './packageUpdate/checks';
-import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from './packageUpdate/store';
-import { UpdateSheet } from './packageUpdate/updateSheet';
-import { startTelemetry, withCrashReports } from './telemetry';
-import { useUpdateReady } from './updateReady';
+import { CrashScreen } from './crash/crashScreen';
+import { startTelemetry, withCrashReports } from './crash/telemetry';
+import { useApkUpdateChecks } from './updates/package/checks';
+import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from './updates/package/store';
+import { UpdateSheet } from './updates/package/updateSheet';
+import { useUpdateReady } from './updates/updateReady';
 
 holdSplash();
 startTelemetry();

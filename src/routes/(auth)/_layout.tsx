@@ -1,1 +1,1 @@
-export { AuthLayout as default } from '#/shell/authLayout';
+export { AuthLayout as default } from '#/shell/signIn/authLayout';

@@ -1,1 +1,1 @@
-export { ServerScreen as default } from '#/shell/serverScreen';
+export { ServerScreen as default } from '#/shell/signIn/serverScreen';

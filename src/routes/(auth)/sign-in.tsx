@@ -1,1 +1,1 @@
-export { SignInScreen as default } from '#/shell/signInScreen';
+export { SignInScreen as default } from '#/shell/signIn/signInScreen';

@@ -9,8 +9,8 @@ import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
+import { PRODUCTION } from '../build';
 import { AuthFrame, Brand } from './authFrame';
-import { PRODUCTION } from './build';
 
 type Phase = { name: 'idle' | 'checking' } | { name: 'error'; message: string };
 

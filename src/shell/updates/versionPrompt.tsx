@@ -6,8 +6,8 @@ import { copyText } from '#/platform/clipboard';
 import { appVersion } from '#/platform/device';
 import { fetchUpdate, reloadApp, updateAvailable, updatesEnabled } from '#/platform/updates';
 import { useToast } from '#/ui/toast';
-import { checkForApk } from './packageUpdate/checks';
-import { apkUpdate, openUpdateSheet } from './packageUpdate/store';
+import { checkForApk } from './package/checks';
+import { apkUpdate, openUpdateSheet } from './package/store';
 import { isGentle, versionGap } from './versions';
 
 const SHOWN = 'versionPrompt.shown';
