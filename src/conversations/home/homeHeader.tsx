@@ -7,13 +7,17 @@ import Animated, {
   useAnimatedStyle,
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { ConnectionState } from '#/core/workspace/context';
+import { serverHost } from '#/core/server/address';
+import { serverHas } from '#/core/server/features';
+import { useSession } from '#/core/session/context';
+import { type ConnectionState, useWorkspaceValue } from '#/core/workspace/context';
 import { WorkspaceTile } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
 import { Count, Dot } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, serif, type } from '#/ui/tokens';
+import type { HomeSheet } from './homeSheets';
 
 const ROW = 52;
 const SEARCH = 48;
@@ -36,37 +40,24 @@ export function restAt(offset: number): number {
 
 interface HomeHeaderProps {
   scrollY: SharedValue<number>;
-  name: string;
-  logoUrl?: string | null;
-  /** Mentions in the person's other workspaces. */
-  elsewhere: number;
-  connection: ConnectionState;
-  connectionLine: string;
-  onWorkspaces: () => void;
-  onSearch: () => void;
-  onNew: () => void;
-  onRetry: () => void;
-  huddles: boolean;
+  onOpen: (sheet: HomeSheet) => void;
 }
 
 /** The dark band over the home list. It collapses into one row as the list scrolls up. */
-export function HomeHeader({
-  scrollY,
-  name,
-  logoUrl,
-  elsewhere,
-  connection,
-  connectionLine,
-  onWorkspaces,
-  onSearch,
-  onNew,
-  onRetry,
-  huddles,
-}: HomeHeaderProps) {
+export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const { top } = useSafeAreaInsets();
   const { band, ground, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top);
+  const { name, logoUrl, server, connection, retryNow, huddles } = useWorkspaceValue((workspace) => ({
+    name: workspace.state.workspace.name,
+    logoUrl: workspace.state.workspace.logoUrl,
+    server: workspace.account.server,
+    connection: workspace.connection,
+    retryNow: workspace.retryNow,
+    huddles: serverHas(workspace, 'scheduled-huddles') && Boolean(workspace.capabilities.huddles),
+  }));
+  const elsewhere = useMentionsElsewhere();
 
   return (
     <Animated.View style={[styles.band, { paddingTop: top }, band]}>
@@ -75,7 +66,7 @@ export function HomeHeader({
         <Pressable
           role="button"
           aria-label={`${name}, switch workspace`}
-          onPress={onWorkspaces}
+          onPress={() => onOpen('workspaces')}
           style={styles.workspace}
         >
           <Animated.View style={[styles.fromLeft, tile]}>
@@ -90,17 +81,17 @@ export function HomeHeader({
           {elsewhere > 0 && <Count at n={elsewhere} />}
         </Pressable>
         <Animated.View style={[styles.searchButton, search]}>
-          <IconButton dark icon="search" label="Search" onPress={onSearch} />
+          <IconButton dark icon="search" label="Search" onPress={() => onOpen('search')} />
         </Animated.View>
         {huddles && (
           <IconButton dark icon="headphones" label="Huddles" onPress={() => router.push('/meetings')} />
         )}
         <IconButton dark icon="folder" label="Files" onPress={() => router.push('/files')} />
-        <IconButton dark icon="square-pen" label="New message" onPress={onNew} />
+        <IconButton dark icon="square-pen" label="New message" onPress={() => onOpen('message')} />
       </View>
 
       <Animated.View style={fading}>
-        <Pressable accessibilityRole="search" onPress={onSearch} style={styles.pill}>
+        <Pressable accessibilityRole="search" onPress={() => onOpen('search')} style={styles.pill}>
           <Icon name="search" size={17} color={c.hallwayTextFaint} />
           <Text numberOfLines={1} style={styles.pillText}>
             Search messages, people, agents
@@ -109,12 +100,12 @@ export function HomeHeader({
         <Pressable
           role={connection === 'offline' ? 'button' : undefined}
           disabled={connection !== 'offline'}
-          onPress={onRetry}
+          onPress={retryNow}
           style={styles.connection}
         >
           <Dot status={DOTS[connection]} />
           <Text numberOfLines={1} style={styles.connectionText}>
-            {connectionLine}
+            {connectionLine(connection, server)}
           </Text>
         </Pressable>
       </Animated.View>
@@ -123,6 +114,20 @@ export function HomeHeader({
       <Animated.View style={[styles.hairline, hairline]} />
     </Animated.View>
   );
+}
+
+/** In the person's other workspaces. */
+function useMentionsElsewhere(): number {
+  const { directory } = useSession();
+  const here = useWorkspaceValue(({ state }) => state.workspace.id);
+  return directory
+    .flatMap(({ workspaces }) => workspaces)
+    .reduce((sum, { id, mentions }) => (id === here ? sum : sum + mentions), 0);
+}
+
+function connectionLine(connection: ConnectionState, server: string): string {
+  if (connection === 'online') return `Live · ${serverHost(server)}`;
+  return connection === 'connecting' ? 'Reconnecting…' : 'Offline · you can read, sending is paused';
 }
 
 const DOTS = { online: 'on', connecting: 'waiting', offline: 'off' } as const;
