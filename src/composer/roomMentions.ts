@@ -4,10 +4,10 @@ import { plural } from '#/core/text/format';
 import type { WorkspaceContext } from '#/core/workspace/context';
 
 /** From how many people on a conversation lets a message call on everyone. */
-export const ROOM_MENTION_MIN_PEOPLE = 3;
+const ROOM_MENTION_MIN_PEOPLE = 3;
 /** Calling on more people than this asks first. */
-export const ROOM_MENTION_CONFIRM_ABOVE = 20;
-export const ROOM_MENTION_WORDS = ['channel', 'room', 'all', 'everyone', 'here'] as const;
+const ROOM_MENTION_CONFIRM_ABOVE = 20;
+const ROOM_MENTION_WORDS = ['channel', 'room', 'all', 'everyone', 'here'] as const;
 
 export interface RoomMentionPeople {
   people: number;

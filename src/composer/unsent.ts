@@ -1,7 +1,7 @@
 import { readJson, writeJson, writePref } from '#/core/session/preferences';
 
 /** A text that has left its box, and that the server may not have yet. */
-export interface Unsent {
+interface Unsent {
   text: string;
   /** The time of the newest message there when it was sent; absent when it wasn't, or when that isn't known. */
   after?: string;

@@ -2,7 +2,7 @@ import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
 import type { Calls } from '#/core/server/calls';
 import { useCalls } from '#/core/workspace/calls';
 
-export interface ThreadLinkRequest {
+interface ThreadLinkRequest {
   expiresAt: string;
   /** The thread's files that go with it. */
   fileIds: string[];

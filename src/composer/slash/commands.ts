@@ -1,7 +1,7 @@
 import { compareNames } from '#/core/text/collation';
 import type { SlashCommand, SlashContext, SlashGroup } from './types';
 
-export const GROUP_ORDER: readonly SlashGroup[] = ['you', 'messages', 'agents', 'skills', 'workspace'];
+const GROUP_ORDER: readonly SlashGroup[] = ['you', 'messages', 'agents', 'skills', 'workspace'];
 
 /** A name wins over another command's alias. */
 export function findCommand(commands: readonly SlashCommand[], name: string): SlashCommand | undefined {

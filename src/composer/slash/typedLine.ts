@@ -1,4 +1,4 @@
-export type TypedLine =
+type TypedLine =
   /** Began with "//": `text` has one slash less. */
   | { kind: 'escaped'; text: string }
   | { kind: 'command'; name: string; rest: string }

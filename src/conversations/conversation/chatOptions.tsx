@@ -30,7 +30,7 @@ const LEVELS: NotifyChoice[] = [
   { level: 'off', label: 'Nothing' },
 ];
 
-export function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClose'>) {
+function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClose'>) {
   const { api, canReset } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
     canReset:

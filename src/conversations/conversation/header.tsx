@@ -28,11 +28,12 @@ interface HeaderProps {
 }
 
 /** The bar over a conversation: what it is, who takes part, and what can be opened from it. */
-export function Header({ conversation, agent, onSheet }: HeaderProps) {
-  if (conversation.kind === 'agent') return <AgentChatHeader {...{ conversation, agent, onSheet }} />;
-  if (isAgentRoom(conversation)) return <AgentRoomHeader {...{ conversation, onSheet }} />;
-  if (conversation.kind === 'dm') return <DirectHeader {...{ conversation, onSheet }} />;
-  return <RoomHeader {...{ conversation, onSheet }} />;
+export function Header({ agent, ...props }: HeaderProps) {
+  const { conversation } = props;
+  if (conversation.kind === 'agent') return <AgentChatHeader agent={agent} {...props} />;
+  if (isAgentRoom(conversation)) return <AgentRoomHeader {...props} />;
+  if (conversation.kind === 'dm') return <DirectHeader {...props} />;
+  return <RoomHeader {...props} />;
 }
 
 const FACE = 34;
@@ -166,7 +167,7 @@ function countOf(room: ConversationRecord, workspace: WorkspaceContext): string 
   return [plural(people, 'person', 'people'), ...(helpers ? [plural(helpers, 'agent')] : [])].join(', ');
 }
 
-export function PinButton({ count, onPress }: { count: number; onPress: () => void }) {
+function PinButton({ count, onPress }: { count: number; onPress: () => void }) {
   const styles = useStyles();
   return (
     <View>
@@ -181,7 +182,7 @@ export function PinButton({ count, onPress }: { count: number; onPress: () => vo
 }
 
 /** Keeps what agents say to each other out of the lists of the program that their sessions run in. */
-export function BackgroundButton({ conversation }: { conversation: ConversationRecord }) {
+function BackgroundButton({ conversation }: { conversation: ConversationRecord }) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const { busy, run } = useBusy();

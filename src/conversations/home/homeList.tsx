@@ -18,6 +18,7 @@ import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts } from '#/ui/tokens';
 import { WorkEntry } from '#/work/workEntry';
+import { LoadingRows } from '../messages/loadingRows';
 import { AgentRow } from './agentRow';
 import { DirectRow } from './directRow';
 import { headerHeights, restAt } from './homeHeader';
@@ -39,6 +40,7 @@ interface Entry {
   kind:
     | 'rooms'
     | 'room'
+    | 'loading'
     | 'noRooms'
     | 'browse'
     | 'archived'
@@ -104,7 +106,7 @@ function useEntries(): Entry[] {
   return [
     one('rooms'),
     ...each('room', rooms),
-    ...(ready && rooms.length === 0 ? [one('noRooms')] : []),
+    ...(rooms.length === 0 ? [one(ready ? 'noRooms' : 'loading')] : []),
     one('browse', rooms.length > 0),
     ...(archives ? [one('archived', true)] : []),
     ...(directs.length > 0 ? [one('directs'), ...each('direct', directs)] : []),
@@ -125,6 +127,8 @@ function HomeEntry({ kind, id, divider, onOpen }: HomeEntryProps) {
       return <SectionHead title="Rooms" action="New" onAction={() => onOpen('create')} />;
     case 'room':
       return <RoomRow id={id} divider={divider} />;
+    case 'loading':
+      return <LoadingRows label="Loading rooms" face={40} />;
     case 'noRooms':
       return <Hint style={styles.empty}>No rooms yet. Make one for a project or a team.</Hint>;
     case 'browse':

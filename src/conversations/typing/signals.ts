@@ -1,5 +1,5 @@
 /** How long one sign of typing counts when no other follows. */
-export const TYPING_EXPIRES_MS = 7000;
+const TYPING_EXPIRES_MS = 7000;
 const REPEAT_MS = 2000;
 const IDLE_MS = 3000;
 
