@@ -155,6 +155,7 @@ test('a watcher leaves a note, then joins and writes', async ({ person }) => {
   await page.getByRole('button', { name: 'Leave a note' }).click();
   await page.getByLabel('Your note').fill('Please keep the map small.');
   await page.getByRole('button', { name: 'Send note' }).click();
+  await expect(page.getByLabel('Your note')).toHaveCount(0);
   await expect(page.getByText('Please keep the map small.')).toBeInViewport();
   await page.getByRole('button', { name: 'Join' }).click();
   await page.getByRole('button', { name: 'Join the conversation' }).click();
