@@ -14,7 +14,11 @@ export interface ViewerHandoff {
 let handoff: ViewerHandoff = { files: [], index: 0 };
 
 /** Opens the files full screen. `roomId` is the conversation of those that don't name theirs. */
-export function openViewer(files: readonly ViewedFile[], index: number, { roomId }: { roomId?: string } = {}) {
+export function openViewer(
+  files: readonly ViewedFile[],
+  index: number,
+  { roomId }: { roomId?: string } = {},
+) {
   handoff = {
     files: files.map((file) => ({
       id: file.id,
