@@ -69,3 +69,10 @@ test('people and rooms that a message names open with a tap, a room after joinin
   await page.getByRole('link', { name: '@Mira' }).last().click();
   await expect(page).toHaveURL(/\/person\//);
 });
+
+test('whoever was signed out on the server is asked to sign in again', async ({ person, door }) => {
+  const page = await person('hugo', '/room/room_general');
+  await expect(page.getByLabel('Message #general')).toBeVisible();
+  await door.call('revoke', { handle: 'hugo' });
+  await expect(page.getByText('Welcome back.')).toBeVisible();
+});

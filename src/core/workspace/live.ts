@@ -35,7 +35,11 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
 
   function onState(connection: ConnectionState, seconds?: number) {
     store.change({ connection, retryIn: connection === 'offline' ? (seconds ?? null) : null });
-    if (connection === 'offline') missedEvents = true;
+    if (connection === 'offline') {
+      missedEvents = true;
+      // A socket ends without a reason; any call tells whether the person was signed out.
+      quietly(api.me());
+    }
     if (connection === 'online' && missedEvents) {
       loads.fallBehind();
       loadMissed();

@@ -60,6 +60,7 @@ function createServer() {
   const none = (name: string) => answer(name, () => []);
 
   const api = {
+    me: answer('me', () => me),
     workspace: answer('workspace', () => workspace),
     members: answer('members', () => members),
     conversations: answer('conversations', () => conversations),
@@ -236,6 +237,17 @@ describe('keeping up', () => {
     expect(current.state.ready).toBe(true);
     await act(async () => jest.advanceTimersByTime(60_000));
     expect(server.count('members')).toBe(3);
+  });
+
+  test('so are the newest messages, when only they failed to load', async () => {
+    const server = createServer();
+    jest.spyOn(server.api, 'latest').mockRejectedValueOnce(new Error('No answer.'));
+    await open(server);
+    await connect();
+    await act(async () => jest.advanceTimersByTime(9_999));
+    expect(server.count('latest')).toBe(0);
+    await act(async () => jest.advanceTimersByTime(1));
+    expect(server.count('latest')).toBe(1);
   });
 
   test('so is the conversation on screen', async () => {
