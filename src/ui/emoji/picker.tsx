@@ -65,6 +65,11 @@ function Picker({ onPick }: Pick<EmojiPickerProps, 'onPick'>) {
     pause.current = undefined;
   };
 
+  const startPause = () => {
+    clearTimeout(pause.current);
+    pause.current = setTimeout(endPause, TAB_PAUSE);
+  };
+
   const headOf = (tab: TabKey) => entries.findIndex((entry) => entry.key === tab);
 
   const scrollTo = (tab: TabKey, animated: boolean) => {
@@ -82,8 +87,7 @@ function Picker({ onPick }: Pick<EmojiPickerProps, 'onPick'>) {
 
   const openTab = (tab: TabKey) => {
     setActive(tab);
-    endPause();
-    pause.current = setTimeout(endPause, TAB_PAUSE);
+    startPause();
     if (query) {
       jump.current = tab;
       setQuery('');
@@ -93,7 +97,8 @@ function Picker({ onPick }: Pick<EmojiPickerProps, 'onPick'>) {
   };
 
   const followScroll = ({ viewableItems }: { viewableItems: ViewToken<Entry>[] }) => {
-    if (pause.current) return;
+    // A far section is still on its way.
+    if (pause.current) return startPause();
     const visible = [...viewableItems].sort((a, b) => a.index - b.index);
     const last = visible.at(-1);
     // The head of the last section may never reach the top.
