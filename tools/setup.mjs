@@ -91,7 +91,14 @@ const newest = (path) => {
 
 /** The app as a browser loads it. */
 export const buildWeb = () =>
-  build('the app', '.', 'web', ['src', 'assets', 'app.config.ts', 'metro.config.js', 'package-lock.json']);
+  build('the app', '.', 'web', [
+    'src',
+    'assets',
+    'public',
+    'app.config.ts',
+    'metro.config.js',
+    'package-lock.json',
+  ]);
 
 /**
  * Builds a project for browsers into a folder of `dist`, unless it is there already and no source is newer.
