@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useId, useLayoutEffect, useRef, useState } from 'react';
-import { PanResponder, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon } from './icon';
@@ -90,13 +90,6 @@ function ToastCard({ toast }: { toast: ShownToast }) {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
-  // A notice may stand over a screen's bar for long: a swipe takes it away.
-  const [swipe] = useState(() =>
-    PanResponder.create({
-      onMoveShouldSetPanResponder: (_, { dx, dy }) => Math.hypot(dx, dy) > 12,
-      onPanResponderGrant: hide,
-    }),
-  );
   const place = title ? { top: insets.top + 8 } : { bottom: Math.max(insets.bottom, 10, keyboard) + 74 };
 
   const content = (
@@ -121,7 +114,7 @@ function ToastCard({ toast }: { toast: ShownToast }) {
   };
 
   return (
-    <View {...swipe.panHandlers} role="alert" aria-live="assertive" style={[styles.toast, place]}>
+    <View role="alert" aria-live="assertive" style={[styles.toast, place]}>
       {onPress ? (
         <Pressable role="button" onPress={hideThen(onPress)} style={styles.body}>
           {content}
