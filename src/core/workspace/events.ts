@@ -28,8 +28,11 @@ export function applyEvent(
       if (!counts || seen || heldMessage(state, message.id, message)) return next;
       return count(next, message.roomId, 1, mentionsMe(state, message, meHandle));
     }
-    case 'message.updated':
-      return changeMessages(state, event);
+    case 'message.updated': {
+      const { message } = event;
+      const next = changeMessages(state, event);
+      return state.latest.get(message.roomId)?.messageId === message.id ? withPreview(next, message) : next;
+    }
     case 'pin.changed':
       return countPin(changeMessages(state, event), event);
     case 'message.deleted': {

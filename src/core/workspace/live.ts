@@ -102,8 +102,15 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
     switch (event.type) {
       case 'message.created':
         return onMessage(event.message, before);
+      case 'message.updated':
+        // A deleted message stays while it holds a thread together.
+        if (event.message.deleted) onDeletion(event.message.id, event.message.roomId, before);
+        return;
       case 'message.deleted':
-        if (before.latest.get(event.roomId)?.messageId === event.messageId) refresh(loads.latest);
+        return onDeletion(event.messageId, event.roomId, before);
+      case 'conversation.updated':
+        // New to the person, or restored: its newest message isn't known.
+        if (!before.conversations.has(event.conversation.id)) refresh(loads.latest);
         return;
       case 'approvals.changed':
         return refresh(loads.approvals);
@@ -114,6 +121,14 @@ export function goLive({ store, api, loads, current, notify }: Workplace): Event
       case 'permissions.changed':
         return refresh(loads.permissions);
     }
+  }
+
+  function onDeletion(messageId: string, roomId: string, before: WorkspaceState) {
+    if (before.latest.get(roomId)?.messageId === messageId) refresh(loads.latest);
+    // Its pin goes with it, and only the server knows how many are left.
+    const message = findMessage(before, messageId);
+    const pinned = message ? message.pinned : before.conversations.get(roomId)?.pinCount;
+    if (pinned) refresh(loads.conversations);
   }
 
   function onMessage(message: MessageRecord, before: WorkspaceState) {

@@ -18,49 +18,63 @@ export const RETRY_DELAY = 10_000;
 export type Loads = ReturnType<typeof createLoads>;
 
 /** Everything that the workspace's state is filled with from the server. */
-export function createLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) {
-  // Work in the background: a failure leaves what is there.
-  const approvals = () =>
-    quietly(ask('approvals', api.approvals, (list) => dispatch({ type: 'approvals', approvals: list })));
-  const permissions = () =>
-    quietly(
-      ask('permissions', api.permissions, (list) => dispatch({ type: 'permissions', permissions: list })),
-    );
-  const interrupted = () =>
-    quietly(
-      ask('interrupted', api.interruptedRuns, (list) => dispatch({ type: 'interrupted', interrupted: list })),
-    );
-  const held = () =>
-    quietly(ask('held', api.heldKnowledge, (list) => dispatch({ type: 'held', held: list })));
-  const latest = (): Promise<void> =>
-    quietly(
-      ask('latest', api.latest, (list, since) => {
-        dispatch({ type: 'latest-loaded', latest: list, since });
-        // It may have been one of these.
-        if (since.some(tellsOf('message.deleted'))) latest();
-      }),
-    );
-  const todaysRuns = () => {
+export function createLoads({ ask, dispatch, state, parts }: WorkspaceStore, api: Api) {
+  const approvals = inBackground(() =>
+    ask('approvals', api.approvals, (list) => dispatch({ type: 'approvals', approvals: list })),
+  );
+  const permissions = inBackground(() =>
+    ask('permissions', api.permissions, (list) => dispatch({ type: 'permissions', permissions: list })),
+  );
+  const interrupted = inBackground(() =>
+    ask('interrupted', api.interruptedRuns, (list) => dispatch({ type: 'interrupted', interrupted: list })),
+  );
+  const held = inBackground(() =>
+    ask('held', api.heldKnowledge, (list) => dispatch({ type: 'held', held: list })),
+  );
+  const latest = inBackground(() =>
+    ask('latest', api.latest, (list, since) => {
+      dispatch({ type: 'latest-loaded', latest: list, since });
+      // It may have been one of these.
+      if (since.some(tellsOf('message.deleted'))) latest();
+    }),
+  );
+  const todaysRuns = inBackground(() => {
     const midnight = new Date();
     midnight.setHours(0, 0, 0, 0);
     const load = () => api.runsSince(midnight.toISOString());
-    return quietly(ask('runs', load, (runs, since) => dispatch({ type: 'runs-loaded', runs, since })));
-  };
+    return ask('runs', load, (runs, since) => dispatch({ type: 'runs-loaded', runs, since }));
+  });
   /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
-  const conversations = (): Promise<void> =>
-    quietly(
-      ask('conversations', api.conversations, (list, since) => {
-        dispatch(
-          ...list.map((conversation) => ({ type: 'conversation' as const, conversation })),
-          ...since.filter(changesRecords),
-        );
-        recount(since);
-      }),
-    );
+  const conversations = inBackground(() =>
+    ask('conversations', api.conversations, (list, since) => {
+      dispatch(
+        ...list.map((conversation) => ({ type: 'conversation' as const, conversation })),
+        ...since.filter(changesRecords),
+      );
+      recount(since);
+    }),
+  );
 
-  /** Nobody can tell whether the server had counted a message that came while it answered. */
+  /** A failure leaves what is there, and is made good later: a lost connection loads everything anew anyway. */
+  function inBackground(load: () => Promise<unknown>): () => Promise<void> {
+    let again: ReturnType<typeof setTimeout> | undefined;
+    return async function run() {
+      clearTimeout(again);
+      try {
+        await load();
+      } catch (failure) {
+        // A refusal would only be repeated.
+        if (failure instanceof ApiError && failure.status >= 400 && failure.status < 500) return;
+        clearTimeout(again);
+        again = setTimeout(() => parts().connection === 'online' && run(), RETRY_DELAY);
+      }
+    };
+  }
+
+  /** Nobody can tell whether the server had counted what happened while it answered. */
   function recount(since: WorkspaceAction[]): void {
-    if (since.some(tellsOf('message.created'))) conversations();
+    const counted = ['message.created', 'message.deleted', 'pin.changed'] as const;
+    if (counted.some((type) => since.some(tellsOf(type)))) conversations();
   }
 
   async function workspace(): Promise<void> {

@@ -51,6 +51,7 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
       return () => {
         connection?.stop();
         connection = null;
+        store.change({ connection: 'connecting', retryIn: null });
         stopRooms();
         stopCaching();
       };
