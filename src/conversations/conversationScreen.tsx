@@ -4,7 +4,7 @@ import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { safeId } from '#/core/server/ids';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { RETRY_DELAY } from '#/core/workspace/loads';
+import { RETRY_DELAY } from '#/core/workspace/retry';
 import { goBack } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { RETRY_DELAY } from '#/core/workspace/loads';
+import { RETRY_DELAY } from '#/core/workspace/retry';
 import { findConversation } from '../place/place';
 
 interface Thread {

@@ -1,5 +1,4 @@
 import type { Api } from '#/core/server/api';
-import { quietly } from './loads';
 import type { WorkspaceAction, WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -12,13 +11,14 @@ export function followOpenRooms(store: WorkspaceStore, api: Api): () => void {
     if (joined === known) return;
     known = joined;
     if (joined === '') return;
-    quietly(
-      api.browseRooms().then((rooms) => {
+    api.browseRooms().then(
+      (rooms) => {
         if (joined !== known) return;
         store.change({
           openRooms: rooms.filter((room) => !room.joined).map(({ id, name }) => ({ id, name })),
         });
-      }),
+      },
+      () => {},
     );
   }
 

@@ -1,7 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import type { WorkspaceContext } from './context';
-import { type Loads, quietly } from './loads';
+import type { Loads } from './loads';
 import { noteReadPosition } from './messages';
 import { changesRecords } from './reducer';
 import type { EventConnection } from './socket';
@@ -41,7 +41,7 @@ export function createOperations(
   function markRead(id: string) {
     noteReadPosition(state().conversations.get(id));
     dispatch({ type: 'read', id });
-    quietly(api.markRead(id));
+    api.markRead(id).catch(() => {});
   }
 
   /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
@@ -57,7 +57,7 @@ export function createOperations(
       dispatch({ type: 'active', id });
       if (!id) return;
       markRead(id);
-      quietly(loads.catchUp(id));
+      loads.catchUp(id);
     },
     markRead,
     loadConversation: loads.conversation,

@@ -295,6 +295,15 @@ describe('keeping up', () => {
     expect(server.count('messages general')).toBe(2);
   });
 
+  test('a burst of events loads a list at its start and at its end', async () => {
+    const server = await open();
+    await connect();
+    for (let event = 0; event < 5; event++) await push({ type: 'approvals.changed' });
+    expect(server.count('approvals')).toBe(2);
+    await act(async () => jest.advanceTimersByTime(60_000));
+    expect(server.count('approvals')).toBe(3);
+  });
+
   test('a conversation left open under another screen catches up when it is back on screen', async () => {
     const server = await open();
     await connect();

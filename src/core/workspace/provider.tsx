@@ -33,6 +33,6 @@ interface LiveWorkspaceProps extends WorkspaceProviderProps {
 function LiveWorkspace({ api, account, me, children }: LiveWorkspaceProps) {
   const [workspace] = useState(() => openWorkspace(api, account, me));
   useEffect(() => workspace.start(), [workspace]);
-  useEffect(() => workspace.meet(account, me.user), [workspace, account, me.user]);
+  useEffect(() => workspace.updateSession(account, me.user), [workspace, account, me.user]);
   return <WorkspaceSourceContext value={workspace.source}>{children}</WorkspaceSourceContext>;
 }

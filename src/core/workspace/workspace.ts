@@ -17,6 +17,10 @@ import { createView } from './view';
 /**
  * One workspace from its mount to its end: what is known of it at once, and, between `start` and what it
  * returns, everything that keeps it current.
+ *
+ * An event comes through the socket to `live`. It changes the state (`reducer`), reaches the features
+ * (`buses`), and may ask for more (`reactions`). What is loaded (`loads`, `messageLoads`) changes the state
+ * too, under whatever happened since it was asked for (`store`). Screens read all of it through `view`.
  */
 export function openWorkspace(api: Api, account: Account, me: Me & { member: Member; workspace: Workspace }) {
   const store = createStore({
@@ -47,7 +51,7 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
       setMentionLookup(lookup);
       const stopCaching = keepCached(store, account.server);
       const stopRooms = followOpenRooms(store, api);
-      connection = goLive({ store, api, loads, current, notify: notices.emit });
+      connection = goLive(store, { api, loads, current, notify: notices.emit });
       return () => {
         connection?.stop();
         connection = null;
@@ -58,7 +62,7 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
     },
 
     /** The session's own records may change while the workspace is open. */
-    meet: (changed: Account, user: User) => store.change({ account: changed, user }),
+    updateSession: (changed: Account, user: User) => store.change({ account: changed, user }),
   };
 }
 
