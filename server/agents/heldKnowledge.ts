@@ -5,7 +5,7 @@ import { changed } from '../messages/posting';
 import { perSpace } from '../state/space';
 
 /** Knowledge that waits for the person whom an agent worked for. */
-export interface Held extends HeldKnowledge {
+interface Held extends HeldKnowledge {
   requesterId: string;
   /** The message that tells the conversation of it. */
   messageId: string;

@@ -8,7 +8,7 @@ const OPTIONAL = ['knowledge.changed', 'project.changed', 'conversation.typing',
 const AUTH_WITHIN_MS = 10_000;
 
 /** Who is at the other end of a socket. */
-export interface Seated {
+interface Seated {
   spaceId: string;
   memberId: string;
   token: string;
@@ -27,7 +27,7 @@ interface Frame {
   [field: string]: unknown;
 }
 
-export interface SocketRules {
+interface SocketRules {
   /** Who a token and a workspace make somebody; null when they are nobody. */
   authenticate(token: string, workspaceId: string): Seated | null;
   typing(from: Seated, roomId: string, parentId: string | null, typing: boolean): void;

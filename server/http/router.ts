@@ -14,7 +14,7 @@ type ParamNames<Path extends string> = Path extends `${string}:${infer Name}/${i
     ? Name
     : never;
 
-export interface Call<Names extends string = string> {
+interface Call<Names extends string = string> {
   world: World;
   params: Record<Names, string>;
   query: URLSearchParams;
@@ -37,7 +37,7 @@ export interface MemberCall<Names extends string = string> extends PersonCall<Na
 
 export type Access = 'open' | 'person' | 'member';
 
-export interface Route {
+interface Route {
   method: string;
   segments: string[];
   access: Access;
@@ -46,7 +46,7 @@ export interface Route {
   handle: (call: MemberCall) => unknown;
 }
 
-export interface Match {
+interface Match {
   route: Route;
   params: Record<string, string>;
 }

@@ -4,7 +4,7 @@ import type { Clock } from './clock';
 import { People } from './people';
 import type { Space } from './space';
 
-export interface WorldOptions {
+interface WorldOptions {
   clock: Clock;
   sockets: Sockets;
   /** The address under which this server's files are found. */

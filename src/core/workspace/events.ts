@@ -113,7 +113,7 @@ export function isOpen(state: WorkspaceState, id: string): boolean {
 }
 
 /** Removes a conversation and everything that hangs on it. */
-export function forget(state: WorkspaceState, id: string): WorkspaceState {
+function forget(state: WorkspaceState, id: string): WorkspaceState {
   const elsewhere = (record: { roomId: string } | undefined) => record?.roomId !== id;
   return {
     ...withoutRequests(state, id),

@@ -10,7 +10,7 @@ import type { Operations } from './operations';
 import { reuseList } from './reuse';
 import { canManageSettings, canUseAgent } from './rules';
 import { findMessage, ticketsByThread, type WorkspaceState } from './state';
-import type { WorkspaceStore } from './store';
+import type { Parts, WorkspaceStore } from './store';
 import { conversationTitle, dmOthers } from './titles';
 
 const NO_CAPABILITIES: Capabilities = { files: false, mail: false, maxUploadBytes: 0, transcription: 'off' };
@@ -75,7 +75,7 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
     ) => ({ findMessage: (id: string) => findMessage({ messages, replies, roots }, id) }),
   );
 
-  const build = memoized((parts: ReturnType<WorkspaceStore['parts']>): WorkspaceContext => {
+  const build = memoized((parts: Parts): WorkspaceContext => {
     const { state, openRooms, ...rest } = parts;
     const me = state.members.get(self.id) ?? self;
     return {
