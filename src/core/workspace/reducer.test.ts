@@ -331,6 +331,9 @@ test('the newest message of a conversation is its preview, also a reply', () => 
     files: 2,
     clip,
   });
+  const edited = message('r1', 5, { parentId: 'm1', body: 'Better' });
+  const next = apply(state, { ...created(edited), event: { type: 'message.updated', message: edited } });
+  expect(next.latest.get('general')?.body).toBe('Better');
 });
 
 test('the cache fills in only what the server has not said', () => {
