@@ -332,7 +332,7 @@ test('the newest message of a conversation is its preview, also a reply', () => 
     clip,
   });
   const edited = message('r1', 5, { parentId: 'm1', body: 'Better' });
-  const next = apply(state, { ...created(edited), event: { type: 'message.updated', message: edited } });
+  const next = apply(state, event({ type: 'message.updated', message: edited }));
   expect(next.latest.get('general')?.body).toBe('Better');
 });
 
