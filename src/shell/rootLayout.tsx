@@ -6,6 +6,7 @@ import { KeyboardProvider } from 'react-native-keyboard-controller';
 import { useSession } from '#/core/session/context';
 import { SessionProvider } from '#/core/session/provider';
 import { withTraces } from '#/platform/observe';
+import { SafeEdges } from '#/platform/safeEdges';
 import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
 import { ThemeProvider, useTheme } from '#/ui/theme';
@@ -25,13 +26,15 @@ function Root() {
     <CrashScreen>
       <GestureHandlerRootView style={styles.window}>
         <KeyboardProvider>
-          <ThemeProvider>
-            <SessionProvider>
-              <ToastProvider>
-                <Frame />
-              </ToastProvider>
-            </SessionProvider>
-          </ThemeProvider>
+          <SafeEdges>
+            <ThemeProvider>
+              <SessionProvider>
+                <ToastProvider>
+                  <Frame />
+                </ToastProvider>
+              </SessionProvider>
+            </ThemeProvider>
+          </SafeEdges>
         </KeyboardProvider>
       </GestureHandlerRootView>
     </CrashScreen>
