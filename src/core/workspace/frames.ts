@@ -19,6 +19,8 @@ export function readFrame(data: unknown): WorkspaceEvent | null {
   const brings = BRINGS[frame.type];
   const record = brings && frame[brings];
   if (brings && !(isObject(record) && typeof record.id === 'string')) return null;
+  // Counters, previews and notices all read the text. On the phone a failure among them ends the app.
+  if (brings === 'message' && typeof (record as { body?: unknown }).body !== 'string') return null;
   return frame as WorkspaceEvent;
 }
 

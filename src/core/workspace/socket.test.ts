@@ -108,6 +108,7 @@ test('each frame takes its own road, and what is no frame takes none', () => {
   socket.receiveText('<html>');
   socket.receive({ type: 7 });
   socket.receive({ type: 'message.created' });
+  socket.receive({ type: 'message.created', message: { id: 'm', roomId: 'general', body: null } });
   socket.receive({ type: 'block.answer' });
   socket.receive({ type: 'something.newer' });
   connection.setTyping('general', null, true);
