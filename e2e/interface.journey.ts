@@ -1,3 +1,4 @@
+import { press } from './steps';
 import { expect, test } from './test';
 
 test('a message gets its time from the keyboard alone', async ({ person }) => {
@@ -61,4 +62,18 @@ test('sheets stack, and what the server refused is readable above them', async (
   await expect(sheets.getByRole('tab', { name: 'Settings' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(sheets).toHaveCount(0);
+});
+
+test('Escape leaves a text field, and then the screen', async ({ person }) => {
+  const page = await person('ana', '/home');
+  await press(page, /^# general/);
+  const text = page.getByLabel('Message #general');
+  await text.fill('Half a thought');
+  await page.keyboard.press('Escape');
+  await expect(text).not.toBeFocused();
+  await expect(page).toHaveURL(/room_general/);
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(/\/home$/);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });

@@ -1,3 +1,4 @@
+import { goBack } from './backAction';
 import type { PhoneSwitch } from './types';
 
 function follow(query: string): PhoneSwitch {
@@ -27,4 +28,12 @@ function pressWithSpaceBar(event: KeyboardEvent): void {
   if (!/^(tab|radio|checkbox|switch)$/.test(control.getAttribute('role') ?? '')) return;
   event.preventDefault();
   if (!event.repeat) control.click();
+}
+
+/** Heard on the way down too, since text fields keep their keys. An open window closes itself. */
+document.addEventListener('keydown', goBackWithEscape, true);
+
+function goBackWithEscape(event: KeyboardEvent): void {
+  if (event.key !== 'Escape' || event.repeat || event.isComposing) return;
+  if (!document.querySelector('dialog[open]')) goBack();
 }
