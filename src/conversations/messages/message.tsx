@@ -79,7 +79,7 @@ export function Message(props: MessageProps) {
   return (
     <Pressable
       accessible={false}
-      focusable={false}
+      tabIndex={-1}
       // Counted from when the press shows.
       delayLongPress={LONG_PRESS_MS - PRESS_SHOWN_AFTER_MS}
       unstable_pressDelay={PRESS_SHOWN_AFTER_MS}
