@@ -15,6 +15,6 @@ export function offersKnowledge(conversation: MaybeConversation, message: Messag
     !conversation?.private &&
     !conversation?.purpose &&
     !message.taskCard &&
-    message.body.trim() !== ''
+    Boolean(message.body?.trim())
   );
 }

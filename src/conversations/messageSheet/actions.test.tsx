@@ -63,6 +63,11 @@ test.each<[string, string, Parameters<typeof offered>]>([
     'Reply Ask Add Save Pin Mark Copy',
     [{ authorMemberId: 'atlas', standIn: { forMemberId: 'ben' } }],
   ],
+  [
+    'one that came without a text',
+    'Reply Edit Ask Add Save Pin Mark Delete',
+    [{ ...RECENT, body: undefined }],
+  ],
   ['in an archived room', 'Add Save Mark Copy', [RECENT, { archivedAt: RECENT.createdAt }]],
   ['a deleted one in a thread', '', [{ deleted: true, body: '' }, { inThread: true }]],
 ])('what can be done with a message: %s', async (_, names, [fields, place]) =>

@@ -43,7 +43,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
 
   const rootId = message.parentId ?? message.id;
   const following = useFollowing(inbox, message.parentId || message.replyCount ? rootId : null);
-  const text = message.body.trim();
+  const text = message.body?.trim() ?? '';
   const author = workspace.member(message.authorMemberId);
   const agent = author?.kind === 'agent' && !message.standIn ? author : undefined;
   const open = conversation.canPost !== false && !conversation.archivedAt && !message.deleted;

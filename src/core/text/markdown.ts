@@ -150,8 +150,9 @@ function customEmoji(source: string): CustomEmojiToken | undefined {
   if (raw && name) return { type: 'customEmoji', raw, name };
 }
 
-/** One line without the marks of Markdown, for previews. */
-export function plainText(markdown: string): string {
+/** One line without the marks of Markdown, for previews. A message may have come without a text. */
+export function plainText(markdown: string | null | undefined): string {
+  if (!markdown) return '';
   return markdown
     .replace(/```[\s\S]*?```/g, ' ')
     .replace(/`([^`]+)`/g, '$1')

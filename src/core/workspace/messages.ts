@@ -128,7 +128,7 @@ export function messageAbilities(
     edit: answerable && canEdit && editable(message, meId),
     delete: !conversation.archivedAt && canDelete(message, meId, deleteMinutes, now),
     pin: open && !gone,
-    copy: !gone && message.body.trim() !== '',
+    copy: !gone && Boolean(message.body?.trim()),
     askAgent: answerable && conversation.kind !== 'agent',
     personal: !gone && message.kind === 'message',
   };
