@@ -2,6 +2,7 @@
 import { type BrowserContext, test as base, type Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../server/seed/seed';
 import { type RunningServer, startServer } from '../server/start';
+import type { Rule } from '../server/testDoor';
 
 export { expect } from '@playwright/test';
 
@@ -34,17 +35,7 @@ export class Door {
   }
 
   /** What happens to the next calls of a path. */
-  next(rule: {
-    path: string;
-    method?: string;
-    status?: number;
-    body?: unknown;
-    html?: string;
-    delayMs?: number;
-    hold?: string;
-    drop?: boolean;
-    times?: number;
-  }) {
+  next(rule: Rule) {
     return this.call('next', rule);
   }
 }

@@ -8,7 +8,7 @@ import type { Host } from './start';
 import type { Space } from './state/space';
 
 /** What happens to the next calls of a path. */
-interface Rule {
+export interface Rule {
   method?: string;
   /** "*" stands for any one part of it. */
   path: string;
