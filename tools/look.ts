@@ -17,7 +17,8 @@ async function look() {
       out: { type: 'string', default: 'looks' },
     },
   });
-  const [path = '/home'] = positionals;
+  // A room of the demo team may go by its name.
+  const path = (positionals[0] ?? '/home').replace(/^\/room\/([a-z\d-]+)$/, '/room/room_$1');
   const accounts = JSON.stringify(await accountsOf(values.server, values.as));
   mkdirSync(values.out, { recursive: true });
   const browser = await chromium.launch({ executablePath: findChromium() });
