@@ -37,7 +37,7 @@ export function seedRelays(space: Space): void {
       meta: [{ text: '+38 −6', code: true }, { text: '2 files' }, { text: 'approved by Kemi' }],
     },
   });
-  insert(space, 'room_general', {
+  insert(space, 'room_offsite', {
     createdAt: at(0, '-3h'),
     id: 'msg_quay-visit',
     body: 'The quay is open to visitors on Friday. Who comes along?',
