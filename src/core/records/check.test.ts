@@ -1,0 +1,31 @@
+import { asConversation, asConversationUpdate, asMe, asMessage, asRun, listOf } from './check';
+
+const message = { id: 'm1', roomId: 'r', parentId: null, body: 'Hi', createdAt: '2026-03-01T10:00:00Z' };
+const room = { id: 'r', kind: 'room', memberIds: ['ana'] };
+const run = { id: 'x', roomId: 'r', status: 'running', agentMemberId: 'bot' };
+
+test.each([
+  ['a text', asMessage, { ...message, body: undefined }, { ...message, body: '' }],
+  ['its counters', asConversation, room, { ...room, unread: 0, mentions: 0 }],
+  ['its steps', asRun, run, { ...run, activity: [], permissions: [] }],
+])('a record that came without %s gets it', (_name, check, came, whole) => {
+  expect(check(came)).toEqual(whole);
+});
+
+test('counters that an update leaves out stay out: it is laid over those that are held', () => {
+  expect(asConversationUpdate(room)).toBe(room);
+});
+
+test('a list drops what is no record, and keeps what only a newer server knows', () => {
+  const newer = { ...message, kind: 'hologram', shape: 'cube' };
+  expect(listOf(asMessage)([null, newer, 'x', { id: 'm2' }])).toEqual([newer]);
+  expect(listOf(asMessage)({ 0: message })).toBeUndefined();
+  const whole = [message, newer];
+  expect(listOf(asMessage)(whole)).toBe(whole);
+});
+
+test('someone without a workspace is a whole person', () => {
+  const me = { user: { id: 'ana', name: 'Ana', email: 'a@b.example' }, workspaces: [] };
+  expect(asMe(me)).toEqual({ ...me, member: null, workspace: null });
+  expect(asMe({ ...me, user: null })).toBeUndefined();
+});

@@ -1,0 +1,95 @@
+import type { ConversationRecord, ConversationUpdate, LatestPreview } from './conversations';
+import type { MessageRecord, Pin, SearchHit, Thread } from './messages';
+import type { Approval, InterruptedRun, Run } from './runs';
+import type { CustomEmoji, Gateway, Me, Member, User, Workspace, WorkspaceSummary } from './workspace';
+
+/*
+ * What a record must have so that none of its readers fails: on a phone one failure ends the app. Whatever
+ * enters goes through here, be it from the socket, an answer or the phone's storage. What readers do without
+ * isn't asked for, and what a newer server adds stays.
+ */
+
+/** The value as its readers need it, or undefined when it isn't one. A whole value comes back as it is. */
+export type Check<T> = (value: unknown) => T | undefined;
+
+const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
+const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
+/** One of a few words, or one that only newer servers know. */
+const word = <T extends string>(value: unknown) => text(value) as T | undefined;
+
+/** What isn't one becomes `otherwise`. */
+export function orElse<T, E>(check: Check<T>, otherwise: E): Check<T | E> {
+  return (value) => check(value) ?? otherwise;
+}
+
+/** A list without what doesn't belong in it. */
+export function listOf<T>(check: Check<T>): Check<T[]> {
+  return (value) => {
+    if (!Array.isArray(value)) return undefined;
+    const list = value.map(check);
+    if (list.every((item, index) => item !== undefined && item === value[index])) return value;
+    return list.filter((item) => item !== undefined);
+  };
+}
+
+/** An object with at least these fields. */
+export function recordOf<T extends object>(fields: { [K in keyof NoInfer<T>]?: Check<T[K]> }): Check<T> {
+  const checks = Object.entries(fields) as [string, Check<unknown>][];
+  return (value) => {
+    if (typeof value !== 'object' || value === null || Array.isArray(value)) return undefined;
+    let record = value as Record<string, unknown>;
+    for (const [name, check] of checks) {
+      const held = record[name];
+      const field = check(held);
+      if (field === undefined) return undefined;
+      if (field !== held) record = { ...record, [name]: field };
+    }
+    return record as T;
+  };
+}
+
+const name = orElse(text, '');
+const ids = listOf(text);
+
+export const asMessage = recordOf<MessageRecord>({
+  id: text,
+  roomId: text,
+  parentId: orElse(text, null),
+  body: orElse(text, ''),
+  createdAt: text,
+});
+export const asThread = recordOf<Thread>({ root: asMessage, replies: listOf(asMessage) });
+export const asPin = recordOf<Pin>({ messageId: text, message: asMessage });
+export const asSearchHit = recordOf<SearchHit>({ roomId: text, message: asMessage });
+
+/** One that is laid over what is held: the person's own counters may be missing. */
+export const asConversationUpdate = recordOf<ConversationUpdate>({ id: text, kind: word, memberIds: ids });
+export const asConversation = recordOf<ConversationRecord>({
+  id: text,
+  kind: word,
+  memberIds: ids,
+  unread: orElse(number, 0),
+  mentions: orElse(number, 0),
+});
+export const asLatest = recordOf<LatestPreview>({ roomId: text, messageId: text, body: name });
+
+export const asMember = recordOf<Member>({ id: text, handle: name, displayName: name });
+export const asGateway = recordOf<Gateway>({ id: text, name });
+export const asWorkspace = recordOf<Workspace>({ id: text, name });
+export const asSummary = recordOf<WorkspaceSummary>({ id: text, name });
+export const asMe = recordOf<Me>({
+  user: recordOf<User>({ id: text, name, email: name }),
+  member: orElse(asMember, null),
+  workspace: orElse(asWorkspace, null),
+  workspaces: orElse(listOf(asSummary), []),
+});
+export const asEmoji = recordOf<CustomEmoji>({ id: text, name: text, url: text });
+
+export const asRun = recordOf<Run>({
+  id: text,
+  roomId: text,
+  activity: orElse(listOf(recordOf({ text: name })), []),
+  permissions: orElse(listOf(recordOf({ id: text, deciderIds: orElse(ids, []) })), []),
+});
+export const asApproval = recordOf<Approval>({ run: asRun });
+export const asInterruptedRun = recordOf<InterruptedRun>({ run: asRun });
