@@ -15,7 +15,7 @@ export type Check<T> = (value: unknown) => T | undefined;
 const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
 const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
 /** One of a few words, or one that only newer servers know. */
-const word = <T extends string>(value: unknown) => text(value) as T | undefined;
+export const word = <T extends string>(value: unknown) => text(value) as T | undefined;
 
 /** What isn't one becomes `otherwise`. */
 export function orElse<T, E>(check: Check<T>, otherwise: E): Check<T | E> {
@@ -47,6 +47,10 @@ export function recordOf<T extends object>(fields: { [K in keyof NoInfer<T>]?: C
     return record as T;
   };
 }
+
+const anyRecord = recordOf<{ id: string }>({ id: text });
+/** For the many records whose readers take everything but the id as it comes. */
+export const withId = <T extends { id: string }>(value: unknown) => anyRecord(value) as T | undefined;
 
 const name = orElse(text, '');
 const ids = listOf(text);

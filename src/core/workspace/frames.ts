@@ -1,27 +1,39 @@
+import {
+  asConversationUpdate,
+  asEmoji,
+  asGateway,
+  asMember,
+  asMessage,
+  asRun,
+  asWorkspace,
+  type Check,
+  listOf,
+  recordOf,
+  withId,
+  word,
+} from '#/core/records/check';
 import type { WorkspaceEvent } from '#/core/records/events';
 
-/** The record that these events bring. Without it they would only do harm. */
-const BRINGS: Record<string, string> = {
-  'message.created': 'message',
-  'message.updated': 'message',
-  'conversation.updated': 'conversation',
-  'run.updated': 'run',
-  'member.updated': 'member',
-  'gateway.updated': 'gateway',
-  'workspace.updated': 'workspace',
-  'todo.updated': 'todo',
+/** What events bring. Without it they would only do harm; all others are told as they come. */
+const BRINGS: { [T in WorkspaceEvent['type']]?: Check<Extract<WorkspaceEvent, { type: T }>> } = {
+  'message.created': recordOf({ message: asMessage }),
+  'message.updated': recordOf({ message: asMessage }),
+  'conversation.updated': recordOf({ conversation: asConversationUpdate }),
+  'run.updated': recordOf({ run: asRun }),
+  'member.updated': recordOf({ member: asMember }),
+  'gateway.updated': recordOf({ gateway: asGateway }),
+  'workspace.updated': recordOf({ workspace: asWorkspace }),
+  'todo.updated': recordOf({ todo: withId }),
+  'emoji.updated': recordOf({ emoji: listOf(asEmoji) }),
 };
+
+const asEvent = recordOf<WorkspaceEvent>({ type: word });
 
 /** One text from the socket as an event, or null when it isn't one. */
 export function readFrame(data: unknown): WorkspaceEvent | null {
-  const frame = parsed(data);
-  if (!isObject(frame) || typeof frame.type !== 'string') return null;
-  const brings = BRINGS[frame.type];
-  const record = brings && frame[brings];
-  if (brings && !(isObject(record) && typeof record.id === 'string')) return null;
-  // Counters, previews and notices all read the text. On the phone a failure among them ends the app.
-  if (brings === 'message' && typeof (record as { body?: unknown }).body !== 'string') return null;
-  return frame as WorkspaceEvent;
+  const event = asEvent(parsed(data));
+  const check = event && BRINGS[event.type];
+  return (check ? check(event) : event) ?? null;
 }
 
 function parsed(data: unknown): unknown {
@@ -30,8 +42,4 @@ function parsed(data: unknown): unknown {
   } catch {
     return null;
   }
-}
-
-function isObject(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
 }
