@@ -1,5 +1,5 @@
 import type { WorkspaceState } from '#/core/workspace/state';
-import { activityCount } from './tabSigns';
+import { createTabSigns } from './tabSigns';
 
 test('what waits is counted once: approvals, undecided permissions and mentions', () => {
   const state = {
@@ -10,5 +10,5 @@ test('what waits is counted once: approvals, undecided permissions and mentions'
       ['b', { mentions: 2 }],
     ]),
   } as unknown as WorkspaceState;
-  expect(activityCount(state)).toBe(6);
+  expect(createTabSigns().activity(state)).toBe(6);
 });

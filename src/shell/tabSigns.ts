@@ -1,17 +1,22 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { Run } from '#/core/records/runs';
+import { totalOf } from '#/core/workspace/derived';
 import type { WorkspaceState } from '#/core/workspace/state';
 
-/** What waits for the person, on a server that keeps no inbox. */
-export function activityCount({
-  approvals,
-  permissions,
-  conversations,
-}: Pick<WorkspaceState, 'approvals' | 'permissions' | 'conversations'>): number {
-  let count = approvals.length + permissions.filter(({ status }) => status === 'pending').length;
-  for (const { mentions } of conversations.values()) count += mentions;
-  return count;
-}
-
-export function anyRunning({ runs }: Pick<WorkspaceState, 'runs'>): boolean {
-  for (const { status } of runs.values()) if (status === 'running') return true;
-  return false;
+/** What the tab bar says of a workspace while it changes. */
+export function createTabSigns() {
+  const mentions = totalOf<ConversationRecord>((conversation) => conversation.mentions);
+  const running = totalOf<Run>(({ status }) => Number(status === 'running'));
+  return {
+    /** What waits for the person, on a server that keeps no inbox. */
+    activity({
+      approvals,
+      permissions,
+      conversations,
+    }: Pick<WorkspaceState, 'approvals' | 'permissions' | 'conversations'>): number {
+      const pending = permissions.filter(({ status }) => status === 'pending');
+      return approvals.length + pending.length + mentions(conversations);
+    },
+    working: ({ runs }: Pick<WorkspaceState, 'runs'>): boolean => running(runs) > 0,
+  };
 }

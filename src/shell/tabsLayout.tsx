@@ -5,7 +5,7 @@ import { useOwnerAsks } from '#/activity/ownerAsks';
 import { QuickAskSheet } from '#/agents/quickAskSheet';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { CapsuleTabBar } from '#/ui/tabBar';
-import { activityCount, anyRunning } from './tabSigns';
+import { createTabSigns } from './tabSigns';
 
 /** The four main screens side by side. */
 export function TabsLayout() {
@@ -30,8 +30,9 @@ export function TabsLayout() {
 function WorkspaceTabBar(props: BottomTabBarProps & { onAsk: () => void }) {
   const inbox = useOptionalInbox();
   const { waiting } = useOwnerAsks();
-  const withoutInbox = useWorkspaceValue(({ state }) => activityCount(state));
-  const working = useWorkspaceValue(({ state }) => anyRunning(state));
+  const [signs] = useState(createTabSigns);
+  const withoutInbox = useWorkspaceValue(({ state }) => signs.activity(state));
+  const working = useWorkspaceValue(({ state }) => signs.working(state));
   const activity = inbox ? inbox.badge + waiting.length : withoutInbox;
   return <CapsuleTabBar {...props} badges={{ activity }} working={working} />;
 }

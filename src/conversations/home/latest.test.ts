@@ -1,6 +1,6 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import { minute, person, room } from '#/core/workspace/fixtures';
-import { byRecent, latestLine } from './latest';
+import { latestLine } from './latest';
 
 const ben = person('ben', { displayName: 'Ben Okafor' });
 
@@ -32,13 +32,4 @@ test.each<[string, Partial<LatestPreview>, Partial<ConversationRecord>, string |
   ['nothing', { body: '' }, {}, undefined],
 ])('the newest message %s', (_, latest, fields, line) => {
   expect(latestLine(preview(latest), 'ana', ben, room('r', fields))).toBe(line);
-});
-
-test('without a message a conversation counts from its beginning', () => {
-  const latest = new Map([
-    ['old', preview({ createdAt: minute(1) })],
-    ['new', preview({ createdAt: minute(9) })],
-  ]);
-  const places = [room('old'), room('silent', { createdAt: minute(5) }), room('new')];
-  expect(places.sort(byRecent(latest)).map(({ id }) => id)).toEqual(['new', 'silent', 'old']);
 });

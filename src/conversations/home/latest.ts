@@ -2,6 +2,7 @@ import type { ConversationRecord, LatestPreview } from '#/core/records/conversat
 import type { Member } from '#/core/records/workspace';
 import { firstName, formatClock } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
+import type { WorkspaceState } from '#/core/workspace/state';
 
 /** A conversation's newest message in one line; nothing when there is nothing to say. */
 export function latestLine(
@@ -28,11 +29,7 @@ function withoutWords({ clip, files }: LatestPreview): string {
   return files === 1 ? '📎 Sent a file' : `📎 Sent ${files} files`;
 }
 
-/** Orders conversations by their newest message, or their beginning where nobody wrote yet. */
-export function byRecent(latest: ReadonlyMap<string, LatestPreview>) {
-  const timeOf = ({ id, createdAt }: ConversationRecord) => latest.get(id)?.createdAt ?? createdAt ?? '';
-  return (a: ConversationRecord, b: ConversationRecord): number => {
-    const [first, second] = [timeOf(a), timeOf(b)];
-    return first > second ? -1 : Number(first < second);
-  };
+/** When a conversation was written in last, or its beginning where nobody wrote yet. */
+export function lastWritten({ id, createdAt }: ConversationRecord, latest: WorkspaceState['latest']): string {
+  return latest.get(id)?.createdAt ?? createdAt ?? '';
 }

@@ -1,36 +1,33 @@
-import { memoized } from '#/core/memoized';
-import type { ConversationRecord } from '#/core/records/conversations';
+import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import { compareNames } from '#/core/text/collation';
+import { changedIds, createOrder } from '#/core/workspace/derived';
 import type { WorkspaceState } from '#/core/workspace/state';
-import { byRecent } from './latest';
+import { lastWritten } from './latest';
 
 type Conversations = WorkspaceState['conversations'];
 
-const ofKind = (conversations: Conversations, kind: ConversationRecord['kind']) =>
-  [...conversations.values()].filter((record) => record.kind === kind && !record.archivedAt);
+const listed = (record: ConversationRecord | undefined, kind: ConversationRecord['kind']) =>
+  record?.kind === kind && !record.archivedAt ? record : undefined;
 
-/** Comparing names is slow on phones: the order stays until a room comes, goes or changes its name. */
+/** The rooms' ids by name. */
 export function roomOrder(): (conversations: Conversations) => string[] {
-  let last: ConversationRecord[] = [];
-  let order: string[] = [];
-  return memoized((conversations) => {
-    const rooms = ofKind(conversations, 'room');
-    const same =
-      rooms.length === last.length &&
-      rooms.every(({ id, name }, index) => id === last[index]?.id && name === last[index]?.name);
-    last = rooms;
-    if (!same) {
-      order = [...rooms].sort((a, b) => compareNames(a.name ?? '', b.name ?? '')).map(({ id }) => id);
-    }
-    return order;
-  });
+  const changed = changedIds<ConversationRecord>(({ id }) => id);
+  const order = createOrder(compareNames);
+  return (conversations) =>
+    order(changed(conversations), (id) => {
+      const room = listed(conversations.get(id), 'room');
+      return room && (room.name ?? '');
+    });
 }
 
 /** Direct and group messages, the one written in last at the top. */
 export function directOrder(): (conversations: Conversations, latest: WorkspaceState['latest']) => string[] {
-  return memoized((conversations, latest) =>
-    ofKind(conversations, 'dm')
-      .sort(byRecent(latest))
-      .map(({ id }) => id),
-  );
+  const changed = changedIds<ConversationRecord>(({ id }) => id);
+  const written = changedIds<LatestPreview>(({ roomId }) => roomId);
+  const order = createOrder((a, b) => (a > b ? -1 : Number(a < b)));
+  return (conversations, latest) =>
+    order([...changed(conversations), ...written(latest)], (id) => {
+      const direct = listed(conversations.get(id), 'dm');
+      return direct && lastWritten(direct, latest);
+    });
 }

@@ -1,43 +1,51 @@
+import type { ConversationRecord } from '#/core/records/conversations';
 import type { Api } from '#/core/server/api';
-import type { WorkspaceAction, WorkspaceState } from './state';
+import { changedIds } from './derived';
+import { createRetry } from './retry';
 import type { WorkspaceStore } from './store';
 
 /** Keeps the list of public rooms that the person could join, which changes with the person's own rooms. */
 export function followOpenRooms(store: WorkspaceStore, api: Api): () => void {
-  let known = '';
+  const changed = changedIds<ConversationRecord>(({ id }) => id);
+  const joined = new Set<string>();
+  // While offline it only fails again.
+  const retry = createRetry(() => (store.parts().connection === 'online' ? load() : retry.later()));
+  let asked = 0;
 
-  function follow() {
-    const joined = roomsOf(store.state());
-    if (joined === known) return;
-    known = joined;
-    if (joined === '') return;
+  function load() {
+    retry.cancel();
+    asked += 1;
+    const turn = asked;
     api.browseRooms().then(
       (rooms) => {
-        if (joined !== known) return;
+        if (turn !== asked) return;
         store.change({
           openRooms: rooms.filter((room) => !room.joined).map(({ id, name }) => ({ id, name })),
         });
       },
-      () => {},
+      () => turn === asked && retry.later(),
     );
   }
 
+  function follow() {
+    const { conversations } = store.state();
+    let news = false;
+    for (const id of changed(conversations)) {
+      const isRoom = conversations.get(id)?.kind === 'room';
+      if (isRoom === joined.has(id)) continue;
+      news = true;
+      if (isRoom) joined.add(id);
+      else joined.delete(id);
+    }
+    if (news && joined.size > 0) load();
+  }
+
   follow();
-  return store.subscribe((actions) => {
-    if (actions.some(changesRooms)) follow();
-  });
-}
-
-function roomsOf({ conversations }: WorkspaceState): string {
-  return [...conversations.values()]
-    .filter(({ kind }) => kind === 'room')
-    .map(({ id }) => id)
-    .sort()
-    .join();
-}
-
-/** Messages change conversations too, but never which ones there are. */
-function changesRooms(action: WorkspaceAction): boolean {
-  if (action.type === 'event') return action.event.type.startsWith('conversation.');
-  return ['loaded', 'hydrate', 'conversation'].includes(action.type);
+  const stop = store.subscribe(follow);
+  return () => {
+    stop();
+    retry.cancel();
+    // What is still on its way comes too late.
+    asked += 1;
+  };
 }

@@ -106,6 +106,30 @@ export function drop<V>(map: ReadonlyMap<string, V>, key: string): ReadonlyMap<s
   return shared(map).with(key, EMPTY);
 }
 
+/**
+ * Tells each place at which two versions differ, with what it held and what it holds now. Costs what has
+ * changed, not what there is.
+ */
+export function eachChange<V>(
+  before: ReadonlyMap<string, V>,
+  after: ReadonlyMap<string, V>,
+  tell: (place: number, old: V | undefined, now: V | undefined) => void,
+): void {
+  const [{ chunks: old }, { chunks: now }] = [shared(before), shared(after)];
+  for (let index = 0; index < Math.max(old.length, now.length); index++) {
+    if (old[index] === now[index]) continue;
+    for (let rest = 0; rest < CHUNK; rest++) {
+      const [was, is] = [valueIn(old[index], rest), valueIn(now[index], rest)];
+      if (was !== is) tell(index * CHUNK + rest, was, is);
+    }
+  }
+}
+
+function valueIn<V>(chunk: readonly Place<V>[] | undefined, index: number): V | undefined {
+  const value = chunk?.[index];
+  return value === EMPTY ? undefined : value;
+}
+
 function shared<V>(map: ReadonlyMap<string, V>): RecordMap<V> {
   return (map instanceof RecordMap ? map : mapOf(map)) as RecordMap<V>;
 }

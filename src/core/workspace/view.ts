@@ -6,10 +6,11 @@ import type { Api } from '#/core/server/api';
 import { compareNames } from '#/core/text/collation';
 import { type RoomRef, roomRefs } from '#/core/text/rooms';
 import type { WorkspaceContext } from './context';
+import { changedIds, createOrder, groupsOf } from './derived';
 import type { Operations } from './operations';
-import { reuseList } from './reuse';
+import { reuse } from './reuse';
 import { canManageSettings, canUseAgent } from './rules';
-import { findMessage, ticketsByThread, type WorkspaceState } from './state';
+import { findMessage, type WorkspaceState } from './state';
 import type { Parts, WorkspaceStore } from './store';
 import { conversationTitle, dmOthers } from './titles';
 
@@ -26,11 +27,22 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
   const agents = byName((member) => member.kind === 'agent' && !member.hidden);
   const ownRooms = ownRoomRefs();
   const rooms = memoized(roomRefs);
+  const handles = groupsOf<Member, Member | undefined>(
+    ({ handle }) => handle,
+    (members) => members.at(-1),
+  );
+  const chats = groupsOf<ConversationRecord, ConversationRecord | undefined>(
+    ({ kind, agentId }) => kind === 'agent' && agentId,
+    ([first]) => first,
+  );
+  const running = groupsOf<Run, Run | undefined>(
+    (run) => run.status === 'running' && !run.ephemeral && run.agentMemberId,
+    ([first]) => first,
+  );
+  const tickets = groupsOf<Run, Run[]>((run) => !run.ephemeral && run.threadRootId, ticketsOf);
 
   const ofMembers = memoized((members: WorkspaceState['members']) => {
-    const byHandle = memoized(
-      () => new Map(Array.from(members.values(), (member) => [member.handle, member])),
-    );
+    const byHandle = memoized(() => handles(members));
     const member: WorkspaceContext['member'] = (id) => (id ? members.get(id) : undefined);
     return {
       member,
@@ -42,27 +54,19 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
     conversationTitle: (conversation: ConversationRecord) => conversationTitle(conversation, members, me),
     dmOthers: (conversation: ConversationRecord) => dmOthers(conversation, members, me),
   }));
-  const ofConversations = memoized((conversations: WorkspaceState['conversations']) => {
-    const chats = memoized(() =>
-      firstBy(conversations.values(), ({ kind, agentId }) => kind === 'agent' && agentId),
-    );
-    return { agentChat: (agentId: string) => chats().get(agentId) };
-  });
+  const ofChats = memoized((byAgent: ReturnType<typeof chats>) => ({
+    agentChat: (agentId: string) => byAgent.get(agentId),
+  }));
   const ofComputers = memoized((members: WorkspaceState['members'], gateways: WorkspaceState['gateways']) => {
     const agentGateway = (agentId: string) => gateways.get(members.get(agentId)?.agent?.gatewayId ?? '');
     return { agentGateway, agentOnline: (agentId: string) => agentGateway(agentId)?.online ?? false };
   });
-  const ofRuns = memoized((runs: WorkspaceState['runs']) => {
-    const lasting = memoized(() => [...runs.values()].filter((run) => !run.ephemeral));
-    const tickets = memoized(() => ticketsByThread(lasting()));
-    const running = memoized(() =>
-      firstBy(lasting(), (run) => run.status === 'running' && run.agentMemberId),
-    );
-    return {
-      agentRunning: (agentId: string) => running().get(agentId),
-      ticketsFor: (threadRootId: string) => tickets().get(threadRootId) ?? NO_TICKETS,
-    };
-  });
+  const ofRunning = memoized((byAgent: ReturnType<typeof running>) => ({
+    agentRunning: (agentId: string) => byAgent.get(agentId),
+  }));
+  const ofTickets = memoized((byThread: ReturnType<typeof tickets>) => ({
+    ticketsFor: (threadRootId: string) => byThread.get(threadRootId) ?? NO_TICKETS,
+  }));
   const ofRights = memoized((me: Member) => ({
     canUseAgent: (agent: Member) => canUseAgent(agent, me),
     canManageAgent: (agent: Member) => Boolean(agent.agent && canManageSettings(agent.agent, me)),
@@ -96,9 +100,10 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
       ...operations,
       ...ofMembers(state.members),
       ...ofPlaces(state.members, me),
-      ...ofConversations(state.conversations),
+      ...ofChats(chats(state.conversations)),
       ...ofComputers(state.members, state.gateways),
-      ...ofRuns(state.runs),
+      ...ofRunning(running(state.runs)),
+      ...ofTickets(tickets(state.runs)),
       ...ofRights(me),
       ...ofMessages(state.messages, state.replies, state.roots),
     };
@@ -106,39 +111,48 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
   return () => build(store.parts());
 }
 
-function firstBy<T>(records: Iterable<T>, keyOf: (record: T) => string | false | null | undefined) {
-  const first = new Map<string, T>();
-  for (const record of records) {
-    const key = keyOf(record);
-    if (key && !first.has(key)) first.set(key, record);
+/** The newest run of every agent that worked in a thread, oldest first. */
+function ticketsOf(runs: Run[]): Run[] {
+  const newest = new Map<string, Run>();
+  for (const run of runs) {
+    const held = newest.get(run.agentMemberId);
+    if (!held || held.createdAt < run.createdAt) newest.set(run.agentMemberId, run);
   }
-  return first;
+  return [...newest.values()].sort((a, b) =>
+    a.createdAt < b.createdAt ? -1 : Number(a.createdAt > b.createdAt),
+  );
 }
 
-/** Comparing names is slow on phones: the order stays until somebody comes, goes or changes theirs. */
 function byName(belongs: (member: Member) => boolean) {
-  let sorted: Member[] = [];
+  const changed = changedIds<Member>(({ id }) => id);
+  const order = createOrder(compareNames);
   return memoized((members: WorkspaceState['members']): Member[] => {
-    const listed = [...members.values()].filter(belongs);
-    const now = sorted.flatMap(({ id }) => members.get(id) ?? []).filter(belongs);
-    const sameOrder =
-      now.length === listed.length &&
-      now.length === sorted.length &&
-      now.every((member, index) => member.displayName === sorted[index]?.displayName);
-    sorted = sameOrder ? now : listed.sort((a, b) => compareNames(a.displayName, b.displayName));
-    return sorted;
+    const ids = order(changed(members), (id) => {
+      const member = members.get(id);
+      return member && belongs(member) ? member.displayName : undefined;
+    });
+    return ids.flatMap((id) => members.get(id) ?? []);
   });
 }
 
 /** The person's rooms as others are told of them: the same list while no room and no name changed. */
 function ownRoomRefs() {
-  let last: Omit<RoomRef, 'joined'>[] = [];
-  return memoized((conversations: WorkspaceState['conversations']) => {
-    const rooms: typeof last = [];
-    for (const { kind, id, name, private: closed = false } of conversations.values()) {
-      if (kind === 'room' && name) rooms.push({ id, name, private: closed });
+  type Ref = Omit<RoomRef, 'joined'>;
+  const changed = changedIds<ConversationRecord>(({ id }) => id);
+  const refs = new Map<string, Ref>();
+  let list: Ref[] = [];
+  return (conversations: WorkspaceState['conversations']): Ref[] => {
+    let news = false;
+    for (const id of changed(conversations)) {
+      const { kind, name, private: closed = false } = conversations.get(id) ?? {};
+      const held = refs.get(id);
+      const ref = kind === 'room' && name ? reuse(held, { id, name, private: closed }) : undefined;
+      if (ref === held) continue;
+      news = true;
+      if (ref) refs.set(id, ref);
+      else refs.delete(id);
     }
-    last = reuseList(last, rooms);
-    return last;
-  });
+    if (news) list = [...refs.values()];
+    return list;
+  };
 }

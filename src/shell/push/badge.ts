@@ -1,7 +1,8 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { totalOf } from '#/core/workspace/derived';
 import { onForeground } from '#/platform/appState';
 import { setBadge } from './notifications';
 
@@ -20,9 +21,10 @@ export function badgeOf({
 export function useBadge(): void {
   const { directory } = useSession();
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
-  const here = useWorkspaceValue(({ state }) => sum(Array.from(state.conversations.values(), badgeOf)));
+  const [waiting] = useState(() => totalOf(badgeOf));
+  const here = useWorkspaceValue(({ state }) => waiting(state.conversations));
   const others = directory.flatMap(({ workspaces }) => workspaces).filter(({ id }) => id !== workspaceId);
-  const count = here + sum(others.map(({ mentions }) => mentions));
+  const count = others.reduce((total, { mentions }) => total + mentions, here);
 
   useEffect(() => {
     setBadge(count);
@@ -30,8 +32,4 @@ export function useBadge(): void {
       if (active) setBadge(count);
     });
   }, [count]);
-}
-
-function sum(numbers: number[]): number {
-  return numbers.reduce((total, number) => total + number, 0);
 }
