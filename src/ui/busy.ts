@@ -6,10 +6,11 @@ import { useToast } from './toast';
 export type Busy = ReturnType<typeof useBusy>;
 
 /**
- * Does what a press asks for, one thing at a time, and says in a toast why it failed. When the work closes the
- * sheet around it, it stays busy until that has gone: a second tap would start it again.
+ * Does what a press asks for, one thing at a time, and says in a toast why it failed. Given `onProblem`, it says it
+ * there instead, and takes it back when the next try begins. When the work closes the sheet around it, it stays
+ * busy until that has gone: a second tap would start it again.
  */
-export function useBusy() {
+export function useBusy(onProblem?: (problem: string | undefined) => void) {
   const toast = useToast();
   const { isClosing } = useSheet();
   const [busy, setBusy] = useState(false);
@@ -21,10 +22,12 @@ export function useBusy() {
     if (working.current) return;
     working.current = true;
     setBusy(true);
+    onProblem?.(undefined);
     try {
       await work();
     } catch (error) {
-      toast.show(reasonOf(error, failure));
+      if (onProblem) onProblem(reasonOf(error, failure));
+      else toast.fail(error, failure);
     }
     working.current = isClosing();
     setBusy(working.current);

@@ -2,7 +2,8 @@ import { createContext, type ReactNode, use, useId, useLayoutEffect, useRef, use
 import { Pressable, Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Icon } from './icon';
+import { reasonOf } from '#/core/server/reason';
+import { Icon, type IconName } from './icon';
 import { createStyles } from './theme';
 import { palette } from './tokens';
 
@@ -19,14 +20,20 @@ interface ToastOptions {
 interface Toast {
   /** Replaces the shown toast: there is one at a time. */
   show(text: string, options?: ToastOptions): void;
+  /**
+   * Says with a warning sign what went wrong: an error in its own words, or in the given ones when it has none.
+   * A text is said as it is.
+   */
+  fail(failure: unknown, otherwise?: string): void;
 }
 
 interface ShownToast extends Omit<ToastOptions, 'duration'> {
   id: number;
+  icon: IconName;
   text: string;
 }
 
-const ToastContext = createContext<Toast>({ show: () => {} });
+const ToastContext = createContext<Toast>({ show: () => {}, fail: () => {} });
 
 export function useToast(): Toast {
   return use(ToastContext);
@@ -54,20 +61,25 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   // Each stays the same function for good: whoever shows toasts isn't drawn again with each of them.
-  const [show] = useState<Toast>(() => ({
-    show(text, { duration = 2600, ...options } = {}) {
+  const [value] = useState<Toast>(() => {
+    const put = (icon: IconName, text: string, { duration = 2600, ...options }: ToastOptions = {}) => {
       clearTimeout(timer.current);
-      setToast({ ...options, id: Date.now(), text });
+      setToast({ ...options, id: Date.now(), icon, text });
       timer.current = setTimeout(() => setToast(null), duration);
-    },
-  }));
+    };
+    return {
+      show: (text, options) => put(options?.title ? 'message-square' : 'check', text, options),
+      fail: (failure, otherwise) =>
+        put('triangle-alert', typeof failure === 'string' ? failure : reasonOf(failure, otherwise)),
+    };
+  });
   const [addSheet] = useState(() => (id: string) => {
     setSheets((open) => [...open, id]);
     return () => setSheets((open) => open.filter((other) => other !== id));
   });
 
   return (
-    <ToastContext value={show}>
+    <ToastContext value={value}>
       <HostContext value={{ toast, hide: () => setToast(null), sheets, addSheet }}>
         {children}
         {toast && sheets.length === 0 && <ToastCard key={toast.id} toast={toast} />}
@@ -85,7 +97,7 @@ export function ToastOverSheet() {
 }
 
 function ToastCard({ toast }: { toast: ShownToast }) {
-  const { title, text, action, onPress } = toast;
+  const { icon, title, text, action, onPress } = toast;
   const { hide } = use(HostContext);
   const styles = useStyles();
   const insets = useSafeAreaInsets();
@@ -94,7 +106,7 @@ function ToastCard({ toast }: { toast: ShownToast }) {
 
   const content = (
     <>
-      <Icon name={title ? 'message-square' : 'check'} size={16} color={palette.signal400} />
+      <Icon name={icon} size={16} color={palette.signal400} />
       <View style={styles.words}>
         {title ? (
           <Text numberOfLines={1} style={styles.title}>

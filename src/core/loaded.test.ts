@@ -1,0 +1,160 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useLoaded } from './loaded';
+import { type Page, usePages } from './pages';
+import { ApiError } from './server/request';
+import { useTypedText } from './typedText';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Calls that wait for their answers. */
+function createServer() {
+  const calls: { asked: unknown[]; answer: (value: unknown) => void; refuse: (error: Error) => void }[] = [];
+  const ask = (...asked: unknown[]) =>
+    new Promise<never>((answer, refuse) => calls.push({ asked, answer: answer as () => void, refuse }));
+  return {
+    ask,
+    asked: () => calls.map(({ asked }) => asked.join(' ')),
+    answer: (call: number, value: unknown) => act(async () => calls[call]?.answer(value)),
+    refuse: (call: number, error: Error) => act(async () => calls[call]?.refuse(error)),
+  };
+}
+
+function openTask({ keep = false } = {}) {
+  const server = createServer();
+  const hook = renderHook(
+    ({ id }: { id: string | null }) => useLoaded<string, string[]>(id, server.ask, { keep }),
+    { initialProps: { id: 'a' } as { id: string | null } },
+  );
+  return { server, ask: (id: string | null) => hook.rerender({ id }), now: () => hook.result.current };
+}
+
+test('the newest answer wins, whichever comes first', async () => {
+  const { server, now } = openTask();
+  expect(now()).toMatchObject({ value: undefined, loading: true });
+  act(() => void now().reload());
+  act(() => void now().reload());
+
+  await server.answer(1, ['second']);
+  expect(now()).toMatchObject({ value: ['second'], loading: true });
+  await server.answer(2, ['third']);
+  await server.answer(0, ['first']);
+  expect(now()).toMatchObject({ value: ['third'], loading: false });
+});
+
+test('another thing shows nothing of the one before, neither its late answer nor what was done to it', async () => {
+  const { server, ask, now } = openTask();
+  await server.answer(0, ['of a']);
+  const before = now();
+  act(() => void before.reload());
+
+  ask('b');
+  expect(now()).toMatchObject({ value: undefined, current: false, loading: true });
+  await server.answer(1, ['of a']);
+  act(() => before.show(['done to a']));
+  expect(now().value).toBeUndefined();
+  await server.answer(2, ['of b']);
+  expect(now()).toMatchObject({ value: ['of b'], current: true });
+
+  ask(null);
+  expect(now()).toMatchObject({ value: undefined, loading: false });
+});
+
+test('a filtered list stays until the new filter is answered', async () => {
+  const { server, ask, now } = openTask({ keep: true });
+  await server.answer(0, ['all']);
+  ask('b');
+  expect(now()).toMatchObject({ value: ['all'], current: false, loading: true });
+  await server.answer(1, []);
+  expect(now()).toMatchObject({ value: [], current: true });
+});
+
+test('a failure keeps what is shown, and only a lost call is repeated', async () => {
+  const { server, now } = openTask();
+  await server.answer(0, ['shown']);
+  act(() => void now().reload());
+  await server.refuse(1, new ApiError('No connection.', 0));
+  expect(now()).toMatchObject({ value: ['shown'], error: 'No connection.', gone: false, loading: false });
+
+  act(() => jest.advanceTimersByTime(10_000));
+  await server.refuse(2, new ApiError('No such task.', 404));
+  expect(now()).toMatchObject({ value: ['shown'], error: 'No such task.', gone: true });
+  act(() => jest.advanceTimersByTime(60_000));
+  expect(server.asked()).toHaveLength(3);
+
+  act(() => void now().reload());
+  await server.answer(3, ['back']);
+  expect(now()).toMatchObject({ value: ['back'], error: undefined, gone: false });
+});
+
+test("an action's answer stands over a load that began before it, not over later ones", async () => {
+  const { server, now } = openTask();
+  await server.answer(0, ['one', 'two']);
+  act(() => void now().reload());
+  act(() => now().change((items) => items.filter((item) => item !== 'one')));
+  expect(now().value).toEqual(['two']);
+  await server.answer(1, ['one', 'two', 'three']);
+  expect(now().value).toEqual(['two', 'three']);
+
+  act(() => void now().reload());
+  await server.answer(2, ['one']);
+  expect(now().value).toEqual(['one']);
+});
+
+test('a burst of events loads once', async () => {
+  const { server, now } = openTask();
+  await server.answer(0, []);
+  const each100ms = (reload: () => void) => {
+    for (let count = 0; count < 4; count++) {
+      act(reload);
+      act(() => jest.advanceTimersByTime(100));
+    }
+  };
+  each100ms(() => now().reloadWithin(400));
+  expect(server.asked()).toHaveLength(2);
+  each100ms(() => now().reloadAfter(250));
+  expect(server.asked()).toHaveLength(2);
+  act(() => jest.advanceTimersByTime(150));
+  expect(server.asked()).toHaveLength(3);
+});
+
+test('an older page joins only the list that it was asked from', async () => {
+  const server = createServer();
+  const hook = renderHook(() => usePages<string, Page<string>>('all', server.ask));
+  const now = () => hook.result.current;
+  const more = () =>
+    act(
+      () =>
+        void now()
+          .more?.()
+          .catch(() => {}),
+    );
+  await server.answer(0, { items: ['c'], next: 'b' });
+
+  more();
+  more();
+  expect(server.asked()).toEqual(['all', 'all b']);
+  await server.refuse(1, new Error('No answer.'));
+  more();
+  act(() => void now().reload());
+  await server.answer(3, { items: ['d'], next: 'c' });
+  await server.answer(2, { items: ['b'] });
+  expect(now().items).toEqual(['d']);
+
+  more();
+  await server.answer(4, { items: ['c'] });
+  expect(now()).toMatchObject({ items: ['d', 'c'], more: undefined });
+});
+
+test('typing is followed after a pause, and an emptied field at once', () => {
+  const hook = renderHook(({ text }: { text: string }) => useTypedText(text), { initialProps: { text: '' } });
+  hook.rerender({ text: 'p' });
+  act(() => jest.advanceTimersByTime(200));
+  hook.rerender({ text: 'pl' });
+  act(() => jest.advanceTimersByTime(200));
+  expect(hook.result.current).toBe('');
+  act(() => jest.advanceTimersByTime(50));
+  expect(hook.result.current).toBe('pl');
+  hook.rerender({ text: '' });
+  expect(hook.result.current).toBe('');
+});
