@@ -5,7 +5,7 @@ import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { RoomFeeds } from '#/integrations/roomFeeds';
 import { RoomGithub } from '#/integrations/roomGithub';
-import { Segmented, type SegmentedOption } from '#/ui/controls/switch';
+import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { Label } from '#/ui/controls/text';
 import { RoomTitle } from '#/ui/navBar';
 import { Sheet } from '#/ui/sheet';

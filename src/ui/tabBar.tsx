@@ -12,9 +12,10 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { tapFeedback } from '#/platform/haptics';
+import { useLoop } from './animations';
 import { AgentMark } from './glyphs';
 import { Icon, type IconName } from './icon';
-import { useLoop, useReducedMotion } from './motion';
+import { useReducedMotion } from './motion';
 import { useTheme } from './theme';
 import { fonts, palette } from './tokens';
 

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { LiveDot, Shimmer } from '#/ui/motion';
+import { LiveDot, Shimmer } from '#/ui/animations';
 import { useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 

@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Choice } from '#/ui/controls/switch';
+import { Choice } from '#/ui/controls/choice';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { createStyles } from '#/ui/theme';
 import { ownerLabel } from '../rules';

@@ -1,8 +1,8 @@
+import { useRef } from 'react';
 import { View } from 'react-native';
 import type { ConversationRecord, NotifyLevel } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { Choice } from '#/ui/controls/switch';
+import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
 import { useToast } from '#/ui/toast';
 import { findConversation } from './place';
@@ -25,16 +25,29 @@ export function NotifyChoices({ conversation, choices, done }: NotifyChoicesProp
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
 
-  const choose = async (level: NotifyLevel) => {
+  /** What was chosen last, while the server is being told. */
+  const wanted = useRef<NotifyLevel>(null);
+
+  const choose = (level: NotifyLevel) => {
+    const telling = wanted.current !== null;
+    wanted.current = level;
+    if (!telling) tell(level);
+  };
+
+  // One after the other: of two calls at once nobody knows which the server takes last.
+  const tell = async (level: NotifyLevel) => {
+    const isLast = () => wanted.current === level;
     try {
       const changed = await workspaceNow().api.setNotify(conversation.id, level);
       // Messages may have come in meanwhile.
       const current = findConversation(workspaceNow(), conversation.id);
       if (current) workspaceNow().upsertConversation({ ...current, ...changed });
-      toast.show(done(level));
+      if (isLast()) toast.show(done(level));
     } catch (error) {
-      toast.show(reasonOf(error));
+      if (isLast()) toast.fail(error);
     }
+    if (wanted.current && !isLast()) tell(wanted.current);
+    else wanted.current = null;
   };
 
   return (

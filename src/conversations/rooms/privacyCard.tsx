@@ -1,6 +1,6 @@
 import { Pressable, Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Check } from '#/ui/controls/switch';
+import { Check } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';

@@ -6,7 +6,7 @@ import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SearchInput } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
-import { Segmented, type SegmentedOption } from '#/ui/controls/switch';
+import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { HitRow } from './hitRow';
 import { MembersFound, PlacesFound, useLocalMatches } from './localMatches';

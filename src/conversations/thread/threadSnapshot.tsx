@@ -3,7 +3,7 @@ import { Markdown } from '#/content/markdown/markdown';
 import type { SharedMessage, ThreadSharePreview } from '#/core/records/files';
 import { formatBytes, formatDay, plural } from '#/core/text/format';
 import { Avatar } from '#/ui/controls/avatar';
-import { Choice } from '#/ui/controls/switch';
+import { Choice } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';

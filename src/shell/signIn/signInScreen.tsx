@@ -9,7 +9,7 @@ import { useSession } from '#/core/session/context';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Dot } from '#/ui/controls/marks';
-import { Segmented } from '#/ui/controls/switch';
+import { Segmented } from '#/ui/controls/segmented';
 import { ErrorLine } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { initials } from '#/core/text/format';
 import { Picture } from '#/platform/image';
+import { Breathing } from '../animations';
 import { AgentMark } from '../glyphs';
-import { Breathing } from '../motion';
 import { avatarColour, fonts, palette, serif } from '../tokens';
 
 interface AvatarProps {

@@ -3,7 +3,7 @@ import { Picture } from '#/platform/image';
 import { Avatar } from './avatar';
 import { Button } from './button';
 import { Action, ActionList } from './lists';
-import { Segmented } from './switch';
+import { Segmented } from './segmented';
 
 test.each([
   ['ready', {}, 1],

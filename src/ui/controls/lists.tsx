@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-nat
 import { Icon, type IconName } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { type Colours, fonts, type } from '../tokens';
-import { Check } from './switch';
+import { Check } from './choice';
 import { Words } from './text';
 
 /** A group of actions, with a line between them. */

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
-import { useLoop, useReducedMotion } from '#/ui/motion';
+import { useLoop } from '#/ui/animations';
+import { useReducedMotion } from '#/ui/motion';
 import { createStyles } from '#/ui/theme';
 
 /** How far a download has come, from 0 to 1; null while nobody knows. */

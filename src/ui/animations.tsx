@@ -1,5 +1,4 @@
-import { NavigationContext } from 'expo-router/react-navigation';
-import { createContext, type ReactNode, use, useEffect, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { type LayoutChangeEvent, type StyleProp, Text, type TextStyle, View } from 'react-native';
 import Animated, {
   cancelAnimation,
@@ -14,84 +13,9 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
-import { createBus } from '#/core/bus';
-import { reducedMotion } from '#/platform/accessibility';
-import { isForeground, onForeground } from '#/platform/appState';
 import { Gradient } from '#/platform/gradient';
+import { useMotion } from './motion';
 import { palette } from './tokens';
-
-export function useReducedMotion(): boolean {
-  return useSyncExternalStore(reducedMotion.subscribe, reducedMotion.current);
-}
-
-/** For a decision made once, such as how a sheet opens. */
-export function reducedMotionNow(): boolean {
-  return reducedMotion.current();
-}
-
-/** Which rows of one list can be seen. Until the list has reported, all of them count. */
-export interface OnScreen {
-  has(id: string): boolean;
-  set(ids: readonly string[]): void;
-  subscribe(listener: () => void): () => void;
-}
-
-export function createOnScreen(): OnScreen {
-  let visible: Set<string> | undefined;
-  const changes = createBus();
-  return {
-    has: (id) => !visible || visible.has(id),
-    set(ids) {
-      const next = new Set(ids);
-      const before = visible;
-      if (before && before.size === next.size && ids.every((id) => before.has(id))) return;
-      visible = next;
-      changes.emit();
-    },
-    subscribe: changes.subscribe,
-  };
-}
-
-export const OnScreenContext = createContext<OnScreen | null>(null);
-const RowContext = createContext<string | null>(null);
-
-/** Tells everything in a row of a list which row it is in. */
-export function OnScreenRow({ id, children }: { id: string; children: ReactNode }) {
-  return <RowContext value={id}>{children}</RowContext>;
-}
-
-const ignore = () => {};
-const subscribeToNothing = () => ignore;
-
-function useRowOnScreen(): boolean {
-  const onScreen = use(OnScreenContext);
-  const row = use(RowContext);
-  return useSyncExternalStore(
-    onScreen?.subscribe ?? subscribeToNothing,
-    () => !onScreen || row === null || onScreen.has(row),
-  );
-}
-
-/** The router's own hook throws outside its screens, where sheets and toasts live. */
-function useScreenFocused(): boolean {
-  const screen = use(NavigationContext);
-  const subscribe = (listener: () => void) => {
-    const stop = [screen?.addListener('focus', listener), screen?.addListener('blur', listener)];
-    return () => {
-      for (const each of stop) each?.();
-    };
-  };
-  return useSyncExternalStore(subscribe, () => screen?.isFocused() ?? true);
-}
-
-/** Whether something that wants to move may: only where it can be seen, and never against the phone's setting. */
-export function useMotion(wanted = true): boolean {
-  const reduced = useReducedMotion();
-  const foreground = useSyncExternalStore(onForeground, isForeground);
-  const focused = useScreenFocused();
-  const onScreen = useRowOnScreen();
-  return wanted && !reduced && foreground && focused && onScreen;
-}
 
 /** `#RRGGBB` with an opacity; any other colour as it is. */
 export function withAlpha(colour: string, opacity: number): string {
