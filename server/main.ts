@@ -3,12 +3,9 @@ import { join, resolve } from 'node:path';
 import { DEMO_PASSWORD } from './seed/seed';
 import { startServer } from './start';
 
-const PORT = process.env.PORT ?? '4400';
-
 /** PORT, WEB (the folder of the built app) and FEATURES=old (a server that was never updated) change it. */
 async function main(): Promise<void> {
-  const port = Number(PORT);
-  if (!Number.isInteger(port) || port < 1 || port > 65535) throw new Error(`PORT=${PORT} is no port.`);
+  const port = Number(process.env.PORT ?? 4400);
   const web = resolve(process.env.WEB ?? 'dist/web');
   await startServer({
     port,
@@ -20,8 +17,7 @@ async function main(): Promise<void> {
   console.log(`Sign in as ana@harbor.example (or ben, cleo, greta …) with the password ${DEMO_PASSWORD}`);
 }
 
-main().catch((error: NodeJS.ErrnoException) => {
-  const taken = `Port ${PORT} is in use. Stop what runs there, or choose another: PORT=4401.`;
-  console.error(error.code === 'EADDRINUSE' ? taken : error.message);
+main().catch((error: Error) => {
+  console.error(error.message);
   process.exit(1);
 });

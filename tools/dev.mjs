@@ -1,3 +1,4 @@
+import { answers, serverPort } from './ports.mjs';
 import { checkNode, ensurePackages } from './setup.mjs';
 import { tool } from './steps.mjs';
 
@@ -7,19 +8,14 @@ import { tool } from './steps.mjs';
  */
 const app = `http://localhost:${process.env.APP_PORT ?? 8081}`;
 
-const answers = (address) =>
-  fetch(address).then(
-    () => true,
-    () => false,
-  );
-
 checkNode();
-await ensurePackages();
 if (await answers(app)) {
   process.stdout.write(`The app is already being served at ${app}.\n`);
 } else {
+  const PORT = await serverPort('npm run dev');
+  await ensurePackages();
   await Promise.race([
-    tool('tsx', ['watch', '--clear-screen=false', 'server/main.ts']),
+    tool('tsx', ['watch', '--clear-screen=false', 'server/main.ts'], { env: { PORT } }),
     tool('expo', ['start', '--web', '--port', new URL(app).port], {
       env: { EXPO_OFFLINE: '1', BROWSER: 'none' },
     }),

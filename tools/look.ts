@@ -2,9 +2,10 @@ import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { chromium } from '@playwright/test';
 import { accountsOf } from '../e2e/test';
+import { answers } from './ports.mjs';
 import { findChromium } from './setup.mjs';
 
-/** Writes pictures of an address of the app, at phone size, light and dark, as a member of the demo team. */
+/** Writes pictures of an address of the app, light and dark, as a member of the demo team. */
 async function look() {
   const { values, positionals } = parseArgs({
     allowPositionals: true,
@@ -12,21 +13,27 @@ async function look() {
       as: { type: 'string', default: 'ana' },
       app: { type: 'string', default: 'http://localhost:8081' },
       server: { type: 'string', default: 'http://localhost:4400' },
+      /** A phone's, unless another is asked for. */
+      size: { type: 'string', default: '390x844' },
       /** Texts to press one after the other before the picture is taken. */
       press: { type: 'string', multiple: true, default: [] },
       out: { type: 'string', default: 'looks' },
     },
   });
-  // A room of the demo team may go by its name.
-  const path = (positionals[0] ?? '/home').replace(/^\/room\/([a-z\d-]+)$/, '/room/room_$1');
-  const accounts = JSON.stringify(await accountsOf(values.server, values.as));
+  for (const address of [values.app, values.server]) {
+    if (!(await answers(address))) throw new Error(`Nothing is served at ${address}. Start it: npm run dev`);
+  }
+  const [width = 390, height = 844] = values.size.split('x').map(Number);
+  const signedIn = await accountsOf(values.server, values.as);
+  const accounts = JSON.stringify(signedIn);
+  const path = await withRoomId(positionals[0] ?? '/home', signedIn);
   mkdirSync(values.out, { recursive: true });
   const browser = await chromium.launch({ executablePath: findChromium() });
   for (const colorScheme of ['light', 'dark'] as const) {
     const context = await browser.newContext({
-      viewport: { width: 390, height: 844 },
+      viewport: { width, height },
       deviceScaleFactor: 2,
-      hasTouch: true,
+      hasTouch: width < 600,
       locale: 'en-US',
       colorScheme,
       storageState: {
@@ -50,6 +57,18 @@ async function look() {
     await context.close();
   }
   await browser.close();
+}
+
+/** A room may go by the name that people read. */
+async function withRoomId(path: string, { accounts, active }: Awaited<ReturnType<typeof accountsOf>>) {
+  const name = path.match(/^\/room\/([^/?]+)/)?.[1];
+  if (!name) return path;
+  const response = await fetch(`${active.server}/api/conversations`, {
+    headers: { Authorization: `Bearer ${accounts[0]?.token}`, 'X-Workspace-Id': active.workspaceId },
+  });
+  const rooms: { id: string; name: string }[] = await response.json();
+  const room = rooms.find((one) => one.name === decodeURIComponent(name));
+  return room ? path.replace(name, room.id) : path;
 }
 
 look().catch((error) => {

@@ -1,19 +1,57 @@
-import ranges from '@fontsource/noto-color-emoji/unicode.json';
+import emojiRanges from '@fontsource/noto-color-emoji/unicode.json';
+import serifRanges from '@fontsource-variable/noto-serif/unicode.json';
+import sansRanges from '@fontsource-variable/roboto/unicode.json';
+import monoRanges from '@fontsource-variable/roboto-mono/unicode.json';
 import { Asset } from 'expo-asset';
+
+declare global {
+  interface NodeRequire {
+    /** The bundler's way to bring a folder's files along. */
+    context(folder: string, deep: boolean, names: RegExp): (path: string) => number;
+  }
+}
+
+/** Texts look as on a phone, whatever the machine has installed. */
+const sans = require.context('../../node_modules/@fontsource-variable/roboto/files', false, /-wght-/);
+const serif = require.context('../../node_modules/@fontsource-variable/noto-serif/files', false, /-wght-/);
+const mono = require.context('../../node_modules/@fontsource-variable/roboto-mono/files', false, /-wght-/);
+
+addText('Roboto', './roboto', sans, sansRanges);
+addText('Noto Serif', './noto-serif', serif, serifRanges);
+addText('Roboto Mono', './roboto-mono', mono, monoRanges);
+
+/** A font comes as one file for each script, fetched once the page shows a letter of it. */
+function addText(
+  family: string,
+  name: string,
+  files: (path: string) => number,
+  { symbols: _, ...ranges }: Partial<Record<string, string>>,
+): void {
+  // Its symbols stay out: among them are emoji without colours.
+  for (const [script, unicodeRange] of Object.entries(ranges)) {
+    for (const style of ['normal', 'italic']) {
+      const source = address(files(`${name}-${script}-wght-${style}.woff2`));
+      document.fonts.add(new FontFace(family, source, { unicodeRange, style, weight: '100 900' }));
+    }
+  }
+}
 
 /** Not every browser's machine has emoji of its own; only then this font is fetched. */
 const EMOJI = 'Wickloft Emoji';
-const file = require('@fontsource/noto-color-emoji/files/noto-color-emoji-emoji-400-normal.woff2');
+const emoji = require('@fontsource/noto-color-emoji/files/noto-color-emoji-emoji-400-normal.woff2');
 const installed = ['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji'].map(
   (name) => `local("${name}")`,
 );
-const source = [...installed, `url("${Asset.fromModule(file).uri}")`].join(', ');
-const unicodeRange = Object.values(ranges).join(',');
-document.fonts.add(new FontFace(EMOJI, source, { unicodeRange }));
+const unicodeRange = Object.values(emojiRanges).join(',');
+document.fonts.add(new FontFace(EMOJI, [...installed, address(emoji)].join(', '), { unicodeRange }));
 
-/** The families that texts are set in. */
+function address(file: number): string {
+  return `url("${Asset.fromModule(file).uri}")`;
+}
+
+/** The families that texts are set in. The emoji font draws digits too, so it comes after the letters. */
 export const families = {
-  sans: `-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, "${EMOJI}", sans-serif`,
-  serif: `serif, "${EMOJI}"`,
-  mono: `monospace, "${EMOJI}"`,
+  sans: `Roboto, "${EMOJI}", sans-serif`,
+  serif: `"Noto Serif", "${EMOJI}", serif`,
+  mono: `"Roboto Mono", "${EMOJI}", monospace`,
 };
