@@ -12,7 +12,7 @@ import type { CustomEmoji, Gateway, Me, Member, User, Workspace, WorkspaceSummar
 /** The value as its readers need it, or undefined when it isn't one. A whole value comes back as it is. */
 export type Check<T> = (value: unknown) => T | undefined;
 
-const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
+export const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
 const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
 /** One of a few words, or one that only newer servers know. */
 export const word = <T extends string>(value: unknown) => text(value) as T | undefined;
@@ -51,6 +51,12 @@ export function recordOf<T extends object>(fields: { [K in keyof NoInfer<T>]?: C
 const anyRecord = recordOf<{ id: string }>({ id: text });
 /** For the many records whose readers take everything but the id as it comes. */
 export const withId = <T extends { id: string }>(value: unknown) => anyRecord(value) as T | undefined;
+
+/** An object in which none of these is missing. */
+export function withFields<T extends object>(names: readonly (keyof T & string)[]): Check<T> {
+  return recordOf<T>(Object.fromEntries(names.map((name) => [name, present])) as object);
+}
+const present: Check<unknown> = (value) => value ?? undefined;
 
 const name = orElse(text, '');
 const ids = listOf(text);

@@ -1,4 +1,5 @@
-import { type Method, notWickloft, request, UNREADABLE } from './request';
+import { type Check, listOf, withFields, withId } from '#/core/records/check';
+import { EMPTY, type Method, notWickloft, request, UNREADABLE } from './request';
 
 /** Fields that a call sends just as its caller gives them. */
 export type Fields = object;
@@ -12,43 +13,39 @@ export type Calls = ReturnType<typeof callsTo>;
 export function callsTo(server: string, token: string | null, workspaceId: string | null) {
   const ask = (method: Method, path: string, body?: unknown) =>
     request(server, token, workspaceId, method, path, body);
+  const read = async <T>(check: Check<T>, method: Method, path: string, body?: unknown) =>
+    expectAnswer(check, await ask(method, path, body));
 
   return {
-    /** Nobody reads the answer. */
-    send: async (method: Method, path: string, body?: unknown): Promise<void> => {
-      await ask(method, path, body);
-    },
-    list: async <T>(method: Method, path: string, body?: unknown) =>
-      expectList<T>(await ask(method, path, body)),
-    /** A record with its id. */
-    record: async <T extends { id: string }>(method: Method, path: string, body?: unknown) =>
-      expectRecord<T>(await ask(method, path, body)),
+    /** Nobody reads the answer, which may be empty. */
+    send: async (method: Method, path: string, body?: unknown): Promise<void> =>
+      expectSuccess(await ask(method, path, body)),
+    /** What the check makes of the answer. */
+    read,
+    /** Records of which only the id is needed. */
+    list: <T extends { id: string }>(method: Method, path: string, body?: unknown) =>
+      read(listOf(withId<T>), method, path, body),
+    /** One such record. */
+    record: <T extends { id: string }>(method: Method, path: string, body?: unknown) =>
+      read(withId<T>, method, path, body),
     /** An object with at least the `promised` fields. */
-    answer: async <T extends object>(
+    answer: <T extends object>(
       promised: readonly (keyof T & string)[],
       method: Method,
       path: string,
       body?: unknown,
-    ) => expectFields<T>(await ask(method, path, body), promised),
+    ) => read(withFields<T>(promised), method, path, body),
   };
 }
 
-export function expectList<T>(answer: unknown): T[] {
-  if (!Array.isArray(answer)) throw notWickloft();
-  return answer;
+export function expectAnswer<T>(check: Check<T>, answer: unknown): T {
+  const checked = answer === EMPTY || answer === UNREADABLE ? undefined : check(answer);
+  if (checked === undefined) throw notWickloft();
+  return checked;
 }
 
-export function expectRecord<T extends { id: string }>(answer: unknown): T {
-  return expectFields<T>(answer, ['id']);
-}
-
-function expectFields<T extends object>(answer: unknown, promised: readonly (keyof T & string)[] = []): T {
-  if (typeof answer !== 'object' || answer === null || answer === UNREADABLE || Array.isArray(answer)) {
-    throw notWickloft();
-  }
-  const fields = answer as T;
-  if (promised.some((name) => fields[name] === undefined || fields[name] === null)) throw notWickloft();
-  return fields;
+export function expectSuccess(answer: unknown): void {
+  if (answer === UNREADABLE) throw notWickloft();
 }
 
 /** "?a=1&b=two+words" of the values that aren't empty, or "". */

@@ -79,6 +79,18 @@ test('a refused token signs out before the call fails; a wrong password signs no
   stop();
 });
 
+test('a connection that died is not waited for without end', async () => {
+  jest.useFakeTimers();
+  fetchMock.mockImplementation(
+    (_url, { signal }) =>
+      new Promise((_resolve, reject) => signal.addEventListener('abort', () => reject(new Error('aborted')))),
+  );
+  const sent = request(SERVER, 't', 'w', 'POST', '/api/x').catch((error) => error);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await sent).toMatchObject({ status: 0 });
+  jest.useRealTimers();
+});
+
 const NOT_OURS = "That address answered, but it isn't a Wickloft server.";
 
 test.each([
@@ -92,6 +104,22 @@ test.each([
   const outcome = await checkServer(SERVER).catch((error) => error);
   if (expectedStatus === null) expect(outcome).toEqual({ version: '2.4.0' });
   else expect(outcome).toMatchObject({ status: expectedStatus, message });
+});
+
+test.each([
+  [204, '', 'done'],
+  [200, '', 'done'],
+  [200, '{"ok":true}', 'done'],
+  [200, WEB_PAGE, NOT_OURS],
+])('an answer that nobody reads: %i "%s"', async (status, text, outcome) => {
+  answer(status, text);
+  const sent = callsTo(SERVER, 't', 'w').send('DELETE', '/api/x');
+  expect(
+    await sent.then(
+      () => 'done',
+      ({ message }) => message,
+    ),
+  ).toBe(outcome);
 });
 
 test.each([

@@ -30,8 +30,12 @@ export function onSignedOut(listener: SignedOutListener): () => void {
   };
 }
 
-/** What an answer counts as that isn't JSON. One object, so that it can be told from a real answer. */
+/** What answers count as that say nothing, or that aren't JSON. Each is one object, to be told from a real answer. */
+export const EMPTY: object = Object.freeze({});
 export const UNREADABLE: object = Object.freeze({});
+
+/** A dead connection never says so. Reading may bring much over a slow one. */
+const PATIENCE = { reading: 120_000, writing: 60_000 };
 
 /** One JSON call. The answer is unchecked: `callsTo` gives calls whose answers have a known shape. */
 export async function request(
@@ -48,6 +52,8 @@ export async function request(
   };
   if (body !== undefined) headers['Content-Type'] = 'application/json';
 
+  const tooLong = new AbortController();
+  const timer = setTimeout(() => tooLong.abort(), method === 'GET' ? PATIENCE.reading : PATIENCE.writing);
   let status: number;
   let text: string;
   try {
@@ -55,11 +61,14 @@ export async function request(
       method,
       headers,
       body: body === undefined ? undefined : JSON.stringify(body),
+      signal: tooLong.signal,
     });
     status = response.status;
     text = await response.text();
   } catch {
     throw unreachable(server);
+  } finally {
+    clearTimeout(timer);
   }
   return readAnswer(server, token, status, text);
 }
@@ -106,6 +115,6 @@ function parse(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    return UNREADABLE;
+    return text.trim() === '' ? EMPTY : UNREADABLE;
   }
 }

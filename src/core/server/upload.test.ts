@@ -71,8 +71,9 @@ test('a message with files sends its parts in order and reports its progress', a
 
   exchange.upload.onprogress?.({ lengthComputable: false, loaded: 5, total: 0 });
   exchange.upload.onprogress?.({ lengthComputable: true, loaded: 5, total: 20 });
-  exchange.answer(201, '{"id":"m2"}');
-  expect(await sending).toEqual({ id: 'm2' });
+  const message = { id: 'm2', roomId: 'r/1', parentId: 'm1', body: '', createdAt: '2026-03-01T10:00:00Z' };
+  exchange.answer(201, JSON.stringify(message));
+  expect(await sending).toEqual(message);
   expect(onProgress.mock.calls).toEqual([[0.25], [1]]);
 });
 

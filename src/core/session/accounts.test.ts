@@ -60,6 +60,7 @@ test('a change is stored before anyone hears of it, and outlives the app', () =>
 
 test.each([
   ['damaged text', () => '{"accounts":['],
+  ['a document of another shape', () => '{"accounts":{},"active":{"server":"a"}}'],
   [
     'a store that fails',
     () => {

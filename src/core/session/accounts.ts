@@ -1,4 +1,5 @@
 import { createBus } from '#/core/bus';
+import { listOf, orElse, recordOf, text } from '#/core/records/check';
 import { readSecret, writeSecret } from './preferences';
 
 /** One signed-in server. */
@@ -9,6 +10,8 @@ export interface Account {
   name: string;
   email: string;
 }
+
+type Person = Pick<Account, 'server' | 'userId'>;
 
 export interface AccountsDocument {
   /** At most one for each server, the latest sign-in last. */
@@ -24,7 +27,7 @@ export function activeAccount({ accounts, active }: AccountsDocument): Account |
 }
 
 /** Another person signed in to the same server is another account. */
-export function samePerson(a: Account, b: Account): boolean {
+export function samePerson(a: Person, b: Person): boolean {
   return a.server === b.server && a.userId === b.userId;
 }
 
@@ -88,10 +91,24 @@ export function createAccounts() {
 
 export const accounts = createAccounts();
 
+const asDocument = recordOf<AccountsDocument>({
+  accounts: listOf(
+    recordOf<Account>({
+      server: text,
+      token: text,
+      userId: text,
+      name: orElse(text, ''),
+      email: orElse(text, ''),
+    }),
+  ),
+  active: orElse(recordOf({ server: text, workspaceId: orElse(text, null) }), null),
+  pendingServer: orElse(text, null),
+});
+
 function load(): AccountsDocument {
   const nobody: AccountsDocument = { accounts: [], active: null, pendingServer: null };
   try {
-    return { ...nobody, ...JSON.parse(readSecret() ?? '{}') };
+    return asDocument(JSON.parse(readSecret() ?? 'null')) ?? nobody;
   } catch {
     return nobody;
   }

@@ -1,22 +1,19 @@
-import { type Dispatch, type SetStateAction, useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { asMe } from '#/core/records/check';
 import type { Me } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { reasonOf } from '#/core/server/reason';
 import { type Account, accounts, activeAccount } from './accounts';
 import { cacheKey, readCache, writeCache } from './cache';
-import type { Onboarding, SessionContext } from './context';
+import type { SessionContext } from './context';
 
 /**
  * The person's own record for the active account and workspace: the cached one until the server
  * answers. Every answer is kept with its owner, so that nothing of the account or workspace left
  * behind shows over the new one.
  */
-export function useOwnRecord(
-  api: Api,
-  account: Account | null,
-  setOnboarding: Dispatch<SetStateAction<Onboarding | null>>,
-) {
-  const [answer, setAnswer] = useState<{ owner: string; me: Me } | null>(null);
+export function useOwnRecord(api: Api, account: Account | null) {
+  const [answer, setAnswer] = useState<Answer | null>(null);
   const [failure, setFailure] = useState<{ api: Api; attempt: number; message: string } | null>(null);
   const [attempt, setAttempt] = useState(0);
 
@@ -33,17 +30,7 @@ export function useOwnRecord(
 
     api.me().then(
       (me) => {
-        if (isLate()) return;
-        if (!hasUser(me)) {
-          accounts.remove(api.server);
-          return;
-        }
-        const place = me.workspace?.id ?? api.workspaceId;
-        setAnswer({ owner: ownerOf(api.server, userId, place), me });
-        followName(api.server, me);
-        if (me.workspace) writeCache(cacheKey('me', api.server, me.workspace.id), me);
-        if (place !== api.workspaceId) accounts.setActive(api.server, place);
-        if (me.workspaces.length === 0) setOnboarding((due) => due ?? { from: 'workspace' });
+        if (!isLate()) setAnswer(follow(api, userId, me));
       },
       (error: unknown) => {
         // A refused token has removed the account by now, so that its failure is a late one too.
@@ -53,7 +40,7 @@ export function useOwnRecord(
     return () => {
       replaced = true;
     };
-  }, [api, userId, attempt, setOnboarding]);
+  }, [api, userId, attempt]);
 
   const me = owner !== null && answer?.owner === owner ? answer.me : cached;
   const failed = failure?.api === api && failure.attempt === attempt;
@@ -77,15 +64,28 @@ export function useOwnRecord(
 
     async refresh(): Promise<void> {
       const record = await api.me();
-      if (owner === null || userId === null || !isActive(api, userId)) return;
-      if (!hasUser(record)) {
-        accounts.remove(server);
-        return;
-      }
-      setAnswer({ owner, me: record });
-      followName(server, record);
+      if (userId !== null && isActive(api, userId)) setAnswer(follow(api, userId, record));
     },
   };
+}
+
+interface Answer {
+  owner: string;
+  me: Me;
+}
+
+/** Goes where an answer leads: out, when the server no longer knows the person, or to another workspace. */
+function follow(api: Api, userId: string, me: Me | null): Answer | null {
+  const { server, workspaceId } = api;
+  if (!me) {
+    accounts.remove(server);
+    return null;
+  }
+  const place = me.workspace?.id ?? workspaceId;
+  followName(server, me);
+  if (me.workspace) writeCache(cacheKey('me', server, me.workspace.id), me);
+  if (place !== workspaceId) accounts.setActive(server, place);
+  return { owner: ownerOf(server, userId, place), me };
 }
 
 function ownerOf(server: string, userId: string, workspaceId: string | null): string {
@@ -106,16 +106,12 @@ function isActive(api: Api, userId: string): boolean {
 /** The cached record, when it is this person's: someone else may have used the phone before. */
 function readOwn(server: string, userId: string | null, workspaceId: string | null): Me | null {
   if (userId === null) return null;
-  const cached = readCache<Me>(cacheKey('me', server, workspaceId ?? ''));
-  return cached?.user?.id === userId ? cached : null;
+  const cached = asMe(readCache(cacheKey('me', server, workspaceId ?? '')));
+  return cached?.user.id === userId ? cached : null;
 }
 
 /** The account list shows the person's name without asking the server. */
 function followName(server: string, { user }: Me): void {
   if (activeAccount(accounts.snapshot)?.name === user.name) return;
   accounts.updateAccount(server, { name: user.name });
-}
-
-function hasUser(me: { user?: Me['user'] | null }): me is Me {
-  return Boolean(me.user);
 }

@@ -46,7 +46,7 @@ function person(id: string, workspace: string | null): Me {
     user: { id, name: id, email: `${id}@mail.example` },
     member: null,
     workspace: workspace === null ? null : { id: workspace, name: workspace },
-    workspaces: workspace === null ? [] : [{ id: workspace } as Me['workspaces'][number]],
+    workspaces: workspace === null ? [] : [{ id: workspace, name: workspace } as Me['workspaces'][number]],
   };
 }
 
@@ -229,6 +229,39 @@ test('signing out tells the phone and the server first, and happens even when bo
   await call('POST /api/auth/logout', ORCHARD).answer(200, {});
   await done;
   expect(session()).toMatchObject({ accounts: [], account: null, pendingServer: ORCHARD, status: 'ready' });
+});
+
+test('signing out goes on when nothing answers', async () => {
+  const { session } = start([HARBOUR, 'ana', 'w1']);
+  session().setBeforeSignOut(() => new Promise(() => {}));
+  const done = session().signOut();
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  await done;
+  expect(session().account).toBeNull();
+});
+
+test('someone who was removed from the workspace is led to the next one, then to onboarding', async () => {
+  const { session } = start([HARBOUR, 'ana', 'w1']);
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w1'));
+  let asked = session().refreshMe();
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w2'));
+  await asked;
+  expect(session()).toMatchObject({ api: { workspaceId: 'w2' }, me: person('ana', 'w2'), onboarding: null });
+
+  asked = session().refreshMe();
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', null));
+  await asked;
+  expect(session().onboarding).toEqual({ from: 'workspace' });
+});
+
+test('onboarding ends with its account and does not catch the next person', async () => {
+  const { session } = start([ORCHARD, 'bo', 'w9']);
+  act(() => session().completeSignIn(HARBOUR, 't', person('ana', null), 'signup'));
+  const { finishOnboarding } = session();
+  await call('GET /api/me', HARBOUR).answer(401, {});
+  expect(session()).toMatchObject({ account: { server: ORCHARD }, onboarding: null });
+  act(() => finishOnboarding('w1'));
+  expect(session()).toMatchObject({ account: { server: ORCHARD }, api: { workspaceId: null } });
 });
 
 test('onboarding is due after a sign-up and for someone without a workspace, until it is finished', async () => {

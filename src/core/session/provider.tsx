@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
-import { createApi } from '#/core/server/api';
+import { type Api, createApi } from '#/core/server/api';
 import { onSignedOut } from '#/core/server/request';
-import { accounts, activeAccount, samePerson } from './accounts';
+import { type Account, accounts, activeAccount, samePerson } from './accounts';
 import { cacheKey, clearCache } from './cache';
 import { type BeforeSignOut, type Onboarding, Session, type SessionContext } from './context';
 import { useDirectory } from './directory';
@@ -11,7 +11,8 @@ import { useOwnRecord } from './ownRecord';
 export function SessionProvider({ children }: { children: ReactNode }) {
   const saved = useSyncExternalStore(accounts.subscribe, readAccounts, readAccounts);
   const account = activeAccount(saved);
-  const [onboarding, setOnboarding] = useState<Onboarding | null>(null);
+  /** Who signed in and isn't set up yet. */
+  const [newcomer, setNewcomer] = useState<Pick<Account, 'server' | 'userId'> | null>(null);
   const beforeSignOut = useRef<BeforeSignOut | null>(null);
 
   const server = account?.server ?? saved.pendingServer ?? '';
@@ -20,7 +21,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   // A new client means a new account or workspace: everything that was loaded with it is loaded again.
   const api = useMemo(() => createApi(server, token, workspaceId), [server, token, workspaceId]);
 
-  const own = useOwnRecord(api, account, setOnboarding);
+  const own = useOwnRecord(api, account);
   const { directory, refreshDirectory } = useDirectory(saved.accounts, own.me?.workspace?.id);
 
   useEffect(() => {
@@ -31,6 +32,10 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       stopListening();
     };
   }, []);
+
+  let onboarding: Onboarding | null = null;
+  if (account && newcomer && samePerson(account, newcomer)) onboarding = AT_SIGN_IN;
+  else if (own.me?.workspaces.length === 0) onboarding = WITHOUT_WORKSPACE;
 
   const session: SessionContext = {
     accounts: saved.accounts,
@@ -50,25 +55,26 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       const { id, name, email } = me.user;
       own.show(server, me);
       accounts.signedIn({ server, token, userId: id, name, email }, me.workspace?.id ?? null);
-      if (mode === 'signup' || me.workspaces.length === 0) setOnboarding({ from: 'start' });
+      setNewcomer(mode === 'signup' || me.workspaces.length === 0 ? { server, userId: id } : null);
     },
 
     async signOut() {
       if (!account) return;
-      await settled(async () => beforeSignOut.current?.(api));
-      await settled(api.logout);
-      setOnboarding(null);
+      await Promise.race([farewells(api, beforeSignOut.current), pause(LONGEST_FAREWELL)]);
       removeAccount(account.server, account.token);
     },
 
     switchWorkspace(server, workspaceId) {
-      setOnboarding(null);
+      setNewcomer(null);
       accounts.setActive(server, workspaceId);
     },
 
     finishOnboarding(workspaceId) {
-      setOnboarding(null);
-      if (workspaceId && account) accounts.setActive(account.server, workspaceId);
+      const active = activeAccount(accounts.snapshot);
+      // Who began it may have been signed out meanwhile.
+      if (!account || !active || !samePerson(account, active)) return;
+      setNewcomer(null);
+      if (workspaceId) accounts.setActive(account.server, workspaceId);
       own.reload();
     },
 
@@ -83,6 +89,9 @@ export function SessionProvider({ children }: { children: ReactNode }) {
 
   return <Session value={session}>{children}</Session>;
 }
+
+const AT_SIGN_IN: Onboarding = { from: 'start' };
+const WITHOUT_WORKSPACE: Onboarding = { from: 'workspace' };
 
 const readAccounts = () => accounts.snapshot;
 
@@ -107,7 +116,17 @@ function forgetLeavers(): () => void {
   };
 }
 
-/** Signing out goes on whatever becomes of its farewells. */
+/** How long a person who signs out waits for a server that may be out of reach. */
+const LONGEST_FAREWELL = 4000;
+
+/** Tells the phone's services and the server. Signing out goes on whatever becomes of it. */
+async function farewells(api: Api, beforeSignOut: BeforeSignOut | null): Promise<void> {
+  await settled(async () => beforeSignOut?.(api));
+  await settled(api.logout);
+}
+
+const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
+
 async function settled(farewell: () => Promise<unknown>): Promise<void> {
   try {
     await farewell();

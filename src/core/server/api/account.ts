@@ -1,6 +1,7 @@
 import type { PushDevice, PushPrefs } from '#/core/records/account';
-import type { Me, Member, MemberStatus, WorkspaceSummary } from '#/core/records/workspace';
-import type { Calls } from '../calls';
+import { asMe, asMember, asSummary, listOf, orElse, recordOf, text } from '#/core/records/check';
+import type { Me, Member, MemberStatus } from '#/core/records/workspace';
+import { type Calls, expectAnswer } from '../calls';
 
 export interface ProfileFields {
   name?: string;
@@ -10,22 +11,29 @@ export interface ProfileFields {
   timeZone?: string;
 }
 
-/** Either may be missing: the screens then have their own words for the failure. */
-type SignIn = { token?: string; me?: Partial<Me> };
+const asSignIn = recordOf<{ token: string; me: Me }>({ token: text, me: asMe });
 
 /** Signing in, the own record, this phone's notifications and the person's workspaces. */
-export function accountCalls({ send, list, record, answer }: Calls) {
+export function accountCalls({ send, read, answer }: Calls) {
   return {
     signup: (name: string, email: string, password: string) =>
-      answer<SignIn>([], 'POST', '/api/auth/signup', { name, email, password }),
+      read(asSignIn, 'POST', '/api/auth/signup', { name, email, password }),
     login: (email: string, password: string) =>
-      answer<SignIn>([], 'POST', '/api/auth/login', { email, password }),
+      read(asSignIn, 'POST', '/api/auth/login', { email, password }),
     logout: () => send('POST', '/api/auth/logout', {}),
-    /** Without `user` when the server no longer knows the person. */
-    me: () => answer<Omit<Me, 'user'> & Partial<Pick<Me, 'user'>>>([], 'GET', '/api/me'),
+    /** Null when the server no longer knows the person. */
+    async me(): Promise<Me | null> {
+      const me = await answer<Partial<Me>>([], 'GET', '/api/me');
+      return me.user ? expectAnswer(asMe, me) : null;
+    },
     updateMe: (changes: ProfileFields | { status: MemberStatus | null }) =>
-      answer<{ member?: Member }>([], 'PATCH', '/api/me', changes),
-    removePhoto: () => record<Member>('DELETE', '/api/me/photo'),
+      read(
+        recordOf<{ member: Member | null }>({ member: orElse(asMember, null) }),
+        'PATCH',
+        '/api/me',
+        changes,
+      ),
+    removePhoto: () => read(asMember, 'DELETE', '/api/me/photo'),
 
     registerDevice: (device: PushDevice) => send('POST', '/api/push/devices', device),
     updateDevice: (pushToken: string, prefs: Partial<PushPrefs>) =>
@@ -33,8 +41,8 @@ export function accountCalls({ send, list, record, answer }: Calls) {
     unregisterDevice: (pushToken: string) => send('DELETE', '/api/push/devices', { token: pushToken }),
     testPush: (pushToken: string) => send('POST', '/api/push/test', { token: pushToken }),
 
-    workspaces: () => list<WorkspaceSummary>('GET', '/api/workspaces'),
-    createWorkspace: (name: string) => answer<Me>([], 'POST', '/api/workspaces', { name }),
-    joinWorkspace: (inviteCode: string) => answer<Me>([], 'POST', '/api/workspaces/join', { inviteCode }),
+    workspaces: () => read(listOf(asSummary), 'GET', '/api/workspaces'),
+    createWorkspace: (name: string) => read(asMe, 'POST', '/api/workspaces', { name }),
+    joinWorkspace: (inviteCode: string) => read(asMe, 'POST', '/api/workspaces/join', { inviteCode }),
   };
 }

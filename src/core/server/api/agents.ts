@@ -6,7 +6,7 @@ import type {
   PermissionRule,
   ShareMode,
 } from '#/core/records/agents';
-import type { Member } from '#/core/records/workspace';
+import { asMember } from '#/core/records/check';
 import type { Calls, Fields } from '../calls';
 
 export interface AgentSharing {
@@ -17,14 +17,14 @@ export interface AgentSharing {
 }
 
 /** An agent's settings, sharing, memory and standing permissions. */
-export function agentCalls({ send, list, record, answer }: Calls) {
+export function agentCalls({ send, read, list, record, answer }: Calls) {
   return {
-    createAgent: (fields: Fields = {}) => record<Member>('POST', '/api/agents', fields),
+    createAgent: (fields: Fields = {}) => read(asMember, 'POST', '/api/agents', fields),
     updateAgent: (agentId: string, changes: Fields) =>
-      record<Member>('PATCH', `/api/agents/${agentId}`, changes),
+      read(asMember, 'PATCH', `/api/agents/${agentId}`, changes),
     deleteAgent: (agentId: string) => send('DELETE', `/api/agents/${agentId}`),
     shareAgent: (agentId: string, sharing: AgentSharing) =>
-      record<Member>('PUT', `/api/agents/${agentId}/sharing`, sharing),
+      read(asMember, 'PUT', `/api/agents/${agentId}/sharing`, sharing),
     agentStats: (agentId: string) => answer<AgentStats>([], 'GET', `/api/agents/${agentId}/stats`),
     pauseAgent: (agentId: string, paused: boolean) =>
       send('POST', `/api/agents/${agentId}/pause`, { paused }),

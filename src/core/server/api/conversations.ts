@@ -1,12 +1,13 @@
-import type {
-  ConversationRecord,
-  LatestPreview,
-  NotifyLevel,
-  PastChat,
-  PublicRoom,
-} from '#/core/records/conversations';
+import {
+  asConversation,
+  asConversationUpdate,
+  asLatest,
+  asMessage,
+  type Check,
+  listOf,
+} from '#/core/records/check';
+import type { ConversationRecord, NotifyLevel, PastChat, PublicRoom } from '#/core/records/conversations';
 import type { RelayProfile } from '#/core/records/integrations';
-import type { MessageRecord } from '#/core/records/messages';
 import { type Calls, query } from '../calls';
 import type { Method } from '../request';
 
@@ -26,14 +27,15 @@ export interface AgentInvitation {
 }
 
 /** Rooms, direct and group messages, private agent chats with their past ones, chats with relays. */
-export function conversationCalls({ send, list, record, answer }: Calls) {
+export function conversationCalls({ send, read, list, answer }: Calls) {
+  /** The workspace lays it over what it holds: the person's own counters may be missing. */
   const room = (method: Method, path: string, body?: unknown) =>
-    record<ConversationRecord>(method, path, body);
+    read(asConversationUpdate as Check<ConversationRecord>, method, path, body);
 
   return {
-    conversations: () => list<ConversationRecord>('GET', '/api/conversations'),
-    latest: () => list<LatestPreview>('GET', '/api/conversations/latest'),
-    archivedConversations: () => list<ConversationRecord>('GET', '/api/conversations?archived=1'),
+    conversations: () => read(listOf(asConversation), 'GET', '/api/conversations'),
+    latest: () => read(listOf(asLatest), 'GET', '/api/conversations/latest'),
+    archivedConversations: () => read(listOf(asConversation), 'GET', '/api/conversations?archived=1'),
 
     createRoom: (fields: RoomFields) => room('POST', '/api/rooms', fields),
     browseRooms: () => list<PublicRoom>('GET', '/api/rooms/browse'),
@@ -66,7 +68,7 @@ export function conversationCalls({ send, list, record, answer }: Calls) {
     bringAgent: (dmId: string, fields: AgentInvitation) => room('POST', `/api/dms/${dmId}/agents`, fields),
     removeAgentFromDm: (dmId: string, agentId: string) =>
       room('DELETE', `/api/dms/${dmId}/agents/${agentId}`),
-    archivedDms: () => list<ConversationRecord>('GET', '/api/dms/archived'),
+    archivedDms: () => read(listOf(asConversation), 'GET', '/api/dms/archived'),
     archiveDm: (dmId: string) => send('POST', `/api/dms/${dmId}/archive`, {}),
     restoreDm: (dmId: string) => room('POST', `/api/dms/${dmId}/restore`, {}),
     deleteDm: (dmId: string) => send('DELETE', `/api/dms/${dmId}`),
@@ -77,7 +79,8 @@ export function conversationCalls({ send, list, record, answer }: Calls) {
     chatConversations: (chatId: string) => list<PastChat>('GET', `/api/agent-chats/${chatId}/conversations`),
     /** A page, oldest first: the newest one, or the one before a time. */
     chatConversationMessages: (chatId: string, conversationId: string, before?: string | null) =>
-      list<MessageRecord>(
+      read(
+        listOf(asMessage),
         'GET',
         `/api/agent-chats/${chatId}/conversations/${conversationId}/messages${query({ before })}`,
       ),

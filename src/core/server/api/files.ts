@@ -1,3 +1,4 @@
+import { listOf, recordOf, withId } from '#/core/records/check';
 import type { FilePage, FilePreview, WorkspaceFile } from '#/core/records/files';
 import { type Calls, query } from '../calls';
 
@@ -18,11 +19,11 @@ export interface FileFilter {
   limit?: number;
 }
 
-export function fileCalls({ send, answer }: Calls) {
+export function fileCalls({ send, read, answer }: Calls) {
   return {
     files: (filter: FileFilter = {}) =>
-      answer<FilePage>(
-        ['files'],
+      read(
+        recordOf<FilePage>({ files: listOf(withId<WorkspaceFile>) }),
         'GET',
         `/api/files${query({
           q: filter.q,

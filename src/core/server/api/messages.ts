@@ -1,5 +1,6 @@
 import type { ActionResult } from '#/core/records/blocks';
-import type { MessageRecord, Pin, ScheduledMessage, SearchHit, Thread } from '#/core/records/messages';
+import { asMessage, asPin, asSearchHit, asThread, listOf } from '#/core/records/check';
+import type { ScheduledMessage } from '#/core/records/messages';
 import { type Calls, type Fields, query } from '../calls';
 
 /** Sharing stored files again; `confirmWider` once the person agreed that more people will see them. */
@@ -16,37 +17,36 @@ export interface ScheduledFields {
 }
 
 /** Paging, sending and changing messages, and the actions of their blocks. */
-export function messageCalls({ send, list, record, answer }: Calls) {
+export function messageCalls({ send, read, list, record, answer }: Calls) {
   return {
     /** A page of top-level messages, oldest first: the newest one, or the one before a time. */
     messages: (roomId: string, before?: string | null) =>
-      list<MessageRecord>('GET', `/api/rooms/${roomId}/messages${query({ before })}`),
-    thread: (messageId: string) =>
-      answer<Thread>(['root', 'replies'], 'GET', `/api/messages/${messageId}/thread`),
+      read(listOf(asMessage), 'GET', `/api/rooms/${roomId}/messages${query({ before })}`),
+    thread: (messageId: string) => read(asThread, 'GET', `/api/messages/${messageId}/thread`),
     postMessage: (roomId: string, body: string, parentId?: string | null, extra?: MessageExtra) =>
-      record<MessageRecord>('POST', `/api/rooms/${roomId}/messages`, {
+      read(asMessage, 'POST', `/api/rooms/${roomId}/messages`, {
         body,
         parentId: parentId ?? null,
         ...extra,
       }),
     /** What a watcher leaves in a conversation between agents. */
     postObserverNote: (roomId: string, body: string) =>
-      record<MessageRecord>('POST', `/api/rooms/${roomId}/notes`, { body }),
+      read(asMessage, 'POST', `/api/rooms/${roomId}/notes`, { body }),
     editMessage: (messageId: string, body: string) =>
-      record<MessageRecord>('PATCH', `/api/messages/${messageId}`, { body }),
+      read(asMessage, 'PATCH', `/api/messages/${messageId}`, { body }),
     deleteMessage: (messageId: string) => send('DELETE', `/api/messages/${messageId}`),
     /** Adds the person's reaction or takes it back. */
     react: (messageId: string, emoji: string) =>
       send('POST', `/api/messages/${messageId}/reactions`, { emoji }),
     shareAnswer: (chatId: string, messageId: string, toRoomId: string) =>
-      record<MessageRecord>('POST', `/api/agent-chats/${chatId}/share`, { messageId, toRoomId }),
+      read(asMessage, 'POST', `/api/agent-chats/${chatId}/share`, { messageId, toRoomId }),
 
-    pins: (roomId: string) => list<Pin>('GET', `/api/rooms/${roomId}/pins`),
+    pins: (roomId: string) => read(listOf(asPin), 'GET', `/api/rooms/${roomId}/pins`),
     pin: (messageId: string) => send('POST', `/api/messages/${messageId}/pin`, {}),
     unpin: (messageId: string) => send('DELETE', `/api/messages/${messageId}/pin`),
 
     search: (q: string, roomId?: string | null) =>
-      list<SearchHit>('GET', `/api/search${query({ q, roomId })}`),
+      read(listOf(asSearchHit), 'GET', `/api/search${query({ q, roomId })}`),
 
     scheduled: (roomId?: string | null) =>
       list<ScheduledMessage>('GET', `/api/scheduled${query({ roomId })}`),

@@ -1,27 +1,28 @@
 import type { CapabilityRequest } from '#/core/records/agents';
-import type { Approval, HeldKnowledge, InterruptedRun, PermissionRequest, Run } from '#/core/records/runs';
+import { asApproval, asInterruptedRun, asRun, listOf } from '#/core/records/check';
+import type { HeldKnowledge, PermissionRequest } from '#/core/records/runs';
 import { type Calls, query } from '../calls';
 
 export type PermissionDecision = 'allow' | 'allow_run' | 'deny';
 export type CapabilityAction = 'installed' | 'retry' | 'allow' | 'ask_mode' | 'dismiss';
 
 /** Following and steering agents' work, and deciding what it asks. */
-export function runCalls({ send, list, record }: Calls) {
+export function runCalls({ send, read, list, record }: Calls) {
   return {
-    runs: (roomId: string) => list<Run>('GET', `/api/rooms/${roomId}/runs`),
-    runsSince: (since: string) => list<Run>('GET', `/api/activity/runs${query({ since })}`),
+    runs: (roomId: string) => read(listOf(asRun), 'GET', `/api/rooms/${roomId}/runs`),
+    runsSince: (since: string) => read(listOf(asRun), 'GET', `/api/activity/runs${query({ since })}`),
     cancelRun: (runId: string) => send('POST', `/api/runs/${runId}/cancel`, {}),
     approveRun: (runId: string) => send('POST', `/api/runs/${runId}/approve`, {}),
     declineRun: (runId: string) => send('POST', `/api/runs/${runId}/decline`, {}),
     retryRun: (runId: string) => send('POST', `/api/runs/${runId}/retry`, {}),
     reassignRun: (runId: string, agentId: string) => send('POST', `/api/runs/${runId}/reassign`, { agentId }),
 
-    interruptedRuns: () => list<InterruptedRun>('GET', '/api/runs/interrupted'),
+    interruptedRuns: () => read(listOf(asInterruptedRun), 'GET', '/api/runs/interrupted'),
     /** `acknowledge` once the person accepted the risk. */
     recoverRun: (runId: string, action: 'resume' | 'restart' | 'leave', acknowledge = false) =>
       send('POST', `/api/runs/${runId}/recover`, { action, acknowledge }),
 
-    approvals: () => list<Approval>('GET', '/api/approvals'),
+    approvals: () => read(listOf(asApproval), 'GET', '/api/approvals'),
     permissions: () => list<PermissionRequest>('GET', '/api/permissions'),
     decidePermission: (permissionId: string, decision: PermissionDecision, rule?: string | null) =>
       send('POST', `/api/permissions/${permissionId}/decide`, { decision, ...(rule && { rule }) }),

@@ -1,3 +1,4 @@
+import { type Check, listOf, recordOf, withId } from '#/core/records/check';
 import type {
   HandOff,
   NewTodo,
@@ -9,7 +10,7 @@ import type {
   WorkItem,
   WorkRow,
 } from '#/core/records/work';
-import { type Calls, expectList, query } from '../calls';
+import { type Calls, query } from '../calls';
 import type { Method } from '../request';
 
 export interface TaskFilter {
@@ -20,20 +21,26 @@ export interface TaskFilter {
   attention?: boolean;
 }
 
+const asItem = recordOf<WorkItem>({ task: withId });
+
 /** To-dos and tasks, their planning and their hand-offs to agents. */
-export function taskCalls({ send, record, list, answer }: Calls) {
+export function taskCalls({ send, read, record, answer }: Calls) {
   const path = (todoId: string, rest = '') => `/api/todos/${encodeURIComponent(todoId)}${rest}`;
   const todo = (method: Method, address: string, body?: unknown) => record<Todo>(method, address, body);
   const detail = (method: Method, address: string, body?: unknown) =>
     answer<TaskDetail>(['todo'], method, address, body);
 
   return {
-    todos: async () => expectList<Todo>((await answer<{ todos: Todo[] }>([], 'GET', '/api/todos')).todos),
+    todos: async () =>
+      (await read(recordOf<{ todos: Todo[] }>({ todos: listOf(withId<Todo>) }), 'GET', '/api/todos')).todos,
     tasks: async (scope: string, { q, agentId, personId, attention }: TaskFilter = {}) => {
       const filter = query({ scope, q: q?.trim(), agentId, personId, attention });
-      return expectList<WorkItem>(
-        (await answer<{ tasks: WorkItem[] }>([], 'GET', `/api/todos${filter}`)).tasks,
+      const { tasks } = await read(
+        recordOf<{ tasks: WorkItem[] }>({ tasks: listOf(asItem) }),
+        'GET',
+        `/api/todos${filter}`,
       );
+      return tasks;
     },
     work: ({
       projectId,
@@ -41,7 +48,11 @@ export function taskCalls({ send, record, list, answer }: Calls) {
       personId,
       attention,
     }: Omit<TaskFilter, 'q'> & { projectId?: string | null } = {}) =>
-      list<WorkRow>('GET', `/api/work${query({ projectId, agentId, personId, attention })}`),
+      read(
+        listOf(asItem as Check<WorkRow>),
+        'GET',
+        `/api/work${query({ projectId, agentId, personId, attention })}`,
+      ),
 
     createTodo: (fields: Partial<NewTodo> = {}) => todo('POST', '/api/todos', fields),
     todoDetail: (todoId: string) => detail('GET', path(todoId)),

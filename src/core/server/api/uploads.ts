@@ -1,7 +1,6 @@
-import type { MessageRecord } from '#/core/records/messages';
-import type { CustomEmoji, Member } from '#/core/records/workspace';
+import { asEmoji, asMember, asMessage } from '#/core/records/check';
 import type { PhoneFile } from '#/platform/files';
-import { expectRecord } from '../calls';
+import { expectAnswer, expectSuccess } from '../calls';
 import type { Method } from '../request';
 import { messageUpload, type Part, type UploadOptions, type UploadProgress, upload } from '../upload';
 
@@ -12,15 +11,16 @@ export function uploadCalls(server: string, token: string | null, workspaceId: s
   return {
     uploadFiles: async (roomId: string, files: PhoneFile[], options: UploadOptions = {}) => {
       const { path, parts } = messageUpload(roomId, files, options);
-      return expectRecord<MessageRecord>(await put('POST', path, parts, options));
+      return expectAnswer(asMessage, await put('POST', path, parts, options));
     },
     uploadPhoto: async (file: PhoneFile) =>
-      expectRecord<Member>(await put('PUT', '/api/me/photo', [['file', file]])),
+      expectAnswer(asMember, await put('PUT', '/api/me/photo', [['file', file]])),
     uploadLogo: async (file: PhoneFile): Promise<void> => {
-      await put('PUT', '/api/workspace/logo', [['file', file]]);
+      expectSuccess(await put('PUT', '/api/workspace/logo', [['file', file]]));
     },
     addCustomEmoji: async (name: string, file: PhoneFile) =>
-      expectRecord<CustomEmoji>(
+      expectAnswer(
+        asEmoji,
         await put('POST', '/api/emoji', [
           ['name', name],
           ['file', file],
