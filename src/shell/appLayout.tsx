@@ -16,7 +16,7 @@ export function AppLayout() {
   const { account, pendingServer, onboarding, me, api } = useSession();
   if (!account) return <Redirect href={pendingServer ? '/sign-in' : '/server'} />;
   if (onboarding) return <Redirect href="/onboarding" />;
-  if (!me?.workspace || !me.member || !me.user) return <WaitingScreen />;
+  if (!me?.workspace || !me.member) return <WaitingScreen />;
   return (
     // The key builds everything below anew for another workspace or person: no store of the last one stays.
     <WorkspaceProvider

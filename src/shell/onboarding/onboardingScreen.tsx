@@ -1,6 +1,6 @@
 import { Redirect, router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { Account } from '#/core/session/accounts';
+import { type Account, samePerson } from '#/core/session/accounts';
 import { type Onboarding, useSession } from '#/core/session/context';
 import { onBackAction } from '#/platform/backAction';
 import { AgentStep } from './agentStep';
@@ -23,10 +23,11 @@ const SCREENS = {
 /** Leads someone who is new, or has no workspace, to where the app can open. */
 export function OnboardingScreen() {
   const { account, onboarding } = useSession();
-  // What began goes on to its own end, which leads to a place of its choice.
-  const [begun] = useState(onboarding);
-  if (!account || !begun) return <Redirect href="/" />;
-  return <Steps account={account} begun={begun} />;
+  // What began goes on to its own end, which leads to a place of its choice, but not with the next person.
+  const [begun] = useState({ account, onboarding });
+  const same = account && begun.account && samePerson(account, begun.account);
+  if (!same || !begun.onboarding) return <Redirect href="/" />;
+  return <Steps account={account} begun={begun.onboarding} />;
 }
 
 function Steps({ account, begun }: { account: Account; begun: Onboarding }) {

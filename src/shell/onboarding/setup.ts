@@ -2,9 +2,9 @@ import { router } from 'expo-router';
 import { useMemo, useState } from 'react';
 import type { Gateway, Me, Member } from '#/core/records/workspace';
 import { createApi } from '#/core/server/api';
-import { reasonOf } from '#/core/server/reason';
 import type { Account } from '#/core/session/accounts';
 import { type Onboarding, useSession } from '#/core/session/context';
+import { useBusy } from '#/ui/busy';
 import type { StarterAgent } from './starters';
 
 export const STEPS = ['name', 'workspace', 'teammates', 'computer', 'agent', 'try'] as const;
@@ -47,8 +47,8 @@ export function useSetup(account: Account, { from }: Onboarding) {
     starter: null,
     agent: null,
   }));
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useState<string>();
+  const { busy, run } = useBusy(setError);
 
   const { server, token } = account;
   const workspace = answers.me?.workspace ?? null;
@@ -60,21 +60,8 @@ export function useSetup(account: Account, { from }: Onboarding) {
   const before = step !== first && !(step === 'teammates' && workspace) ? STEPS[place - 1] : undefined;
 
   function go(next: Step) {
-    setError(null);
+    setError(undefined);
     setStep(next);
-  }
-
-  /** Does one thing at a time. What goes wrong is told under the step, which stays. */
-  async function run(action: () => Promise<unknown>) {
-    if (busy) return;
-    setBusy(true);
-    setError(null);
-    try {
-      await action();
-    } catch (failure) {
-      setError(reasonOf(failure));
-    }
-    setBusy(false);
   }
 
   return {
@@ -86,13 +73,15 @@ export function useSetup(account: Account, { from }: Onboarding) {
     answers,
     /** What was told of the answers as they were is taken back. */
     change(changes: Partial<Answers>) {
-      setError(null);
+      setError(undefined);
       setAnswers((current) => ({ ...current, ...changes }));
     },
     step,
     place,
     go,
-    back: before && (() => go(before)),
+    /** Does nothing while the step is at work, which leads on by itself. */
+    back: before && (() => busy || go(before)),
+    /** What goes wrong is told under the step, which stays. */
     run,
     busy,
     error,

@@ -43,7 +43,7 @@ export function StepPage({ setup, eyebrow, heading, lead, children, foot }: Step
         <Heading>{heading}</Heading>
         <Lead>{lead}</Lead>
         {children}
-        {setup.error !== null && <ErrorLine style={styles.error}>{setup.error}</ErrorLine>}
+        {setup.error !== undefined && <ErrorLine style={styles.error}>{setup.error}</ErrorLine>}
       </KeyboardAwareScrollView>
       <KeyboardStickyView offset={{ opened: insets.bottom }}>
         <View style={[styles.foot, { paddingBottom: insets.bottom + 12 }]}>{foot}</View>

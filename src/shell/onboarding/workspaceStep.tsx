@@ -54,7 +54,7 @@ export function WorkspaceStep({ setup }: { setup: Setup }) {
             placeholder="XXXX-XXXX"
             value={inviteCode}
             onChangeText={(next) => change({ inviteCode: next.toUpperCase() })}
-            invalid={error !== null}
+            invalid={error !== undefined}
             autoCapitalize="characters"
             autoCorrect={false}
           />

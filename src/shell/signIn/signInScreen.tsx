@@ -1,7 +1,6 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { Text, type TextInput, View } from 'react-native';
-import type { Me } from '#/core/records/workspace';
 import { serverHost } from '#/core/server/address';
 import { type Api, createApi } from '#/core/server/api';
 import { reasonOf } from '#/core/server/reason';
@@ -39,6 +38,7 @@ export function SignInScreen() {
   const [error, setError] = useState<string | null>(null);
   const emailField = useRef<TextInput>(null);
   const passwordField = useRef<TextInput>(null);
+  const navigation = useNavigation();
   const leave = useLeave();
 
   const making = mode === 'up';
@@ -53,7 +53,10 @@ export function SignInScreen() {
       ? api.signup(name.trim(), email.trim(), password)
       : api.login(email.trim(), password);
     try {
-      enter(await asked);
+      const answer = await asked;
+      // Whoever went back meanwhile has changed their mind.
+      if (navigation.isFocused()) enter(answer);
+      else setBusy(false);
     } catch (failure) {
       setError(reasonOf(failure, FAILED));
       setBusy(false);
@@ -61,7 +64,7 @@ export function SignInScreen() {
   }
 
   function enter({ token, me }: Awaited<ReturnType<Api['login']>>) {
-    if (!token || !isWhole(me)) throw new Error(FAILED);
+    if (!token || !me) throw new Error(FAILED);
     completeSignIn(server, token, me, making ? 'signup' : 'login');
     router.replace('/');
   }
@@ -155,10 +158,6 @@ export function SignInScreen() {
       )}
     </AuthFrame>
   );
-}
-
-function isWhole(me: Partial<Me> | undefined): me is Me {
-  return Boolean(me?.user && me.workspaces);
 }
 
 /** However the person leaves, the server that they chose is forgotten with this screen. */
