@@ -1,3 +1,4 @@
+import { families } from './fonts';
 import type { AlertButton, AlertQuestion } from './types';
 
 /** A modal dialog stands above every sheet, and the page behind it rests until it closes. */
@@ -54,12 +55,12 @@ function addStyle(): void {
   make('style', '', document.head).textContent = `
     .wickloft-alert {
       width: min(312px, calc(100vw - 56px)); max-height: 80vh; padding: 0; border: 0; border-radius: 24px;
-      font-family: -apple-system, BlinkMacSystemFont, 'Segoe UI', Roboto, Helvetica, Arial, sans-serif;
+      font-family: ${families.sans};
       color: light-dark(#1d1b20, #e8e4ea); background: light-dark(#ffffff, #2b2930);
       box-shadow: 0 12px 40px rgb(0 0 0 / 0.32);
       animation: wickloft-alert 140ms ease-out;
     }
-    .wickloft-alert::backdrop { background: rgb(0 0 0 / 0.45); }
+    .wickloft-alert::backdrop { width: var(--column); margin: 0 auto; background: rgb(0 0 0 / 0.45); }
     .wickloft-alert > div { padding: 24px 24px 16px; }
     .wickloft-alert h2 { margin: 0; font-size: 20px; line-height: 26px; font-weight: 600; }
     .wickloft-alert p {

@@ -98,9 +98,9 @@ function stayInside(event: SyntheticEvent) {
 
 const CSS = `
   .wickloft-window {
-    position: fixed; inset: 0; width: 100%; height: 100%; max-width: none; max-height: none;
+    position: fixed; inset: 0; width: var(--column); height: 100%; max-width: none; max-height: none;
     display: flex; flex-direction: column; overflow: hidden;
-    margin: 0; padding: 0; border: 0; outline: 0; background: transparent;
+    margin: 0 auto; padding: 0; border: 0; outline: 0; background: transparent;
   }
   .wickloft-window::backdrop { background: transparent; }
 `;

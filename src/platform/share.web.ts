@@ -1,4 +1,5 @@
 import { copyText } from './clipboard';
+import { families } from './fonts';
 import { noteAsked } from './testing';
 
 export async function shareText({ message, title }: { message: string; title?: string }): Promise<void> {
@@ -41,7 +42,7 @@ function tell(text: string): void {
   line.textContent = text;
   line.style.cssText = `position: fixed; bottom: 88px; left: 50%; transform: translateX(-50%); z-index: 10000;
     padding: 10px 16px; border-radius: 20px; background: #2b2930; color: #ffffff; pointer-events: none;
-    font: 14px system-ui, sans-serif; white-space: nowrap;`;
+    font: 14px ${families.sans}; white-space: nowrap;`;
   document.body.append(line);
   setTimeout(() => line.remove(), 2500);
 }

@@ -1,17 +1,10 @@
 import { createContext, type ReactNode, use, useId } from 'react';
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { KeyboardAvoidingView, useKeyboardState } from 'react-native-keyboard-controller';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ModalWindow } from '#/platform/modalWindow';
+import { useWindowSize } from '#/platform/windowSize';
 import { IconButton } from './controls/button';
 import { Words } from './controls/text';
 import { useSheetMotion } from './sheetMotion';
@@ -69,7 +62,7 @@ export function Sheet({
 }: SheetProps) {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
-  const { height } = useWindowDimensions();
+  const { height } = useWindowSize();
   const typing = useKeyboardState((keyboard) => keyboard.isVisible);
   const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
   const titleId = useId();

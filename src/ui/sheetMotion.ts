@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { PanResponder, useWindowDimensions } from 'react-native';
+import { PanResponder } from 'react-native';
 import {
   Easing,
   ReduceMotion,
@@ -9,6 +9,7 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { useWindowSize } from '#/platform/windowSize';
 import { reducedMotionNow } from './motion';
 
 // The sheet itself decides what moves: the scrim still fades when the phone asks for less motion.
@@ -18,7 +19,7 @@ const reduceMotion = ReduceMotion.Never;
 export function useSheetMotion(onClose: () => void) {
   // The drag, made once, reads refs when a finger moves; the compiler takes that for a read while drawing.
   'use no memo';
-  const { height } = useWindowDimensions();
+  const { height } = useWindowSize();
   const offset = useSharedValue(reducedMotionNow() ? 0 : height);
   const scrim = useSharedValue(0);
   const closing = useRef(false);

@@ -1,8 +1,9 @@
-import { ScrollView, useWindowDimensions } from 'react-native';
+import { ScrollView } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { insertRoom } from '#/core/text/rooms';
 import { KeepsFocus } from '#/platform/focus';
+import { useWindowSize } from '#/platform/windowSize';
 import { createStyles } from '#/ui/theme';
 import { cursorAt, wholeText } from '../formatting';
 import type { Writing } from '../useWriting';
@@ -22,7 +23,7 @@ const HEADER = 64;
 
 /** A low screen has less room between its header and an open keyboard than the menus would take. */
 function useHighest(composerHeight: number): number {
-  const screen = useWindowDimensions().height;
+  const screen = useWindowSize().height;
   const { top } = useSafeAreaInsets();
   const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
   return Math.min(HIGHEST, screen - top - HEADER - composerHeight - keyboard);

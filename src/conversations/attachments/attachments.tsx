@@ -1,7 +1,8 @@
-import { Text, useWindowDimensions, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { FilePreview } from '#/core/records/files';
 import type { Attachment } from '#/core/records/messages';
 import { isPicture } from '#/files/categories';
+import { useWindowSize } from '#/platform/windowSize';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
@@ -28,7 +29,7 @@ const WIDEST = 360;
 /** The files of a message: pictures first, then clips, then all others. */
 export function Attachments({ items, removed = 0, onOpen, loadPreview }: AttachmentsProps) {
   const styles = useStyles();
-  const width = Math.min(useWindowDimensions().width - BESIDE, WIDEST);
+  const width = Math.min(useWindowSize().width - BESIDE, WIDEST);
   const pictures = items.filter(isPicture);
   const clips = items.filter(({ clip }) => clip);
   const others = items.filter((file) => !file.clip && !isPicture(file));

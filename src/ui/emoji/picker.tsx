@@ -1,7 +1,8 @@
 import type { LegendListRef, ViewToken } from '@legendapp/list/react-native';
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { LongList } from '#/platform/longList';
+import { useWindowSize } from '#/platform/windowSize';
 import { SearchInput } from '../controls/input';
 import { Hint } from '../controls/text';
 import { Sheet, useSheet } from '../sheet';
@@ -39,7 +40,7 @@ const VISIBLE = { itemVisiblePercentThreshold: 60 };
 
 function Picker({ onPick }: Pick<EmojiPickerProps, 'onPick'>) {
   const styles = useStyles();
-  const { width } = useWindowDimensions();
+  const { width } = useWindowSize();
   const { close } = useSheet();
   const [index, setIndex] = useState<EmojiItem[] | null>(null);
   const [query, setQuery] = useState('');
