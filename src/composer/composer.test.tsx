@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { askAlert } from '#/platform/alert';
 import { Composer, type ComposerProps } from './composer';
-import { readDraft, returnToDraft, writeDraft } from './drafts';
 import type { SlashHost, SlashOutcome } from './types';
+import { readDraft, writeDraft } from './written/stored';
 
 jest.mock(
   'react-native-safe-area-context',
@@ -18,7 +18,13 @@ jest.mock('#/platform/preferences', () => ({
     value === null ? mockStored.delete(name) : mockStored.set(name, value),
 }));
 
+/** Each test writes at a place of its own: what is written there outlives its boxes. */
+let place = '';
+let places = 0;
+
 beforeEach(() => {
+  places += 1;
+  place = `place ${places}`;
   mockStored.clear();
   jest.mocked(askAlert).mockReset();
   jest.useFakeTimers();
@@ -34,7 +40,7 @@ function open(props: Partial<ComposerProps> = {}) {
   const onSend = jest.fn<Promise<boolean | undefined>, [{ body: string }]>(async () => undefined);
   const { unmount } = render(
     <Composer
-      draftScope="general"
+      draftScope={place}
       placeholder="Message #general"
       members={[]}
       canAttach
@@ -68,42 +74,56 @@ test('a refused message comes back beside what was typed since, and is a draft a
   onSend.mockReturnValue(new Promise((resolve) => (refuse = resolve)));
   type('  For @mira  ');
   await send();
-  expect(readDraft('general')).toBe('');
+  expect(readDraft(place)).toBe('');
   type('And then');
   await act(async () => refuse(false));
   expect(box().props.value).toBe('And then\n  For @mira  ');
-  expect(readDraft('general')).toBe('And then\n  For @mira  ');
+  expect(readDraft(place)).toBe('And then\n  For @mira  ');
 });
 
 test('a draft is written once typing pauses, and at once when the composer goes', () => {
   const { unmount } = open();
   type('One');
   act(() => jest.advanceTimersByTime(399));
-  expect(readDraft('general')).toBe('');
+  expect(readDraft(place)).toBe('');
   act(() => jest.advanceTimersByTime(1));
-  expect(readDraft('general')).toBe('One');
+  expect(readDraft(place)).toBe('One');
   type('One two');
   unmount();
-  expect(readDraft('general')).toBe('One two');
+  expect(readDraft(place)).toBe('One two');
 });
 
 test('a draft that something else was opened over stays, before what is written then', () => {
-  writeDraft('general', 'Half a thought');
+  writeDraft(place, 'Half a thought');
   const { unmount } = open({ mentionOpen: true });
   expect(box().props.value).toBe('@');
   type('@scout why?');
   unmount();
-  expect(readDraft('general')).toBe('Half a thought\n@scout why?');
+  expect(readDraft(place)).toBe('Half a thought\n@scout why?');
 });
 
-test('a text that comes back to a place finds its open composer, or else its draft', () => {
-  writeDraft('general', 'Standing');
-  returnToDraft('general', 'first');
-  const { unmount } = open();
-  act(() => returnToDraft('general', 'second'));
-  expect(box().props.value).toBe('Standing\nfirst\nsecond');
-  unmount();
-  expect(readDraft('general')).toBe('Standing\nfirst\nsecond');
+test('all boxes of a place show one text, and what is sent from one has left the other', async () => {
+  open();
+  type('Half a thought');
+  const lower = box();
+  const { bodies } = open({ placeholder: 'The same place' });
+  const upper = () => screen.getByLabelText('The same place');
+  expect(upper().props.value).toBe('Half a thought');
+  fireEvent.changeText(upper(), 'A whole thought');
+  await send();
+  expect(bodies()).toEqual(['A whole thought']);
+  expect(lower.props.value).toBe('');
+});
+
+test('a text is sent once, however quickly the button is pressed again', async () => {
+  const { bodies } = open();
+  type('Once');
+  await act(async () => {
+    const { onClick } = sendButton().props;
+    onClick({});
+    onClick({});
+  });
+  expect(bodies()).toEqual(['Once']);
 });
 
 test.each([

@@ -1,7 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
-import type { Answers } from '#/conversations/guidelines/answers';
-import { useComposerInset } from '#/conversations/place/insets';
 import type { RoomRef } from '#/core/text/rooms';
 import { askAlert } from '#/platform/alert';
 import { KeepsFocus } from '#/platform/focus';
@@ -12,6 +10,7 @@ import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { ComposerSheets, type OpenSheet } from './composerSheets';
 import { wholeText } from './formatting';
+import { useComposerInset } from './inset';
 import {
   mentionsRoomText,
   needsRoomMentionConfirm,
@@ -28,8 +27,7 @@ import { useSuggestions } from './suggestions/useSuggestions';
 import { ToolButton } from './toolButton';
 import { Tools } from './tools';
 import { Tray } from './tray';
-import type { Mentionable, OutgoingText, PickedFile, SlashHooks, SlashHost } from './types';
-import { keepUnsent } from './unsent';
+import type { Answers, Mentionable, OutgoingText, PickedFile, SlashHooks, SlashHost } from './types';
 import { useCommands } from './useCommands';
 import { useWriting } from './useWriting';
 
@@ -90,7 +88,6 @@ export function Composer({
 }: ComposerProps) {
   const styles = useStyles();
   const inset = useComposerInset();
-  const [picked, setPicked] = useState<PickedFile[]>([]);
   const [focused, setFocused] = useState(false);
   const [height, setHeight] = useState(0);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
@@ -98,23 +95,21 @@ export function Composer({
   const commands = useCommands();
   const writing = useWriting({
     draftScope,
-    initialText,
-    mentionOpen,
+    initialText: initialText ?? (mentionOpen ? '@' : undefined),
     onEdit(next) {
       onTyping?.(next.trim() !== '');
       if (commands.outcome?.kind === 'error') commands.show(null);
     },
   });
-  const { text } = writing;
+  const { text, picked } = writing;
   const clear = () => {
     writing.clear();
-    setPicked([]);
     commands.show(null);
   };
 
+  const attach = useEffectEvent(writing.attach);
   useEffect(() => {
-    if (!initialPicked?.length) return;
-    setPicked((now) => [...now, ...initialPicked.filter(({ key }) => !now.some((file) => file.key === key))]);
+    if (initialPicked) attach(initialPicked);
   }, [initialPicked]);
 
   const { suggestions, inCommand, command } = useSuggestions({
@@ -143,18 +138,14 @@ export function Composer({
     poll: (start) => setSheet({ kind: 'poll', start }),
   };
 
-  const deliver = async () => {
-    tapFeedback();
-    onTyping?.(false);
-    clear();
-    notePushMoment();
-    const letGo = keepUnsent(draftScope, { text });
-    if ((await onSend({ body, picked })) === false) {
-      writing.giveBack(text);
-      setPicked((since) => [...picked, ...since]);
-    }
-    letGo();
-  };
+  const deliver = () =>
+    writing.handOver(() => {
+      tapFeedback();
+      onTyping?.(false);
+      commands.show(null);
+      notePushMoment();
+      return onSend({ body, picked });
+    });
 
   const send = () => {
     if (disabled || commands.busy || !filled) return;
@@ -212,12 +203,7 @@ export function Composer({
       )}
       {hinting && starting && <AgentHint agents={agents} />}
       {hinting && !starting && !blank && answers && !/@[\w-]/.test(text) && <AnswersHint answers={answers} />}
-      {picked.length > 0 && (
-        <Tray
-          picked={picked}
-          onRemove={({ key }) => setPicked((now) => now.filter((file) => file.key !== key))}
-        />
-      )}
+      {picked.length > 0 && <Tray picked={picked} onRemove={writing.detach} />}
       <View style={styles.row}>
         <KeepsFocus>
           <ToolButton
@@ -263,15 +249,10 @@ export function Composer({
           attaching={{ canAttach, maxBytes, count: picked.length }}
           polls={slash?.polls}
           hooks={hooks}
-          onPicked={(files) => setPicked((now) => [...now, ...files])}
+          onPicked={writing.attach}
           onEmoji={writing.insert}
-          onSchedule={
-            onSchedule &&
-            (async (at) => {
-              await onSchedule(body, at);
-              clear();
-            })
-          }
+          // What is typed while the server takes its time is another text.
+          onSchedule={onSchedule && ((at) => writing.handOver(() => onSchedule(body, at)))}
         />
       )}
     </View>

@@ -9,7 +9,7 @@ import { type } from '#/ui/tokens';
 import type { PickedFile } from './types';
 
 interface TrayProps {
-  picked: PickedFile[];
+  picked: readonly PickedFile[];
   onRemove: (file: PickedFile) => void;
 }
 

@@ -17,6 +17,14 @@ export interface Mentionable {
   offline?: boolean;
 }
 
+/** The agent that answers in a room when nobody is mentioned. */
+export interface Answers {
+  name: string;
+  handle: string;
+  /** Why it won't answer the person. */
+  note?: string;
+}
+
 /** A file that goes with a message: one of this phone's, or one that the workspace has already. */
 export type PickedFile = { key: string; preview?: string | null } & (
   | { kind: 'local'; file: PhoneFile }
@@ -34,7 +42,7 @@ export interface Selection {
 
 export interface OutgoingText {
   body: string;
-  picked: PickedFile[];
+  picked: readonly PickedFile[];
 }
 
 /** What the composer needs to offer slash commands and to run them instead of sending them. */

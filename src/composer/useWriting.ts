@@ -1,71 +1,51 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { onForeground } from '#/platform/appState';
-import { createDraftWriter, joinTexts, readDraft, receiveReturned, returnToDraft } from './drafts';
 import { cursorAfter, cursorAt, type Edited, insertAt } from './formatting';
-import type { Selection } from './types';
+import type { PickedFile, Selection } from './types';
+import { useDraft } from './written/useDraft';
+import { createWritten, writtenAt } from './written/written';
 
 interface WritingOptions {
   draftScope: string | null;
   initialText: string | undefined;
-  mentionOpen: boolean;
   /** After every change that the person makes, by typing or with a tool. */
   onEdit: (text: string) => void;
 }
 
 export type Writing = ReturnType<typeof useWriting>;
 
-/** The text being written, where the cursor stands in it, and its draft. */
-export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: WritingOptions) {
+/** What is written at a place, in one of its boxes, and where the cursor stands there. */
+export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) {
   const box = useRef<TextInput>(null);
-  const [start] = useState(() => {
-    const draft = draftScope === null ? '' : readDraft(draftScope);
-    const given = initialText ?? (mentionOpen ? '@' : undefined);
-    return given === undefined ? { text: draft, aside: '' } : { text: given, aside: draft };
-  });
-  const [drafts] = useState(() => createDraftWriter(start.aside));
-  const [text, setText] = useState(start.text);
-  const [selection, setSelection] = useState(() => cursorAt(text.length));
+  const [unkept] = useState(() => createWritten(null));
+  const written = draftScope === null ? unkept : writtenAt(draftScope);
+  const { draft } = written;
+  const now = useDraft(draft, initialText);
+  const { text, picked } = now;
+  const [selected, setSelected] = useState(() => cursorAt(text.length));
   /** Where the box has to put its cursor. It moves freely again once it has told of a change itself. */
-  const [placed, setPlaced] = useState<Selection | undefined>(selection);
+  const [placed, setPlaced] = useState<Selection | undefined>(selected);
+  const selection = within(selected, text);
 
   const place = (next: Selection) => {
-    setSelection(next);
+    setSelected(next);
     setPlaced(next);
   };
 
+  /** The text as this box changed it last. */
+  const own = useRef(text);
   const edit = (next: string) => {
-    setText(next);
-    drafts.write(draftScope, next);
+    own.current = next;
+    draft.write(next);
     onEdit(next);
   };
-
-  const clear = () => {
-    setText('');
-    place(cursorAt(0));
-    drafts.write(draftScope, '');
-    drafts.flush();
-  };
-
-  useEffect(() => {
-    const stop = onForeground((active) => !active && drafts.flush());
-    return () => {
-      stop();
-      drafts.flush();
-    };
-  }, [drafts]);
-
-  const receive = useEffectEvent((returned: string) => {
-    const next = joinTexts(text, returned);
-    setText(next);
-    place({ ...selection });
-    drafts.write(draftScope, next);
-    drafts.flush();
+  // Another box or a text that came back has changed it: the cursor stays where it was.
+  useLayoutEffect(() => {
+    if (text === own.current) return;
+    own.current = text;
+    setSelected((last) => within(last, text));
+    setPlaced((last) => (box.current?.isFocused() ? within(last ?? selection, text) : undefined));
   });
-  useEffect(() => {
-    if (draftScope === null) return;
-    return receiveReturned(draftScope, (returned) => receive(returned));
-  }, [draftScope]);
 
   /** Takes over what a tool or a menu makes of the text. */
   const apply = (edited: Edited) => {
@@ -75,30 +55,34 @@ export function useWriting({ draftScope, initialText, mentionOpen, onEdit }: Wri
 
   return {
     text,
+    picked,
     selection,
     apply,
     insert: (piece: string) => apply(insertAt(text, selection, piece)),
-    clear,
+    clear: draft.clear,
     focus: () => box.current?.focus(),
-    /** A text that wasn't sent after all. The composer may have gone meanwhile. */
-    giveBack(returned: string) {
-      if (draftScope === null) setText((now) => joinTexts(now, returned));
-      else returnToDraft(draftScope, returned);
-    },
+    attach: (files: PickedFile[]) => draft.attach(files),
+    detach: (file: PickedFile) => draft.detach(file),
+    /** Empties the box for `send`. What that refuses comes back, also when this box has gone meanwhile. */
+    handOver: (send: () => Promise<unknown>) => written.handOver(now, send),
     boxProps: {
       ref: box,
       value: text,
-      selection: placed,
+      selection: placed && within(placed, text),
       onChangeText(next: string) {
         setPlaced(undefined);
         // The box tells of its cursor later than of its text, and a browser not always.
-        setSelection(cursorAt(cursorAfter(text, selection, next)));
+        setSelected(cursorAt(cursorAfter(text, selection, next)));
         edit(next);
       },
       onSelectionChange({ nativeEvent }: { nativeEvent: { selection: Selection } }) {
         setPlaced(undefined);
-        setSelection(nativeEvent.selection);
+        setSelected(nativeEvent.selection);
       },
     },
   };
+}
+
+function within({ start, end }: Selection, text: string): Selection {
+  return { start: Math.min(start, text.length), end: Math.min(end, text.length) };
 }

@@ -1,19 +1,7 @@
+import type { PendingMessage } from '#/composer/written/outbox';
 import type { MessageRecord } from '#/core/records/messages';
 
-/** A message on its way to the server, or one that didn't get there. */
-export interface PendingMessage {
-  /** Unique for as long as the app runs, across all screens. */
-  id: string;
-  body: string;
-  fileNames: string[];
-  /** The thread's root; null at the top level. */
-  parentId: string | null;
-  status: 'sending' | 'failed';
-  /** From 0 to 1 while files of the phone go up; absent when there are none. */
-  progress?: number;
-  /** Why it failed. */
-  error?: string;
-}
+export type { PendingMessage };
 
 /** One row of a message list. Its key is unique there and stays with it from one list to the next. */
 export type ListRow = { key: string } & (

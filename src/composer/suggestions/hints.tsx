@@ -1,11 +1,10 @@
 import { Text, View } from 'react-native';
-import type { Answers } from '#/conversations/guidelines/answers';
 import { AgentMark } from '#/ui/glyphs';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { usage } from '../slash/commands';
 import type { SlashCommand } from '../slash/types';
-import type { Mentionable } from '../types';
+import type { Answers, Mentionable } from '../types';
 
 /** Tells which agents the message will start. */
 export function AgentHint({ agents }: { agents: Mentionable[] }) {

@@ -1,5 +1,5 @@
 import { ArchivedBar } from '#/account/archivedBar';
-import type { Mentionable, PickedFile } from '#/composer/types';
+import type { Mentionable, OutgoingText, PickedFile } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -7,7 +7,6 @@ import { isAgentRoom, isWatching } from '#/core/workspace/rules';
 import { Foot } from '../place/foot';
 import { PlaceComposer } from '../place/placeComposer';
 import { WatchingBar } from '../place/watchingBar';
-import type { SendRequest } from '../sending/sender';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
 import type { ConversationSheet } from './conversationSheets';
 import { AgentNote, ObserversLine } from './notes';
@@ -20,7 +19,7 @@ interface ConversationFootProps {
   inPast: boolean;
   draft?: string;
   sharedFile?: PickedFile[];
-  onSend: (request: SendRequest) => void;
+  onSend: (request: OutgoingText) => void;
   onSheet: (sheet: ConversationSheet) => void;
 }
 

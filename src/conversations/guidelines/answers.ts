@@ -1,14 +1,8 @@
+import type { Answers } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { threadIsAgents } from './rules';
-
-export interface Answers {
-  name: string;
-  handle: string;
-  /** Why it won't answer the person. */
-  note?: string;
-}
 
 /** The agent that answers in a room when nobody is mentioned; in a thread only where it takes part. */
 export function useAnswers(

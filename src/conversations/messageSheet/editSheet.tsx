@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { readDraft, writeDraft } from '#/composer/written/stored';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { editToSend } from '#/core/workspace/messages';
@@ -7,11 +8,15 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
+import { draftScope } from '../place/place';
 import { useStillOpen } from '../useStillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
-  const [text, setText] = useState(message.body);
+  // An edit that the server refused is there again, once: whoever closes it without saving has given it up.
+  const scope = draftScope(workspaceNow(), `edit:${message.id}`);
+  const [text, setText] = useState(() => readDraft(scope) || message.body);
+  useEffect(() => writeDraft(scope, ''), [scope]);
   const { busy, run } = useBusy();
   const stillOpen = useStillOpen();
   const edited = editToSend(message.body, text);
@@ -19,7 +24,9 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
   const save = async () => {
     if (edited === null) return;
     const { api, showMessage } = workspaceNow();
+    writeDraft(scope, text);
     await showMessage(api.editMessage(message.id, edited));
+    writeDraft(scope, '');
     // By now another sheet may be open in its place.
     if (stillOpen()) onClose();
   };

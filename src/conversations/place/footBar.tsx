@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import { useComposerInset } from '#/composer/inset';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { useComposerInset } from './insets';
 
 interface FootBarProps {
   icon: IconName;

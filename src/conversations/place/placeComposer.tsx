@@ -1,15 +1,13 @@
 import { Composer } from '#/composer/composer';
 import { roomMentionPeople } from '#/composer/roomMentions';
-import { type Mentionable, NO_FILE_STORAGE, type PickedFile } from '#/composer/types';
+import { type Mentionable, NO_FILE_STORAGE, type OutgoingText, type PickedFile } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { formatMoment } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { useAskThenAdd } from '../bringing/askThenAdd';
 import { useAnswers } from '../guidelines/answers';
-import type { SendRequest } from '../sending/sender';
 import { useMentionables } from './mentionables';
 import { draftScope } from './place';
 import type { PlaceSheet } from './placeSheets';
@@ -29,7 +27,7 @@ interface PlaceComposerProps {
   initialText?: string;
   initialPicked?: PickedFile[];
   mentionOpen?: boolean;
-  onSend: (request: SendRequest) => void;
+  onSend: (request: OutgoingText) => void;
   onTyping: (typing: boolean) => void;
   onSheet: (sheet: PlaceSheet) => void;
 }
@@ -66,7 +64,7 @@ export function PlaceComposer({
     onSheet({ kind: 'bring', ...bringing }),
   );
 
-  const send = async (request: SendRequest) => {
+  const send = async (request: OutgoingText) => {
     if (!(await check(request.body))) return false;
     onSend(request);
   };
@@ -75,7 +73,7 @@ export function PlaceComposer({
     try {
       await api.scheduleMessage({ roomId, parentId: rootId, body, sendAt: at.toISOString() });
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
       throw error;
     }
     toast.show(rootId ? 'Scheduled' : `Scheduled for ${formatMoment(at)}`);

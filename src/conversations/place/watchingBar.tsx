@@ -1,5 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { useDraft } from '#/composer/written/useDraft';
+import { writtenAt } from '#/composer/written/written';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
@@ -10,6 +12,7 @@ import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 import { FootBar } from './footBar';
+import { draftScope } from './place';
 
 const WATCHING = "You're watching this conversation between agents.";
 
@@ -18,7 +21,6 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
   const offline = useWorkspaceValue(({ connection }) => connection === 'offline');
   const [mode, setMode] = useState<'idle' | 'note' | 'join'>('idle');
-  const [note, setNote] = useState('');
   // Kept here: a note that is on its way can't be sent again from a form that was closed and opened.
   const sending = useBusy();
   const form = { ...sending, room, offline, onDone: () => setMode('idle') };
@@ -40,7 +42,7 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
           </Button>
         </View>
       )}
-      {mode === 'note' && <NoteForm {...form} note={note} onNote={setNote} />}
+      {mode === 'note' && <NoteForm {...form} />}
       {mode === 'join' && <JoinQuestion {...form} />}
     </FootBar>
   );
@@ -57,21 +59,20 @@ interface ModeProps extends Busy {
   onDone: () => void;
 }
 
-interface NoteFormProps extends ModeProps {
-  note: string;
-  onNote: (note: string) => void;
-}
-
-function NoteForm({ room, offline, busy, run, note, onNote, onDone }: NoteFormProps) {
+/** The note is what is written at this place: whoever joins or leaves finds it in the box there. */
+function NoteForm({ room, offline, busy, run, onDone }: ModeProps) {
   const styles = useStyles();
   const workspaceNow = useWorkspaceNow();
-  const toSend = noteToSend(note);
+  const { draft, handOver } = writtenAt(useWorkspaceValue((workspace) => draftScope(workspace, room.id)));
+  const written = useDraft(draft);
+  const [onItsWay, setOnItsWay] = useState('');
+  const toSend = noteToSend(written.text);
 
   const send = async () => {
     if (!toSend) return;
     const { api, showMessage } = workspaceNow();
-    await showMessage(api.postObserverNote(room.id, toSend));
-    onNote('');
+    setOnItsWay(written.text);
+    await handOver(written, () => showMessage(api.postObserverNote(room.id, toSend)));
     onDone();
   };
 
@@ -84,8 +85,8 @@ function NoteForm({ room, offline, busy, run, note, onNote, onDone }: NoteFormPr
         placeholder="Leave a note for everyone here"
         aria-label="Your note"
         editable={!busy}
-        value={note}
-        onChangeText={onNote}
+        value={busy ? onItsWay : written.text}
+        onChangeText={draft.write}
         style={styles.note}
       />
       <Text style={styles.hint}>

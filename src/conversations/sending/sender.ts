@@ -1,73 +1,112 @@
-import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
-import { returnToDraft } from '#/composer/drafts';
-import { keepUnsent, takeLeftBehind } from '#/composer/unsent';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
+import type { OutgoingText } from '#/composer/types';
+import type { PendingMessage, Way } from '#/composer/written/outbox';
+import { writtenAt } from '#/composer/written/written';
+import type { MessageRecord } from '#/core/records/messages';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { PAGE_SIZE } from '#/core/workspace/state';
 import { useToast } from '#/ui/toast';
 import { draftScope, findConversation, placeName } from '../place/place';
-import { createQueue, type Destination, fileNamesOf, type SendRequest } from './queue';
-
-export type { SendRequest } from './queue';
-
-interface Place extends Destination {
-  name: string;
-  draft: string;
-}
 
 /** Sends what is written in a conversation or, with a root, in a thread, and shows what is on its way. */
-export function useSender(conversationId: string, parentId: string | null) {
+export function useSender(roomId: string, rootId: string | null) {
   const toast = useToast();
-  const sendFiles = useWorkspaceValue((workspace) => workspace.sendFiles);
-  const place = useWorkspaceValue((workspace) => {
-    const name = placeName(workspace, findConversation(workspace, conversationId));
-    return {
-      roomId: conversationId,
-      parentId,
-      name: parentId && name ? `the thread in ${name}` : name,
-      draft: draftScope(workspace, conversationId, parentId),
-    };
-  });
+  const workspaceNow = useWorkspaceNow();
+  const scope = useWorkspaceValue((workspace) => draftScope(workspace, roomId, rootId));
+  const { outbox } = writtenAt(scope);
+  const pending = useSyncExternalStore(outbox.subscribe, outbox.pending, outbox.pending);
 
-  const [queue] = useState(() =>
-    createQueue<Place>({
-      sendFiles,
-      keep: ({ draft }, text, after) => keepUnsent(draft, { text, after }),
-      giveBack({ name, draft }, unsent) {
-        const texts = unsent.map(({ body }) => body).filter((body) => body.trim());
-        for (const text of texts) returnToDraft(draft, text);
-        toast.show(unsentWords(name, unsent.flatMap(fileNamesOf), texts.length > 0));
-      },
-    }),
-  );
-  const pending = useSyncExternalStore(queue.subscribe, queue.pending, queue.pending);
-  useEffect(() => queue.shown(), [queue]);
-
-  const meId = useWorkspaceValue((workspace) => workspace.me.id);
-  /** The messages there, once the server has told of them: the cached ones may be old. */
-  const there = useWorkspaceValue(({ state }) => {
-    if (parentId) return state.replies.get(parentId);
-    return state.complete.has(conversationId) ? state.messages.get(conversationId) : undefined;
-  });
-  const own = there?.filter(({ authorMemberId }) => authorMemberId === meId);
-  // Before it is painted: no message stands there twice.
-  useLayoutEffect(() => own && queue.arrived(own), [own, queue]);
   useEffect(() => {
-    if (!own) return;
-    for (const { text, after } of takeLeftBehind(place.draft)) {
-      const arrived = after !== undefined && own.some((m) => m.body === text && m.createdAt > after);
-      if (!arrived) returnToDraft(place.draft, text);
-    }
-  }, [own, place.draft]);
+    const way = wayTo(workspaceNow, roomId, rootId, (words) => toast.fail(words));
+    return outbox.shown(way);
+  }, [outbox, workspaceNow, toast, roomId, rootId]);
+
+  const there = useWorkspaceValue((workspace) => messagesAt(workspace, roomId, rootId));
+  // Before it is painted: no message stands there twice.
+  useLayoutEffect(() => {
+    outbox.arrived(ownMessages(workspaceNow(), there));
+  }, [there, outbox, workspaceNow]);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type !== 'message.created') return;
+        const { message } = event;
+        if (message.roomId !== roomId || message.parentId !== rootId) return;
+        const { showMessage } = workspaceNow();
+        // Messages that may lack newer ones don't take it in by themselves.
+        if (outbox.arrived(ownMessages(workspaceNow(), [message]))) showMessage(message);
+      }),
+    [outbox, workspaceNow, roomId, rootId],
+  );
 
   return {
     pending,
-    send: (request: SendRequest) => queue.send(request, place, there && (there.at(-1)?.createdAt ?? '')),
-    retry: queue.retry,
-    discard: queue.discard,
+    send: outbox.send,
+    /** For what is offered only where nothing has been said yet: of several taps one counts. */
+    sendFirst: (request: OutgoingText) => {
+      if (outbox.pending().length === 0) outbox.send(request);
+    },
+    retry: outbox.retry,
+    discard: outbox.discard,
   };
 }
 
-function unsentWords(place: string, files: string[], withText: boolean): string {
+function wayTo(
+  workspaceNow: () => WorkspaceContext,
+  roomId: string,
+  rootId: string | null,
+  tell: (words: string) => void,
+): Way {
+  return {
+    parentId: rootId,
+    post: (files, body, options) => workspaceNow().sendFiles(roomId, files, body, rootId, options),
+    newest() {
+      const workspace = workspaceNow();
+      const known = [messagesAt(workspace, roomId, rootId).at(-1), workspace.state.latest.get(roomId)];
+      return (
+        known
+          .flatMap((message) => message?.createdAt ?? [])
+          .sort()
+          .at(-1) ?? ''
+      );
+    },
+    async loadOwnSince(time) {
+      const { api, loadConversation, loadThread } = workspaceNow();
+      await (rootId ? loadThread(rootId) : loadConversation(roomId));
+      let messages = messagesAt(workspaceNow(), roomId, rootId);
+      // A thread comes whole, of a conversation only the newest page.
+      let older = !rootId && messages.length >= PAGE_SIZE;
+      while (older && (messages[0]?.createdAt ?? '') > time) {
+        const page = await api.messages(roomId, messages[0]?.createdAt);
+        messages = [...page, ...messages];
+        older = page.length >= PAGE_SIZE;
+      }
+      return ownMessages(workspaceNow(), messages);
+    },
+    tellReturned(unsent) {
+      const workspace = workspaceNow();
+      const name = placeName(workspace, findConversation(workspace, roomId));
+      tell(unsentWords(rootId && name ? `the thread in ${name}` : name, unsent));
+    },
+  };
+}
+
+const NONE: MessageRecord[] = [];
+
+function messagesAt({ state }: WorkspaceContext, roomId: string, rootId: string | null): MessageRecord[] {
+  return (rootId ? state.replies.get(rootId) : state.messages.get(roomId)) ?? NONE;
+}
+
+function ownMessages({ me }: WorkspaceContext, messages: MessageRecord[]): MessageRecord[] {
+  return messages.filter(({ authorMemberId }) => authorMemberId === me.id);
+}
+
+function unsentWords(place: string, unsent: PendingMessage[]): string {
+  const files = unsent.flatMap(({ fileNames }) => fileNames);
   const what = files.length > 0 ? `: ${files.join(', ')}` : '';
   const sentence = `Not sent${place && ` to ${place}`}${what}.`;
-  return withText ? `${sentence} Your text is back in the box there.` : sentence;
+  return unsent.some(({ body }) => body.trim())
+    ? `${sentence} Your text is back in the box there.`
+    : sentence;
 }

@@ -1,4 +1,5 @@
 import { ArchivedNote } from '#/account/archivedBar';
+import type { OutgoingText } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { isWatching } from '#/core/workspace/rules';
@@ -6,7 +7,6 @@ import { Foot } from '../place/foot';
 import { PlaceComposer } from '../place/placeComposer';
 import type { PlaceSheet } from '../place/placeSheets';
 import { WatchingNote } from '../place/watchingBar';
-import type { SendRequest } from '../sending/sender';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
 
 interface ThreadFootProps {
@@ -16,7 +16,7 @@ interface ThreadFootProps {
   rootId: string;
   root: MessageRecord | undefined;
   mentionOpen: boolean;
-  onSend: (request: SendRequest) => void;
+  onSend: (request: OutgoingText) => void;
   onSheet: (sheet: PlaceSheet) => void;
 }
 

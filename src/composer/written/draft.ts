@@ -1,0 +1,92 @@
+import { createBus } from '#/core/bus';
+import type { PickedFile } from '../types';
+import { readDraft, writeDraft } from './stored';
+
+const PAUSE_MS = 400;
+const NONE: readonly PickedFile[] = [];
+
+/** What stands in the box of a place. Another object after every change. */
+export interface Written {
+  text: string;
+  picked: readonly PickedFile[];
+}
+
+export type Draft = ReturnType<typeof createDraft>;
+
+/** What is being written at a place, for all the boxes that show it. Without a scope the phone keeps nothing of it. */
+export function createDraft(scope: string | null) {
+  const changes = createBus();
+  let now: Written = { text: scope === null ? '' : readDraft(scope), picked: NONE };
+  /** A text that another was put over. It is part of the draft, and returns to the box afterwards. */
+  let aside = '';
+  let boxes = 0;
+  let pause: ReturnType<typeof setTimeout> | undefined;
+
+  const change = (next: Partial<Written>) => {
+    now = { ...now, ...next };
+    changes.emit();
+  };
+  const save = () => {
+    clearTimeout(pause);
+    pause = undefined;
+    if (scope !== null) writeDraft(scope, joinTexts(aside, now.text));
+  };
+
+  return {
+    subscribe: changes.subscribe,
+    now: () => now,
+
+    /** The phone keeps it once typing pauses. */
+    write(text: string): void {
+      change({ text });
+      clearTimeout(pause);
+      pause = setTimeout(save, PAUSE_MS);
+    },
+    /** For when the app may end. */
+    flush(): void {
+      if (pause !== undefined) save();
+    },
+    attach(files: readonly PickedFile[]): void {
+      const added = files.filter(({ key }) => !now.picked.some((file) => file.key === key));
+      if (added.length > 0) change({ picked: [...now.picked, ...added] });
+    },
+    detach({ key }: PickedFile): void {
+      change({ picked: now.picked.filter((file) => file.key !== key) });
+    },
+    clear(): void {
+      change({ text: '', picked: NONE });
+      save();
+    },
+
+    /** Puts back what wasn't sent, after what was typed since. */
+    putBack({ text, picked }: Written): void {
+      // Without a box nobody would see the files, and what is written next would take them along.
+      change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
+      save();
+    },
+
+    /** A box shows this until it calls what is returned. With `over` it begins with that instead. */
+    open(over?: string): () => void {
+      boxes += 1;
+      if (over !== undefined) {
+        aside = joinTexts(aside, now.text);
+        change({ text: over });
+      }
+      return () => {
+        boxes -= 1;
+        if (boxes === 0 || over !== undefined) {
+          // Nobody has typed what it began with.
+          const typed = now.text === over ? '' : now.text;
+          change({ text: joinTexts(aside, typed), picked: boxes === 0 ? NONE : now.picked });
+          aside = '';
+        }
+        save();
+      };
+    },
+  };
+}
+
+function joinTexts(standing: string, added: string): string {
+  if (!added.trim()) return standing;
+  return standing.trim() ? `${standing}\n${added}` : added;
+}

@@ -1,0 +1,381 @@
+import { createBus } from '#/core/bus';
+import type { MessageRecord } from '#/core/records/messages';
+import { reasonOf } from '#/core/server/reason';
+import { ApiError } from '#/core/server/request';
+import type { SendOptions } from '#/core/workspace/context';
+import { askAlert } from '#/platform/alert';
+import type { PhoneFile } from '#/platform/files';
+import type { OutgoingText, PickedFile } from '../types';
+import { readUnsent, type Unsent, writeUnsent } from './stored';
+
+/** A message on its way to the server, or one that didn't get there. */
+export interface PendingMessage {
+  /** Unique for as long as the app runs, across all places. */
+  id: string;
+  body: string;
+  fileNames: string[];
+  /** The thread's root; null at the top level. */
+  parentId: string | null;
+  status: 'sending' | 'failed';
+  /** From 0 to 1 while files of the phone go up; absent when there are none. */
+  progress?: number;
+  /** Why it failed. */
+  error?: string;
+}
+
+/** How a place reaches the server. */
+export interface Way {
+  parentId: string | null;
+  post: (files: PhoneFile[], body: string, options: SendOptions) => Promise<MessageRecord>;
+  /** The time of the newest message that the phone knows there, by the server's clock; "" without one. */
+  newest: () => string;
+  /** Loads what has come since that time, and gives the person's own messages among it. */
+  loadOwnSince: (time: string) => Promise<MessageRecord[]>;
+  /** Tells the person what wasn't sent after they had left. The texts are back in the box. */
+  tellReturned: (messages: PendingMessage[]) => void;
+}
+
+interface Outgoing {
+  row: PendingMessage;
+  picked: readonly PickedFile[];
+  /** By an earlier run of the app. It isn't shown, and its text goes back to the box unless it arrived. */
+  leftBehind: boolean;
+  /**
+   * The server may have it, in a message newer than this: a call is under way, or ended without the server's word.
+   * Null while it surely hasn't.
+   */
+  after: string | null;
+  calling: boolean;
+  /** The server was asked since the last call, and hadn't got it. */
+  missing: boolean;
+  /** Messages that read the same and are known to be others. */
+  others: string[];
+  /** What is done for it, to its end. */
+  turn: Promise<void>;
+}
+
+/** How long an answer to whether a message is there may take, and when to ask again without one. */
+const PATIENCE = 10_000;
+
+let count = 0;
+
+/**
+ * The messages of one place that have left its box and that the server doesn't have yet.
+ *
+ * The server knows no ids of the phone's, so that a message whose answer is lost is told by what it says: it has
+ * arrived when there is a message of the person's that says the same and is newer than what was there before. Each
+ * such message stands for one text. Texts that say the same go out one after the other: else nobody could tell
+ * which of them a message is.
+ */
+export function createOutbox(scope: string | null, giveBack: (text: string) => void) {
+  const changes = createBus();
+  let outgoing = scope === null ? [] : readUnsent(scope).map(leftBehind);
+  /** Texts that the person is being asked about before they go out. */
+  let held: { text: string }[] = [];
+  let rows: readonly PendingMessage[] = [];
+  let way: Way;
+  let screens = 0;
+  /** The person's own messages that may be one of these. */
+  const candidates = new Map<string, MessageRecord>();
+  let newestSent = '';
+  let nextLook: ReturnType<typeof setTimeout> | undefined;
+
+  const store = () => {
+    if (scope !== null) writeUnsent(scope, [...outgoing.map(storedAs), ...held]);
+  };
+  const draw = (hidden?: ReadonlySet<Outgoing>) => {
+    rows = outgoing.filter((message) => !message.leftBehind && !hidden?.has(message)).map(({ row }) => row);
+    changes.emit();
+  };
+
+  /** Does something for these messages once what is done for them, and for any that say the same, has ended. */
+  const inTurn = (messages: Outgoing[], work: () => Promise<unknown>) => {
+    const before = outgoing.filter((other) => messages.some((message) => sayTheSame(other, message)));
+    const turn = Promise.all(before.map((other) => other.turn)).then(async () => {
+      await work();
+    });
+    for (const message of messages) message.turn = turn;
+  };
+
+  const forget = (gone: Outgoing[]) => {
+    outgoing = outgoing.filter((message) => !gone.includes(message));
+    if (outgoing.length === 0) candidates.clear();
+    store();
+  };
+
+  const arriveAs = (message: Outgoing, { id, createdAt }: MessageRecord) => {
+    candidates.delete(id);
+    for (const other of outgoing) if (sayTheSame(other, message)) other.others.push(id);
+    newestSent = later(newestSent, createdAt);
+    forget([message]);
+  };
+
+  /**
+   * Finds the texts that have arrived. Of one that is being sent only its answer can say for sure: until then it just
+   * isn't shown beside the message that it seems to be.
+   */
+  const match = () => {
+    const seeming = new Set<Outgoing>();
+    const newestFirst = [...candidates.values()].sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
+    for (const candidate of newestFirst) {
+      const same = outgoing.filter((message) => !seeming.has(message) && mayBe(message, candidate));
+      const sending = same.find(({ calling }) => calling);
+      // Sent last, it has the fewest messages to be.
+      const last = same.sort((a, b) => ((a.after ?? '') < (b.after ?? '') ? -1 : 1)).at(-1);
+      if (sending) seeming.add(sending);
+      else if (last) arriveAs(last, candidate);
+    }
+    draw(seeming);
+  };
+
+  /** Takes note of the person's own messages that are there. Answers whether one of these may be among them. */
+  const arrived = (own: readonly MessageRecord[]): boolean => {
+    const told = own.filter(({ id }) => !candidates.has(id));
+    const fitting = told.filter((message) => outgoing.some((text) => mayBe(text, message)));
+    for (const message of fitting) candidates.set(message.id, message);
+    if (fitting.length > 0) match();
+    return fitting.length > 0;
+  };
+
+  /** Asks the server which of these it has. False when it can't tell. */
+  const look = async (messages: Outgoing[]): Promise<boolean> => {
+    const times = messages.flatMap(({ after }) => after ?? []).sort();
+    try {
+      arrived(await inTime(way.loadOwnSince(times[0] ?? '')));
+    } catch (error) {
+      // Of a place that is gone nobody will ever know more.
+      if (!(error instanceof ApiError) || ![403, 404, 410].includes(error.status)) return false;
+    }
+    for (const message of messages) message.missing = true;
+    return true;
+  };
+
+  /** Finds out what became of texts that ended without the server's word, and takes back what has no screen. */
+  const clearUp = () => {
+    clearTimeout(nextLook);
+    inTurn(outgoing.filter(isUnclear), async () => {
+      const unclear = outgoing.filter(isUnclear);
+      if (unclear.length > 0 && !(await look(unclear))) lookLater();
+      takeBack();
+    });
+  };
+  const lookLater = () => {
+    clearTimeout(nextLook);
+    nextLook = setTimeout(clearUp, PATIENCE);
+  };
+
+  const takeBack = () => {
+    const back = outgoing.filter(
+      (message) =>
+        message.row.status === 'failed' &&
+        (message.after === null || message.missing) &&
+        (message.leftBehind || screens === 0),
+    );
+    if (back.length === 0) return;
+    for (const { row } of back) giveBack(row.body);
+    forget(back);
+    match();
+    const seen = back.filter((message) => !message.leftBehind);
+    if (seen.length > 0) way.tellReturned(seen.map(({ row }) => row));
+  };
+
+  const show = (message: Outgoing, fields: Partial<PendingMessage>) => {
+    message.row = { ...message.row, ...fields };
+    match();
+  };
+
+  const fail = (message: Outgoing, error: string | undefined) => {
+    if (!outgoing.includes(message)) return;
+    show(message, { status: 'failed', progress: undefined, error });
+    if (isUnclear(message)) lookLater();
+    takeBack();
+  };
+
+  const attempt = async (message: Outgoing, confirmed = false): Promise<void> => {
+    // Discarded, or arrived after all.
+    if (!outgoing.includes(message)) return;
+    const { picked, after, row } = message;
+    const files = picked.flatMap((item) => (item.kind === 'local' ? item.file : []));
+    const fileIds = picked.flatMap((item) => (item.kind === 'shared' ? item.id : []));
+    const options: SendOptions = {};
+    if (fileIds.length > 0) options.fileIds = fileIds;
+    if (confirmed) options.confirmWider = true;
+    if (files.length > 0) options.onProgress = (progress) => show(message, { progress });
+
+    message.after ??= later(newestSent, way.newest());
+    message.missing = false;
+    message.calling = true;
+    store();
+    show(message, { status: 'sending', error: undefined, progress: files.length > 0 ? 0 : undefined });
+    try {
+      const sent = await way.post(files, row.body, options);
+      message.calling = false;
+      // The message itself is in the list by now.
+      arriveAs(message, sent);
+      match();
+    } catch (error) {
+      message.calling = false;
+      if (isRefusal(error)) {
+        message.after = after;
+        store();
+        const widens = error.status === 409 && fileIds.length > 0 && !confirmed;
+        if (widens && (await mayShare(error.message))) return attempt(message, true);
+        fail(
+          message,
+          widens ? "Not sent: the file wasn't shared here." : reasonWith(error, fileIds.length > 0),
+        );
+      } else {
+        match();
+        if (outgoing.includes(message)) await look([message]);
+        fail(message, reasonOf(error, "Couldn't send."));
+      }
+    }
+  };
+
+  return {
+    subscribe: changes.subscribe,
+    pending: () => rows,
+
+    send({ body, picked }: OutgoingText): void {
+      count += 1;
+      const row: PendingMessage = {
+        id: `pending-${count}-${Date.now()}`,
+        body,
+        fileNames: picked.map((item) => (item.kind === 'local' ? item.file.name : item.name)),
+        parentId: way.parentId,
+        status: 'sending',
+      };
+      const message = { ...newOutgoing(row), picked };
+      outgoing = [...outgoing, message];
+      store();
+      match();
+      inTurn([message], () => attempt(message));
+    },
+    retry({ id }: PendingMessage): void {
+      const message = outgoing.find(({ row }) => row.id === id);
+      // A second tap can come before the first has drawn anything.
+      if (message?.row.status !== 'failed') return;
+      const { error } = message.row;
+      show(message, { status: 'sending', error: undefined });
+      inTurn([message], async () => {
+        const known = message.after === null || (await look([message]));
+        if (known) await attempt(message);
+        else fail(message, error);
+      });
+    },
+    discard({ id }: PendingMessage): void {
+      forget(outgoing.filter(({ row }) => row.id === id));
+      match();
+    },
+
+    arrived,
+
+    /** Keeps a text that has left the box in case the app ends. Returns what lets go of it. */
+    hold(text: string): () => void {
+      const entry = { text };
+      held = [...held, entry];
+      store();
+      return () => {
+        held = held.filter((other) => other !== entry);
+        store();
+      };
+    },
+
+    /** A screen shows the place until it calls what this returns. */
+    shown(through: Way): () => void {
+      way = through;
+      screens += 1;
+      clearUp();
+      return () => {
+        screens -= 1;
+        // It may only be about to show the place in another way.
+        setTimeout(() => screens === 0 && clearUp());
+      };
+    },
+  };
+}
+
+function newOutgoing(row: PendingMessage): Outgoing {
+  return {
+    row,
+    picked: [],
+    leftBehind: false,
+    after: null,
+    calling: false,
+    missing: false,
+    others: [],
+    turn: Promise.resolve(),
+  };
+}
+
+function leftBehind({ text, files = [], after, others = [] }: Unsent): Outgoing {
+  const row: PendingMessage = { id: '', body: text, fileNames: files, parentId: null, status: 'failed' };
+  return { ...newOutgoing(row), leftBehind: true, after: after ?? null, others };
+}
+
+function storedAs({ row, after, others }: Outgoing): Unsent {
+  return after === null ? { text: row.body } : { text: row.body, files: row.fileNames, after, others };
+}
+
+/** Whether it ended without the server's word, and the server hasn't been asked since. */
+function isUnclear({ row, after, missing }: Outgoing): boolean {
+  return row.status === 'failed' && after !== null && !missing;
+}
+
+function sayTheSame({ row: a }: Outgoing, { row: b }: Outgoing): boolean {
+  return a.body.trim() === b.body.trim() && sameNames(a.fileNames, b.fileNames);
+}
+
+/** Whether a text can have become that message. */
+function mayBe({ row, after, others }: Outgoing, message: MessageRecord): boolean {
+  return (
+    after !== null &&
+    message.createdAt > after &&
+    message.body.trim() === row.body.trim() &&
+    sameNames(
+      (message.attachments ?? []).map(({ name }) => name),
+      row.fileNames,
+    ) &&
+    !others.includes(message.id)
+  );
+}
+
+function sameNames(a: string[], b: string[]): boolean {
+  return a.length === b.length && [...a].sort().join('\n') === [...b].sort().join('\n');
+}
+
+function later(a: string, b: string): string {
+  return a > b ? a : b;
+}
+
+/** Whether the server has surely not taken what it was sent. */
+function isRefusal(error: unknown): error is ApiError {
+  return error instanceof ApiError && error.status >= 400 && error.status < 500 && error.status !== 408;
+}
+
+function reasonWith(error: ApiError, sharesFiles: boolean): string {
+  if (sharesFiles && error.status === 403) return "One of the files is private and isn't yours to share.";
+  if (sharesFiles && error.status === 404) return "One of the files is gone, or you can't see it any more.";
+  return reasonOf(error, "Couldn't send.");
+}
+
+function mayShare(message: string): Promise<boolean> {
+  return new Promise((resolve) =>
+    askAlert({
+      title: 'Share it here?',
+      message,
+      buttons: [
+        { text: 'Cancel', style: 'cancel', onPress: () => resolve(false) },
+        { text: 'Share', onPress: () => resolve(true) },
+      ],
+    }),
+  );
+}
+
+/** Fails when a connection is dead without saying so. */
+function inTime<T>(answer: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(reject, PATIENCE);
+    answer.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}

@@ -1,0 +1,25 @@
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { onForeground } from '#/platform/appState';
+import type { Draft, Written } from './draft';
+
+/** Shows a draft in a box, for as long as that is on screen. With `over` the box begins with that instead. */
+export function useDraft(draft: Draft, over?: string): Written {
+  const now = useSyncExternalStore(draft.subscribe, draft.now, draft.now);
+  /** Until the draft has it. */
+  const [first, setFirst] = useState(over);
+
+  const open = useEffectEvent(() => {
+    setFirst(undefined);
+    return draft.open(first);
+  });
+  useEffect(() => {
+    const close = open();
+    const stop = onForeground((active) => !active && draft.flush());
+    return () => {
+      stop();
+      close();
+    };
+  }, [draft]);
+
+  return first === undefined ? now : { ...now, text: first };
+}

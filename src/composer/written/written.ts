@@ -1,0 +1,46 @@
+import { createDraft, type Written } from './draft';
+import { createOutbox } from './outbox';
+
+export type WrittenAt = ReturnType<typeof createWritten>;
+
+const places = new Map<string, WrittenAt>();
+
+/**
+ * Everything that the person writes at a place, be it a conversation or a thread: what stands in its box, and what
+ * has left that and isn't sent yet. It outlives the screens, and all that show the place show the same.
+ */
+export function writtenAt(scope: string): WrittenAt {
+  let written = places.get(scope);
+  if (!written) {
+    written = createWritten(scope);
+    places.set(scope, written);
+  }
+  return written;
+}
+
+/** Without a scope it is one box's own, and nothing of it is kept. */
+export function createWritten(scope: string | null) {
+  const draft = createDraft(scope);
+  const outbox = createOutbox(scope, (text) => draft.putBack({ text, picked: [] }));
+  return {
+    draft,
+    outbox,
+
+    /**
+     * Empties the box for `send`. What that refuses, with false or by failing, comes back. `written` is what the
+     * person saw as they pressed: a second press finds it gone, and does nothing.
+     */
+    async handOver(written: Written, send: () => Promise<unknown>): Promise<void> {
+      if (written !== draft.now()) return;
+      const letGo = outbox.hold(written.text);
+      draft.clear();
+      let accepted = false;
+      try {
+        accepted = (await send()) !== false;
+      } finally {
+        if (!accepted) draft.putBack(written);
+        letGo();
+      }
+    },
+  };
+}
