@@ -110,7 +110,7 @@ test('what is on screen needs no notification', async ({ person }) => {
 test('someone who writes is asked once whether to be told of answers', async ({ person }) => {
   const page = await person('ana', '/room/room_general');
   await page.addInitScript(() => {
-    window.wickloftTest = { push: { permission: 'undetermined' } };
+    window.wickloftTest = { push: { permission: 'undetermined' }, device: { pushProjectId: 'project' } };
   });
   await page.reload();
   const send = async (text: string) => {

@@ -1,3 +1,3 @@
-export function setSystemLook(look: 'light' | 'dark' | 'system'): void {
-  document.documentElement.style.colorScheme = look === 'system' ? 'light dark' : look;
+export function setSystemLook(_look: 'light' | 'dark' | 'system', dark: boolean): void {
+  document.documentElement.style.colorScheme = dark ? 'dark' : 'light';
 }

@@ -24,13 +24,11 @@ export function WebFrame({ ref, ...props }: WebFrameProps) {
       // `onNavigate` alone decides.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => onNavigate(url)}
-      onLoadStart={({ nativeEvent }) => {
+      onLoadStart={({ nativeEvent: { url } }) => {
         // A busy phone may answer too late to the question above, and the page loads after all.
-        if ('uri' in source && nativeEvent.url !== source.uri && !onNavigate(nativeEvent.url)) {
-          view.current?.stopLoading();
-          return;
-        }
-        props.onLoadStart?.();
+        const own = 'uri' in source ? url === source.uri : staysPut(url);
+        if (own || onNavigate(url)) props.onLoadStart?.();
+        else view.current?.stopLoading();
       }}
       onLoadEnd={() => props.onLoadEnd?.()}
       onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data, nativeEvent.url)}

@@ -15,15 +15,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { Gradient } from '#/platform/gradient';
 import { useMotion } from './motion';
-import { palette } from './tokens';
-
-/** `#RRGGBB` with an opacity; any other colour as it is. */
-export function withAlpha(colour: string, opacity: number): string {
-  const [, red, green, blue] = /^#([\da-f]{2})([\da-f]{2})([\da-f]{2})$/i.exec(colour) ?? [];
-  if (!red || !green || !blue) return colour;
-  const channels = [red, green, blue].map((hex) => Number.parseInt(hex, 16));
-  return `rgba(${channels.join(', ')}, ${opacity})`;
-}
+import { palette, withAlpha } from './tokens';
 
 // `useMotion` decides whether anything moves. The animation library's own check reads the phone's setting
 // once, at start, and would keep a loop still after the person has allowed motion again.

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { readPref, writePref } from '#/core/session/preferences';
 import { contrastOn, createStyles, scaled, ThemeProvider, useTheme } from './theme';
-import { avatarColour, dark, light, withContrast } from './tokens';
+import { avatarColour, dark, light, withAlpha, withContrast } from './tokens';
 
 const mockStored = new Map<string, string>();
 jest.mock('#/platform/preferences', () => ({
@@ -21,6 +21,15 @@ test.each([
   // The hash wraps to a negative number.
   ['general', '#86405B'],
 ])('%j is drawn on %s', (text, colour) => expect(avatarColour(text)).toBe(colour));
+
+test.each([
+  ['#C6E84B', 0.4, 'rgba(198, 232, 75, 0.4)'],
+  ['#c6e84b', 0, 'rgba(198, 232, 75, 0)'],
+  ['#000000', 1, 'rgba(0, 0, 0, 1)'],
+  ['#FFF', 0.4, '#FFF'],
+  ['#C6E84B80', 0.4, '#C6E84B80'],
+  ['transparent', 0.4, 'transparent'],
+])('%s at %d', (colour, opacity, expected) => expect(withAlpha(colour, opacity)).toBe(expected));
 
 test.each([
   ['system', false, false],

@@ -53,9 +53,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const [contrastChoice, keepContrast] = useState(() => readContrast(readPref('contrast')));
   const phoneContrast = useSyncExternalStore(highTextContrast.subscribe, highTextContrast.current);
   const phoneScheme = useColorScheme();
-  useEffect(() => setSystemLook(choice), [choice]);
-
   const isDark = choice === 'dark' || (choice === 'system' && phoneScheme === 'dark');
+  useEffect(() => setSystemLook(choice, isDark), [choice, isDark]);
   const contrast = contrastOn(contrastChoice, phoneContrast);
 
   const theme: Theme = {

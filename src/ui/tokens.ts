@@ -110,6 +110,14 @@ export const light = {
   hallwaySheet: palette.ink850,
 };
 
+/** `#RRGGBB` with an opacity; any other colour as it is. */
+export function withAlpha(colour: string, opacity: number): string {
+  const [, red, green, blue] = /^#([\da-f]{2})([\da-f]{2})([\da-f]{2})$/i.exec(colour) ?? [];
+  if (!red || !green || !blue) return colour;
+  const channels = [red, green, blue].map((hex) => Number.parseInt(hex, 16));
+  return `rgba(${channels.join(', ')}, ${opacity})`;
+}
+
 /** One colour for each role on the screen. */
 export type Colours = Readonly<Record<keyof typeof light, string>>;
 

@@ -39,3 +39,12 @@ test.each([
 ])('the policy stands in front of %j', (html, width, expected) =>
   expect(htmlPreviewDoc(html, width)).toBe(expected),
 );
+
+test.each([
+  ['<p><IFrame src="//x"></iframe>', '<p><template src="//x"></template>'],
+  ['<frameset><frame\nsrc="//x"></frameset>', '<frameset><template\nsrc="//x"></frameset>'],
+  ['<meta content="0;//x"HTTP-EQUIV = refresh>', '<meta content="0;//x"data-HTTP-EQUIV = refresh>'],
+  ['<iframes> http-equivalent', '<iframes> http-equivalent'],
+])('a page reaches the network neither by a frame nor by leaving: %j', (html, expected) =>
+  expect(htmlPreviewDoc(html)).toBe(`<head>${POLICY}</head>${expected}`),
+);

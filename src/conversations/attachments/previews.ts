@@ -73,5 +73,13 @@ export function htmlPreviewDoc(html: string, width?: number): string {
   const doctype = /^\s*<!doctype[^>]*>/i.exec(html)?.[0] ?? '';
   const policy = `<meta http-equiv="Content-Security-Policy" content="${HTML_PREVIEW_POLICY}">`;
   const viewport = width ? `<meta name="viewport" content="width=${width}">` : '';
-  return `${doctype}<head>${policy}${viewport}</head>${html.slice(doctype.length)}`;
+  return `${doctype}<head>${policy}${viewport}</head>${disarm(html.slice(doctype.length))}`;
+}
+
+/**
+ * Takes out what no policy stops: a frame connects to its address as soon as it is drawn, if only to be refused,
+ * and a page may lead itself elsewhere.
+ */
+function disarm(html: string): string {
+  return html.replace(/<(\/?)i?frame\b/gi, '<$1template').replace(/\bhttp-equiv(?=\s*=)/gi, 'data-$&');
 }

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { Api } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PROJECT_ID } from '../build';
 import { useBadge } from './badge';
 import { registerWith, unregisterFrom } from './device';
 import { configureNotifications } from './notifications';
@@ -38,13 +39,13 @@ async function registerWhereAllowed(api: Api): Promise<void> {
 function Priming({ api }: { api: Api }) {
   const [open, setOpen] = useState(false);
 
-  useEffect(
-    () =>
-      onPushMoment(async () => {
-        if ((await permissionState()) === 'undetermined' && !alreadyAsked()) setOpen(true);
-      }),
-    [],
-  );
+  useEffect(() => {
+    // The build has no push service: notifications could never come.
+    if (!PROJECT_ID) return;
+    return onPushMoment(async () => {
+      if ((await permissionState()) === 'undetermined' && !alreadyAsked()) setOpen(true);
+    });
+  }, []);
 
   if (!open) return null;
   return (

@@ -2,7 +2,7 @@ import { type Ref, use, useEffect, useImperativeHandle, useRef, useState } from 
 import { TextInput, type TextInputProps, View } from 'react-native';
 import { Icon } from '../icon';
 import { createStyles, RevealContext, useTheme } from '../theme';
-import { fonts } from '../tokens';
+import { fonts, withAlpha } from '../tokens';
 
 export interface InputProps extends TextInputProps {
   invalid?: boolean;
@@ -19,7 +19,8 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput, []);
 
-  // Asked again once the sheet or screen around the field has arrived: before that the keyboard may not come up.
+  // Only once the sheet or screen around the field has arrived: a phone shows no keyboard before that, nor
+  // afterwards, because the field already has the focus.
   useEffect(() => {
     if (!autoFocus) return;
     const timer = setTimeout(() => field.current?.focus(), 350);
@@ -30,9 +31,11 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
     <TextInput
       ref={field}
       placeholderTextColor={c.textFaint}
-      selectionColor={c.textStrong}
+      // On a phone it lies behind the selected letters, which have the colour of the cursor.
+      selectionColor={withAlpha(c.textStrong, 0.2)}
+      selectionHandleColor={c.textStrong}
+      cursorColor={c.textStrong}
       aria-invalid={invalid}
-      autoFocus={autoFocus}
       {...rest}
       onFocus={(event) => {
         setFocused(true);

@@ -21,12 +21,12 @@ export function Hint({ children, style }: TextProps) {
   return <Text style={[styles.hint, style]}>{children}</Text>;
 }
 
-/** Says under a field what is wrong, and says it aloud as soon as it appears. */
+/** Says under a field what is wrong, and says it aloud as soon as it appears: Android goes by `aria-live` alone. */
 export function ErrorLine({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
   const { c } = useTheme();
   const styles = useStyles();
   return (
-    <View role="alert" style={[styles.error, style]}>
+    <View role="alert" aria-live="assertive" style={[styles.error, style]}>
       <Icon name="circle-alert" size={15} color={c.dangerText} style={styles.errorIcon} />
       <Text style={styles.errorText}>{children}</Text>
     </View>

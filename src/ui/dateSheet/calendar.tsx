@@ -120,6 +120,9 @@ function Day({ day, selected, today, disabled, onPress }: DayProps) {
   );
 }
 
+// A little less than a seventh: seven exact ones add up to more than the whole on some phones, and the last one wraps.
+const DAY_WIDTH = '14.28%';
+
 const useStyles = createStyles((c) => ({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
   month: { ...type.bodyLg, flex: 1, marginLeft: 2, fontWeight: '600', color: c.textStrong },
@@ -135,12 +138,12 @@ const useStyles = createStyles((c) => ({
   week: { flexDirection: 'row', flexWrap: 'wrap' },
   weekday: {
     ...type.small,
-    width: `${100 / 7}%`,
+    width: DAY_WIDTH,
     paddingVertical: 4,
     textAlign: 'center',
     color: c.textFaint,
   },
-  cell: { width: `${100 / 7}%`, height: 42, alignItems: 'center', justifyContent: 'center' },
+  cell: { width: DAY_WIDTH, height: 42, alignItems: 'center', justifyContent: 'center' },
   circle: {
     width: 36,
     height: 36,

@@ -88,7 +88,7 @@ function Situation({ update, label }: { update: UpdateUnderWay; label: string })
       );
     case 'error':
       return (
-        <View role="alert">
+        <View role="alert" aria-live="assertive">
           <Text style={styles.strong}>The update didn't go through.</Text>
           <Text style={styles.text}>{update.message}</Text>
         </View>
