@@ -12,7 +12,7 @@ import { WORK_EMOJI } from './usage';
 // Jest can't load on demand.
 jest.mock('./emojiData', () => ({
   emojiData: async () => ({
-    sources: require('emojibase-data/en/compact.json'),
+    sources: require('emojibase-data/en/data.json'),
     shortcodes: require('emojibase-data/en/shortcodes/emojibase.json'),
   }),
 }));
@@ -41,13 +41,23 @@ test('a skin tone changes the emoji that have all five', async () => {
   expect(withoutTone('👋🏽')).toBe('👋');
 });
 
+test('what the phones in use draw as an empty box is left out', async () => {
+  const items = await loadEmoji();
+  expect(named(items, 'shaking face')).toBeDefined();
+  expect(named(items, 'face with bags under eyes')).toBeUndefined();
+  // The pair is old, its skin tones are new.
+  expect(named(items, 'people with bunny ears')).toMatchObject({ emoji: '👯' });
+  expect(named(items, 'people with bunny ears')?.skins).toBeUndefined();
+});
+
 test('an emoji that lacks a tone has none', () => {
   const skins = ['1F3FB', '1F3FC', '1F3FD', '1F3FE'].map((tone) => ({
     hexcode: `270B-${tone}`,
-    unicode: tone,
+    emoji: tone,
+    version: 1,
   }));
-  const hand = { hexcode: '270B', unicode: '✋', label: 'raised hand', group: 1, skins };
-  const more = [...skins, { hexcode: '270B-1F3FF', unicode: '1F3FF' }];
+  const hand = { hexcode: '270B', emoji: '✋', version: 0.6, label: 'raised hand', group: 1, skins };
+  const more = [...skins, { hexcode: '270B-1F3FF', emoji: '1F3FF', version: 1 }];
   const [four, five] = buildIndex([hand, { ...hand, skins: more }], {});
   expect(four?.skins).toBeUndefined();
   expect(five?.skins).toHaveLength(5);

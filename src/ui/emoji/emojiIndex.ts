@@ -33,14 +33,21 @@ const GROUPS: Partial<Record<number, EmojiGroup>> = {
 
 const TONES = ['1F3FB', '1F3FC', '1F3FD', '1F3FE', '1F3FF'];
 
-interface Source {
+/** Phones in use draw an empty box for emoji of later versions. */
+const NEWEST_VERSION = 15;
+
+interface Form {
   hexcode: string;
-  unicode: string;
+  emoji: string;
+  version: number;
+}
+
+interface Source extends Form {
   label: string;
   group?: number;
   order?: number;
   tags?: string[];
-  skins?: { hexcode: string; unicode: string }[];
+  skins?: Form[];
 }
 
 type Shortcodes = Record<string, string | string[]>;
@@ -71,9 +78,9 @@ export function buildIndex(sources: Source[], shortcodes: Shortcodes): EmojiItem
   const ordered = [...sources].sort((a, b) => (a.order ?? 0) - (b.order ?? 0));
   return ordered.flatMap((source) => {
     const group = source.group === undefined ? undefined : GROUPS[source.group];
-    if (!group) return [];
+    if (!group || source.version > NEWEST_VERSION) return [];
     const item: EmojiItem = {
-      emoji: usualForm(source.unicode),
+      emoji: usualForm(source.emoji),
       name: source.label,
       shortcodes: [shortcodes[source.hexcode] ?? []].flat(),
       keywords: source.tags ?? [],
@@ -97,9 +104,12 @@ function toneForms({ skins = [] }: Source): string[] | null {
   const forms = TONES.flatMap((tone) => {
     const others = TONES.filter((other) => other !== tone);
     const form = skins.find(
-      ({ hexcode }) => hexcode.includes(tone) && !others.some((other) => hexcode.includes(other)),
+      ({ hexcode, version }) =>
+        version <= NEWEST_VERSION &&
+        hexcode.includes(tone) &&
+        !others.some((other) => hexcode.includes(other)),
     );
-    return form ? [form.unicode] : [];
+    return form ? [form.emoji] : [];
   });
   return forms.length === TONES.length ? forms : null;
 }

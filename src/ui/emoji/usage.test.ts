@@ -11,7 +11,7 @@ jest.mock('#/platform/preferences', () => ({
 // Jest can't load on demand.
 jest.mock('./emojiData', () => ({
   emojiData: async () => ({
-    sources: require('emojibase-data/en/compact.json'),
+    sources: require('emojibase-data/en/data.json'),
     shortcodes: require('emojibase-data/en/shortcodes/emojibase.json'),
   }),
 }));
