@@ -89,8 +89,6 @@ export function createAccounts() {
   }
 }
 
-export const accounts = createAccounts();
-
 const asDocument = recordOf<AccountsDocument>({
   accounts: listOf(
     recordOf<Account>({
@@ -105,6 +103,7 @@ const asDocument = recordOf<AccountsDocument>({
   pendingServer: orElse(text, null),
 });
 
+// Below what it reads with: else nobody would be signed in after a start.
 function load(): AccountsDocument {
   const nobody: AccountsDocument = { accounts: [], active: null, pendingServer: null };
   try {
@@ -113,3 +112,6 @@ function load(): AccountsDocument {
     return nobody;
   }
 }
+
+// Last: it reads what is stored with the checks above.
+export const accounts = createAccounts();
