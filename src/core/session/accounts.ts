@@ -103,7 +103,6 @@ const asDocument = recordOf<AccountsDocument>({
   pendingServer: orElse(text, null),
 });
 
-// Below what it reads with: else nobody would be signed in after a start.
 function load(): AccountsDocument {
   const nobody: AccountsDocument = { accounts: [], active: null, pendingServer: null };
   try {
