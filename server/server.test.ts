@@ -75,20 +75,30 @@ test('a newcomer signs up, makes a workspace, and a second one joins it with the
   expect(general.memberIds).toHaveLength(2);
 });
 
-test('a message reaches the others, counts for them and not for its author, until they read it', async () => {
-  const before = await conversation(ben, 'room_release');
-  const listener = await listen(ben);
-  const { body: sent } = await ana.post('/api/rooms/room_release/messages', {
-    body: 'Look, @ben!',
-    parentId: null,
-  });
-  const { message } = await listener.next('message.created');
-  expect(message).toMatchObject({ id: sent.id, body: 'Look, @ben!' });
-  const after = await conversation(ben, 'room_release');
-  expect([after.unread, after.mentions]).toEqual([before.unread + 1, before.mentions + 1]);
-  expect((await conversation(ana, 'room_release')).unread).toBe(0);
+test('a message counts for the others and not for its author, until they read it on any phone', async () => {
+  const counts = async (caller: Caller) => {
+    const { unread, mentions } = await conversation(caller, 'room_release');
+    return [unread, mentions];
+  };
+  const [hers, [unread, mentions]] = await Promise.all([counts(ana), counts(ben)]);
+  const [phone, laptop, other] = await Promise.all([listen(ben), listen(ben), listen(ana)]);
+  const say = async (caller: Caller, body: string) =>
+    (await caller.post('/api/rooms/room_release/messages', { body })).body;
+  const sent = await say(ana, 'Look, @ben!');
+  expect((await phone.next('message.created')).message).toMatchObject({ id: sent.id, body: 'Look, @ben!' });
+  const gone = await say(ana, 'Or not, @ben.');
+  await ana.call('DELETE', `/api/messages/${gone.id}`);
+  const last = await say(ben, 'Looking.');
+  expect(await counts(ben)).toEqual([unread + 1, mentions + 1]);
+  expect(await counts(ana)).toEqual([hers[0] + 1, hers[1]]);
+
   await ben.post('/api/rooms/room_release/read');
-  expect(await conversation(ben, 'room_release')).toMatchObject({ unread: 0, mentions: 0 });
+  const read = { id: 'room_release', unread: 0, mentions: 0, lastReadAt: last.createdAt };
+  for (const listener of [phone, laptop]) {
+    expect((await listener.next('conversation.updated')).conversation).toMatchObject(read);
+  }
+  expect(await conversation(ben, 'room_release')).toMatchObject(read);
+  expect(other.events).not.toContainEqual(expect.objectContaining({ type: 'conversation.updated' }));
 });
 
 test('pages of messages meet without a gap or a double', async () => {
@@ -161,6 +171,30 @@ test('a mentioned agent goes to work and answers in the thread', async () => {
   expect(thread.replies).toEqual([
     expect.objectContaining({ id: run.replyMessageId, authorMemberId: 'agent_scout' }),
   ]);
+});
+
+test.each([
+  ['mason', 'why does the timetable test fail?', /clock change/],
+  ['scout', 'what do you know about espresso on Mars?', /I'd rather not guess/],
+  ['scout', 'who brings the route for the crane?', /Farid brings the route/],
+  ['mason', 'thanks!', /^Any time/],
+])('@%s, asked “%s”, answers that or says that it knows nothing', async (agent, question, expected) => {
+  const listener = await listen(ana);
+  await ana.post('/api/rooms/room_design/messages', { body: `@${agent} ${question}` });
+  const isAnswer = ({ message }: { message: { authorMemberId?: string | null } }) =>
+    message.authorMemberId === `agent_${agent}`;
+  expect((await listener.next('message.created', isAnswer)).message.body).toMatch(expected);
+});
+
+test('work that was under way when people came ends a while later', async () => {
+  const listener = await listen(ana);
+  // Its minute begins once the server has seen that somebody is there.
+  await new Promise((resolve) => setTimeout(resolve, 150));
+  await server.door('clock', { now: new Date(Date.now() + 61_000).toISOString() });
+  const { run } = await listener.next('run.updated', ({ run: { status } }) => status === 'succeeded');
+  const { body: thread } = await ana.get('/api/messages/msg_review-again/thread');
+  expect(thread.replies).toContainEqual(expect.objectContaining({ id: run.replyMessageId }));
+  await server.door('clock', { now: null });
 });
 
 test('a run that needs the OK of an agent’s owner starts with it, and only with theirs', async () => {

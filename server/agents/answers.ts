@@ -1,7 +1,29 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { shorten } from '#/core/text/format';
-import type { Space } from '../state/space';
+import { type Conversation, perSpace, type Space } from '../state/space';
+
+/** Something that an agent knows about its team: how it finds out, and what it says. */
+export interface Lesson {
+  /** The agent's handle. Without one everybody's agents know it. */
+  agent?: string;
+  about: RegExp;
+  /** In the words that its computer reports. */
+  steps: string[];
+  answer: string;
+}
+
+/** The first that fits a question counts. */
+export const lessonsOf = perSpace((): Lesson[] => []);
+
+function lessonFor(space: Space, { handle }: Member, question: string): Lesson | undefined {
+  return lessonsOf(space).find(
+    ({ agent, about }) => (!agent || agent === handle) && about.test(withoutNames(question)),
+  );
+}
+
+/** The question without the agents and rooms that it names. */
+const withoutNames = (question: string) => question.replace(/[@#][\w-]+/g, ' ').trim();
 
 /** Words that say nothing about what a question is about. */
 const FILLERS = new Set(
@@ -13,30 +35,35 @@ const FILLERS = new Set(
 
 /** The words of a question that are worth looking for. */
 function topicOf(question: string): string[] {
-  const words = question
+  const words = withoutNames(question)
     .toLowerCase()
-    .replace(/[@#][\w-]+/g, ' ')
     .match(/[a-z][a-z'-]{2,}/g);
   return [...new Set(words ?? [])].filter((word) => !FILLERS.has(word));
 }
 
 /** "deploy", "release" and the like, when the question asks for it. */
 function commandIn(question: string): string | undefined {
-  const word = /^(?:@[\w-]+\s+)?(?:please\s+)?(deploy|release|ship|roll ?back)\b/i.exec(question.trim())?.[1];
+  const word = /^(?:please\s+)?(deploy|release|ship|roll ?back)\b/i.exec(withoutNames(question))?.[1];
   return word?.toLowerCase().replace(' ', '');
 }
 
+const GREETING = /^(hi|hello|hey|good (morning|afternoon|evening))\b[^a-z]*$/i;
+const THANKS =
+  /^(thanks|thank you|thx|great|perfect|nice|cool|super|ok(ay)?|got it|well done|good)\b.{0,30}$/i;
+const RECAP = /\b(summar(y|ise|ize)|recap|catch me up|what (did i miss|happened|is new|'s new))\b/i;
+
 /** What an agent is seen doing on the way to its answer, in the words that its computer reports. */
-export function stepsFor({ agent }: Member, question: string): string[] {
+export function stepsFor(space: Space, agent: Member, question: string): string[] {
+  const lesson = lessonFor(space, agent, question);
+  if (lesson) return lesson.steps;
+  const asked = withoutNames(question);
+  if (GREETING.test(asked) || THANKS.test(asked)) return [];
   const topic = topicOf(question).slice(0, 2);
-  const [word = 'this'] = topic;
   const steps = [`Thinking: about ${topic.join(' and ') || 'the request'}`, 'Using room_history (wickloft)'];
-  if (agent?.accessLevel === 'read_only') {
-    return [...steps, 'Using search_messages (wickloft)', `Searching the web for "${word}"`];
-  }
-  const command = commandIn(question);
+  if (RECAP.test(asked) || topic.length === 0) return steps;
+  const command = agent.agent?.accessLevel === 'read_only' ? undefined : commandIn(question);
   if (command) return [...steps, `Running make ${command}`];
-  return [...steps, `Searching code for "${word}"`, 'Reading docs/README.md', 'Running npm test'];
+  return [...steps, 'Using search_messages (wickloft)'];
 }
 
 /** The command of a step that goes beyond what the agent may do by itself. */
@@ -45,24 +72,28 @@ export function needsPermission({ agent }: Member, step: string): string | null 
   return command && agent?.permissionMode === 'ask' && agent.accessLevel !== 'full' ? command : null;
 }
 
-/** An answer from what the workspace knows: the messages that touch the question most. */
-export function answerTo(space: Space, agent: Member, question: string): string {
+/** What the agent knows, else what the team wrote about it, else that it found nothing. */
+export function answerTo(space: Space, agent: Member, question: string, place?: Conversation): string {
+  const lesson = lessonFor(space, agent, question);
+  if (lesson) return lesson.answer;
+  const asked = withoutNames(question);
+  if (THANKS.test(asked)) return 'Any time.';
+  if (RECAP.test(asked)) return recap(space, place);
   const topic = topicOf(question);
-  if (topic.length === 0 || /\bwhat can you\b/i.test(question)) return introduction(agent);
+  if (topic.length === 0 || GREETING.test(asked) || /\bwhat can you\b/i.test(asked)) {
+    return introduction(agent);
+  }
   const command = commandIn(question);
   if (command && agent.agent?.accessLevel !== 'read_only') {
     return `Done: \`make ${command}\` went through, and the checks after it are green.`;
   }
-  const { finds, word } = search(space, topic, question);
+  const finds = search(space, topic, question);
   if (finds.length === 0) {
-    return `I looked for **${topic.slice(0, 3).join(', ')}** in the rooms I can read and found nothing yet. Where should I look next?`;
+    return "I found nothing about that in the rooms I can read, and I'd rather not guess. If you know where it might stand, tell me and I'll look there.";
   }
-  const lines = finds.map((message) => {
-    const author = space.members.get(message.authorMemberId ?? '')?.displayName ?? 'Someone';
-    const room = space.conversations.get(message.roomId)?.record.name;
-    return `- ${author} in #${room}: “${shorten(message.body.replace(/\s+/g, ' ').trim(), 140)}”`;
-  });
-  return [`Here is what the team wrote about **${word}**:`, '', ...lines].join('\n');
+  return ['This is what the team wrote about it:', '', ...finds.map((find) => quoted(space, find))].join(
+    '\n',
+  );
 }
 
 function introduction(agent: Member): string {
@@ -72,31 +103,57 @@ function introduction(agent: Member): string {
   return [`${opening} You could ask me:`, '', ...starters.map((starter) => `- ${starter}`)].join('\n');
 }
 
-/**
- * What people wrote in public rooms, since anybody may read the answer. A word that few messages hold says
- * more about a question than one that stands everywhere.
- */
-function search(space: Space, topic: string[], question: string): { finds: MessageRecord[]; word: string } {
-  const written = [...space.conversations.values()]
-    .filter(({ record }) => record.kind === 'room' && !record.private)
+function quoted(space: Space, { authorMemberId, roomId, body }: MessageRecord): string {
+  const author = space.members.get(authorMemberId ?? '')?.displayName ?? 'Someone';
+  const room = space.conversations.get(roomId)?.record.name;
+  return `- ${author}${room ? ` in #${room}` : ''}: “${shorten(body.replace(/\s+/g, ' ').trim(), 140)}”`;
+}
+
+/** What people wrote, oldest first. */
+function written(space: Space, places: Conversation[]): MessageRecord[] {
+  return places
     .flatMap(({ messages }) => messages)
     .filter(({ kind, deleted, authorMemberId, body }) => {
       const byPerson = space.members.get(authorMemberId ?? '')?.kind === 'human';
-      return kind === 'message' && !deleted && byPerson && body !== question;
-    });
+      return kind === 'message' && !deleted && byPerson && body !== '';
+    })
+    .sort((a, b) => a.createdAt.localeCompare(b.createdAt));
+}
+
+/** Anybody may read an answer, so it quotes nothing else. */
+function publicRooms(space: Space): Conversation[] {
+  return [...space.conversations.values()].filter(({ record }) => record.kind === 'room' && !record.private);
+}
+
+/** The newest of a place; of all public rooms where there is nothing but the agent's own chat. */
+function recap(space: Space, place: Conversation | undefined): string {
+  const places = place && place.record.kind !== 'agent' ? [place] : publicRooms(space);
+  const newest = written(space, places)
+    .filter(({ parentId, body }) => !parentId && !RECAP.test(body))
+    .slice(-4);
+  if (newest.length === 0) return 'Nothing was written here yet.';
+  return ['The newest, in short:', '', ...newest.map((message) => quoted(space, message))].join('\n');
+}
+
+/**
+ * The messages that touch a question most. A word that few of them hold says more than one that stands
+ * everywhere, and a single word of several says nothing.
+ */
+function search(space: Space, topic: string[], question: string): MessageRecord[] {
+  const messages = written(space, publicRooms(space)).filter(({ body }) => body !== question);
   const holds = (message: MessageRecord, word: string) => message.body.toLowerCase().includes(word);
-  const weights = topic
-    .map((word) => ({ word, count: written.filter((message) => holds(message, word)).length }))
-    .filter(({ count }) => count > 0)
-    .sort((a, b) => a.count - b.count);
-  const finds = written
+  const weights = topic.map((word) => ({
+    word,
+    count: messages.filter((message) => holds(message, word)).length,
+  }));
+  const least = Math.min(topic.length, 2);
+  return messages
     .map((message) => {
       const held = weights.filter(({ word }) => holds(message, word));
-      return { message, score: held.reduce((sum, { count }) => sum + 1 / count, 0) };
+      return { message, held: held.length, score: held.reduce((sum, { count }) => sum + 1 / count, 0) };
     })
-    .filter(({ score }) => score > 0)
+    .filter(({ held }) => held >= least)
     .sort((a, b) => b.score - a.score || b.message.createdAt.localeCompare(a.message.createdAt))
     .slice(0, 3)
     .map(({ message }) => message);
-  return { finds, word: weights[0]?.word ?? '' };
 }

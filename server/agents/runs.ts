@@ -56,7 +56,7 @@ export function startNext(space: Space, agentId: string): void {
   const agent = space.members.get(agentId);
   const mine = [...workOf(space).runs.values()].filter((run) => run.agentMemberId === agentId);
   const waiting = mine.filter(({ status }) => status === 'queued');
-  const busy = mine.some(({ status }) => status === 'running');
+  const busy = isBusy(space, agentId);
   const reason = agent ? waitReason(space, agent) : null;
   for (const [place, run] of waiting.entries()) {
     run.waitReason = reason;
@@ -71,8 +71,11 @@ export function startNext(space: Space, agentId: string): void {
   });
 }
 
+/** While a run waits for somebody's permission, its agent takes the next one. */
 function isBusy(space: Space, agentId: string): boolean {
-  return [...workOf(space).runs.values()].some((r) => r.agentMemberId === agentId && r.status === 'running');
+  return [...workOf(space).runs.values()].some(
+    (run) => run.agentMemberId === agentId && run.status === 'running' && !run.permissions?.length,
+  );
 }
 
 function waitReason(space: Space, { agent }: Member): string | null {
@@ -84,7 +87,7 @@ function begin(space: Space, agent: Member, run: Run): void {
   Object.assign(run, { status: 'running', startedAt: space.now(), waitReason: null, position: null });
   tell(space, run);
   startNext(space, agent.id);
-  work(space, agent, run, stepsFor(agent, questionOf(space, run)));
+  work(space, agent, run, stepsFor(space, agent, questionOf(space, run)));
 }
 
 /** Takes the steps one by one, then answers. A run that was stopped meanwhile goes no further. */
@@ -93,15 +96,36 @@ function work(space: Space, agent: Member, run: Run, steps: string[]): void {
   space.world.later(STEP_MS, () => {
     if (run.status !== 'running') return;
     if (step === undefined) {
-      answer(space, agent, run);
+      addStep(space, run, 'text', 'Writing');
+      space.world.later(STEP_MS, () => run.status === 'running' && answer(space, agent, run));
       return;
     }
-    const kind = step.startsWith('Thinking') ? 'status' : 'tool';
-    run.activity = [...(run.activity ?? []), { kind, text: step, at: space.now() }];
     const command = needsPermission(agent, step);
     if (command) askPermission(space, agent, run, command, rest);
-    tell(space, run);
-    if (!command) work(space, agent, run, rest);
+    addStep(space, run, step.startsWith('Thinking') ? 'status' : 'tool', step);
+    if (command) startNext(space, agent.id);
+    else work(space, agent, run, rest);
+  });
+}
+
+function addStep(space: Space, run: Run, kind: string, text: string): void {
+  run.activity = [...(run.activity ?? []), { kind, text, at: space.now() }];
+  tell(space, run);
+}
+
+/** How long a run that was under way before anybody came goes on once they are there. */
+const SEEN_MS = 60_000;
+
+/** Ends a run that the server started with, a while after somebody came who can see it. */
+export function goOnOnceSeen(space: Space, agent: Member, run: Run, rest: string[]): void {
+  const { clock, sockets } = space.world;
+  let due: number | null = null;
+  space.world.regularly(() => {
+    const people = space.conversations.get(run.roomId)?.record.memberIds ?? [];
+    if (due === null && sockets.reaches(space.id, people)) due = clock.now() + SEEN_MS;
+    if (due === null || clock.now() < due) return;
+    due = Number.POSITIVE_INFINITY;
+    work(space, agent, run, rest);
   });
 }
 
@@ -147,12 +171,7 @@ export function decide(space: Space, request: PermissionRequest, allowed: boolea
   afterPermission(space).delete(request.id);
 }
 
-function answer(
-  space: Space,
-  agent: Member,
-  run: Run,
-  body = answerTo(space, agent, questionOf(space, run)),
-): void {
+function answer(space: Space, agent: Member, run: Run, body?: string): void {
   const conversation = space.conversations.get(run.roomId);
   if (!conversation || conversation.record.archivedAt) {
     finish(space, run, 'failed', 'the conversation was closed.');
@@ -160,7 +179,7 @@ function answer(
   }
   const root = space.messages.has(run.threadRootId ?? '') ? run.threadRootId : null;
   const message = post(space, conversation, {
-    body,
+    body: body ?? answerTo(space, agent, questionOf(space, run), conversation),
     authorMemberId: agent.id,
     // A private chat is one conversation, not threads.
     parentId: conversation.record.kind === 'agent' ? null : (root ?? null),

@@ -20,7 +20,8 @@ export function conversationRoutes(routes: Router): void {
     const conversation = readable(space, params.roomId, me);
     const { unread } = countersOf(space, conversation, me.id);
     seatOf(conversation, me.id).lastReadAt = conversation.messages.at(-1)?.createdAt ?? space.now();
-    // The person's other devices drop their counts too.
+    // Only here: writing marks nothing as read. It may come from a thread, or from the schedule.
+    // The event carries the person's own counts, so that all their phones hold the same.
     if (unread > 0) {
       space.push({ type: 'conversation.updated', conversation: viewOf(space, conversation, me.id) }, [me.id]);
     }

@@ -105,6 +105,13 @@ export class Sockets {
     }
   }
 
+  /** Whether somebody among the members given is connected. */
+  reaches(spaceId: string, members: string[]): boolean {
+    return [...this.connections].some(
+      ({ seated }) => seated?.spaceId === spaceId && members.includes(seated.memberId),
+    );
+  }
+
   /** Cuts the sockets that `which` picks, all of them when it is absent. */
   drop(which: (seated: Seated | null) => boolean = () => true): void {
     for (const { socket, seated } of this.connections) if (which(seated)) socket.terminate();

@@ -1,6 +1,5 @@
 import type { MessageRecord, SystemRecord } from '#/core/records/messages';
 import { mentionsHandle } from '#/core/text/mentions';
-import { seatOf } from '../conversations/conversations';
 import { badRequest, found } from '../http/refusal';
 import { newId } from '../state/ids';
 import type { Conversation, Space } from '../state/space';
@@ -56,10 +55,6 @@ export function addMessage(
     root.lastReplyAt = message.createdAt;
     const others = (root.replyAuthorIds ?? []).filter((id) => id !== author);
     root.replyAuthorIds = (author ? [author, ...others] : others).slice(0, 3);
-  }
-  // Whoever writes has seen what stands above.
-  if (author && conversation.record.memberIds.includes(author)) {
-    seatOf(conversation, author).lastReadAt = message.createdAt;
   }
   return message;
 }

@@ -1,19 +1,23 @@
 import type { Run } from '#/core/records/runs';
 import { note } from '../account/audit';
 import { addedRules } from '../agents/agentRoutes';
+import { lessonsOf } from '../agents/answers';
 import { requestsIn } from '../agents/capabilityRequests';
 import { followupsIn } from '../agents/followups';
 import { heldIn } from '../agents/heldKnowledge';
 import { factsOf } from '../agents/memory';
 import { interruptedOf } from '../agents/runRoutes';
-import { askPermission, placeLabel, workOf } from '../agents/runs';
+import { askPermission, goOnOnceSeen, placeLabel, workOf } from '../agents/runs';
 import type { Space } from '../state/space';
+import { LESSONS } from './lessons';
 import { insertEvent, momentOf } from './talkScript';
 
 /** What agents are in the middle of, and what they wait for. */
 export function seedAgentWork(space: Space): void {
   const at = (time: string, workdaysAgo = 0) => momentOf(space.world.clock.now(), workdaysAgo, time);
+  lessonsOf(space).push(...LESSONS);
   askedAndWaiting(space, at);
+  underWay(space);
   leftOpen(space, at);
   remembered(space, at);
   seedAudit(space, at);
@@ -36,12 +40,27 @@ function askedAndWaiting(space: Space, at: At): void {
   });
   const mason = space.byHandle('mason');
   if (mason) askPermission(space, mason, asks, 'git push origin receipts-without-map', []);
-  runFor(space, 'norvik-rollout', 'pilot', { status: 'queued', waitReason: 'computer_offline', position: 0 });
+  runFor(space, 'other-lines', 'pilot', { status: 'queued', waitReason: 'computer_offline', position: 0 });
   note(space, {
     action: 'run.sent_back_for_approval',
     agentId: owner.agentMemberId,
     requesterId: owner.requestedBy,
   });
+}
+
+/** Proof is at it while people arrive, and gives its answer a little later. */
+function underWay(space: Space): void {
+  const moment = (secondsAgo: number) => new Date(space.world.clock.now() - secondsAgo * 1000).toISOString();
+  const run = runFor(space, 'review-again', 'proof', {
+    status: 'running',
+    startedAt: moment(50),
+    activity: [
+      { kind: 'status', text: 'Thinking: about what #431 changes', at: moment(45) },
+      { kind: 'tool', text: 'Reading the changes of #431', at: moment(30) },
+    ],
+  });
+  const proof = space.byHandle('proof');
+  if (proof) goOnOnceSeen(space, proof, run, ['Running npm test']);
 }
 
 function leftOpen(space: Space, at: At): void {
@@ -82,8 +101,8 @@ function leftOpen(space: Space, at: At): void {
     pageId: 'page_refunds',
     from: 'a private chat',
     audience: 'everyone in Harbor Studio',
-    text: 'Most refunds are for the wrong day: “Today” and “Tomorrow” looked alike until last week.',
-    body: '+ Since the moon stands beside “Tomorrow”, refunds for the wrong day fell by half.',
+    text: 'Most refunds are for the wrong day, since “Today” and “Tomorrow” look alike.',
+    body: '+ 94 of last month’s 212 refunds were for the wrong day: “Today” and “Tomorrow” look alike.',
     messageId: heldMessage.id,
   });
 

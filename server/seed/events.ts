@@ -129,7 +129,7 @@ function requests(space: Space, at: At): void {
         status: 'open',
         why: 'It reviewed #431 without running its tests.',
         denials: [
-          { tool: 'Bash', summary: 'npm run coverage -- footer', rule: 'Bash(npm run coverage:*)' },
+          { tool: 'Bash', summary: 'npm run coverage -- receipts', rule: 'Bash(npm run coverage:*)' },
           { tool: 'Bash', summary: 'sudo chown -R proof coverage', rule: 'Bash(sudo chown:*)' },
         ],
         createdAt: at('15:45', 1),
@@ -137,7 +137,7 @@ function requests(space: Space, at: At): void {
     ],
     [
       'room_release',
-      'run_norvik-rollout',
+      'run_msg_norvik-done',
       'Pilot asks for permission',
       {
         id: 'need_store',
@@ -145,8 +145,8 @@ function requests(space: Space, at: At): void {
         kind: 'access',
         status: 'open',
         what: 'Read the release notes folder',
-        why: 'Each region gets its own notes, and they are kept outside its folder.',
-        createdAt: at('-4h30'),
+        why: 'Each line gets its own notes, and they are kept outside my folder.',
+        createdAt: at('-4h32'),
       },
     ],
   ];
@@ -164,7 +164,7 @@ function checkBacks(space: Space, at: At): void {
       id: 'followup_refunds',
       status: 'done',
       dueAt: at('09:00', 3),
-      note: 'See whether refunds for the wrong day went down.',
+      note: 'Count the refunds for the wrong day again.',
     },
     {
       id: 'followup_dogs',
@@ -197,12 +197,12 @@ function checkBacks(space: Space, at: At): void {
   }
 }
 
-/** Ana was out for lunch, and her agent answered for her. */
+/** Ana was in a meeting, and her agent answered for her. */
 function away(space: Space, at: At): void {
   const met: [message: string, where: string, outcome: string, answer?: string][] = [
-    ['msg_which-bicycle', '#release-3', 'answered', 'The friendly one: she chose it in her notes on Monday.'],
+    ['msg_which-bicycle', '#release-3', 'answered', 'The friendly one: it stands in her notes.'],
     ['msg_newspaper', '#general', 'skipped'],
-    ['msg_school-class', '#support', 'away_note', 'Ana is away until half past. She reads this first.'],
+    ['msg_school-class', '#support', 'away_note', 'Ana is in a meeting. She reads this first.'],
   ];
   const items = met.flatMap(([messageId, where, outcome, answer]): StandInDigestItem[] => {
     const message = space.messages.get(messageId);

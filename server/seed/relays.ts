@@ -38,7 +38,7 @@ export function seedRelays(space: Space): void {
     },
   });
   insert(space, 'room_offsite', {
-    createdAt: at(0, '-3h'),
+    createdAt: at(35, '10:00'),
     id: 'msg_quay-visit',
     body: 'The quay is open to visitors on Friday. Who comes along?',
     bot: TIDES,
@@ -47,7 +47,7 @@ export function seedRelays(space: Space): void {
       visit: {
         rsvp: { member_greta: 'going', member_hugo: 'going', member_farid: 'maybe', member_luca: 'no' },
       },
-      bring: { done: { soup: { by: 'member_kemi', at: at(0, '-2h40') } } },
+      bring: { done: { soup: { by: 'member_kemi', at: at(35, '10:20') } } },
     },
   });
 }

@@ -26,7 +26,7 @@ const REPAIRS = `
 `;
 
 /** A workspace whose server was never updated. */
-export function seedSecondWorkspace(world: World): void {
+export function seedSecondWorkspace(world: World, first: Space): void {
   const space = new Space(world, {
     id: 'ws_rowing',
     name: 'Rowing Club',
@@ -37,7 +37,11 @@ export function seedSecondWorkspace(world: World): void {
   for (const handle of PEOPLE) {
     const person = world.people.get(`user_${handle}`);
     if (person)
-      addMember(space, person, handle === 'jonas' ? 'owner' : 'member', { id: `rower_${handle}`, handle });
+      addMember(space, person, handle === 'jonas' ? 'owner' : 'member', {
+        id: `rower_${handle}`,
+        handle,
+        photoUrl: first.byHandle(handle)?.photoUrl,
+      });
   }
   const memberIds = PEOPLE.map((handle) => `rower_${handle}`);
   const general = {

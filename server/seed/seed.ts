@@ -35,5 +35,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedRelays(space);
   seedAgentWork(space);
   seedEvents(space);
-  seedSecondWorkspace(world);
+  seedSecondWorkspace(world, space);
 }

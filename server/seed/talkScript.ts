@@ -5,7 +5,7 @@ import { attachmentOf, bind, storeFile } from '../files/files';
 import { storeBytes } from '../files/store';
 import { addMessage, type NewMessage } from '../messages/posting';
 import type { Conversation, Space } from '../state/space';
-import { contentOf } from './contents';
+import { contentOf, voiceOf } from './contents';
 
 /**
  * Writes a conversation's past from a script:
@@ -14,9 +14,9 @@ import { contentOf } from './contents';
  *     09:12 ana: Morning! The map is ready. {file map.png} {👍 ben cleo} {pin ana}
  *       09:20 ben: An indented line replies to the message above.
  *       | A line that begins with "|" goes on with the one before.
- *     10:15 ben: {voice idea.wav 6 What he says in it} {video tour.webm 4}
+ *     10:15 ben: {voice idea.mp3} {video tour.webm 4}
  *     == today
- *     -2h10 cleo: Today's times count back from now. {id idea}
+ *     -2h10 cleo: Today's times count back from the newest message. {id idea}
  *     == unread
  *     -5m ben: What nobody but its author has read yet.
  */
@@ -37,6 +37,9 @@ export function playScript(space: Space, conversation: Conversation, script: str
     const createdAt = momentOf(space.world.clock.now(), day, time);
     const message = say(space, conversation, { handle, text, createdAt, root: indent ? root : null });
     if (!indent) root = message;
+    // Whoever writes has seen what stands above.
+    const author = message.authorMemberId ?? '';
+    if (conversation.record.memberIds.includes(author)) seatOf(conversation, author).lastReadAt = createdAt;
   }
   const newest = conversation.messages.at(-1)?.createdAt ?? null;
   for (const memberId of conversation.record.memberIds) {
@@ -56,24 +59,45 @@ function joined(script: string): string[] {
   return lines;
 }
 
-/** "09:12" on a day so many workdays back, or "-2h10" and "-5m" before now. */
+const HOUR_MS = 3600_000;
+
+/** How far today's talk reaches back. */
+const TODAY_MS = 6.5 * HOUR_MS;
+
+/**
+ * "09:12" on a day so many workdays back, or "-2h10" and "-5m" before the newest message. The team works
+ * from half past seven to seven: whoever starts the demo at night finds the talk of the day before, and a
+ * day that is still young holds all of it, closer together.
+ */
 export function momentOf(now: number, workdaysAgo: number, time: string): string {
+  const newest = newestAt(now);
   const ago = /^-(?:(\d+)h)?(\d+)?m?$/.exec(time);
-  if (ago) return new Date(now - (Number(ago[1] ?? 0) * 60 + Number(ago[2] ?? 0)) * 60_000).toISOString();
-  const date = new Date(now);
-  for (let left = workdaysAgo; left > 0; ) {
+  if (ago) {
+    const sinceStart = newest - timeOn(newest, 7, 30);
+    const wanted = (Number(ago[1] ?? 0) * 60 + Number(ago[2] ?? 0)) * 60_000;
+    return new Date(newest - Math.round(wanted * Math.min(1, sinceStart / TODAY_MS))).toISOString();
+  }
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return new Date(timeOn(workdayBefore(newest, workdaysAgo), hours, minutes)).toISOString();
+}
+
+function newestAt(now: number): number {
+  if (now < timeOn(now, 9)) return timeOn(workdayBefore(now, 1), 19);
+  return Math.min(now, timeOn(now, 19));
+}
+
+function workdayBefore(moment: number, count: number): number {
+  const date = new Date(moment);
+  for (let left = count; left > 0; ) {
     date.setDate(date.getDate() - 1);
     if (date.getDay() % 6 !== 0) left -= 1;
   }
-  const [hours = 0, minutes = 0] = time.split(':').map(Number);
-  date.setHours(hours, minutes, 0, 0);
-  return date.toISOString();
+  return date.getTime();
 }
 
-/** The levels of somebody speaking in sentences. */
-const WAVES = Array.from({ length: 64 }, (_, i) =>
-  Math.round(18 + 62 * Math.abs(Math.sin(i * 0.9) * Math.sin(i * 0.21))),
-);
+function timeOn(day: number, hours: number, minutes = 0): number {
+  return new Date(day).setHours(hours, minutes, 0, 0);
+}
 
 interface Line {
   handle: string;
@@ -101,21 +125,14 @@ function say(
     });
   const stored = [
     ...of('file').map(([name]) => store(name)),
-    ...of('voice').map(([name, seconds, ...words]) =>
-      store(name, {
-        kind: 'audio_clip',
-        durationMs: Number(seconds) * 1000,
-        waveform: WAVES,
-        transcript: words.join(' ') || null,
-      }),
-    ),
+    ...of('voice').map(([name = '']) => store(name, voiceOf(name))),
     ...of('video').map(([name, seconds]) =>
       store(name, {
         kind: 'video_clip',
         durationMs: Number(seconds) * 1000,
         waveform: [],
         transcript: null,
-        posterUrl: storeBytes(space.world, contentOf('poster.png')),
+        posterUrl: storeBytes(space.world, contentOf('crossing.png')),
       }),
     ),
   ];

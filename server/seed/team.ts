@@ -3,8 +3,10 @@ import type { Gateway, Member } from '#/core/records/workspace';
 import { addMember } from '../account/joining';
 import { usualSetup } from '../agents/catalog';
 import { USUAL_INFO } from '../agents/computers';
+import { storeBytes } from '../files/store';
 import type { Space } from '../state/space';
 import type { World } from '../state/world';
+import { contentOf } from './contents';
 import { momentOf } from './talkScript';
 
 export const DEMO_PASSWORD = 'wickloft-demo';
@@ -74,6 +76,9 @@ const PEOPLE: [handle: string, name: string, profile: Profile][] = [
 ];
 
 const OWNERS = ['ana', 'jonas'];
+
+/** There are some in every team. */
+const WITHOUT_PHOTO = ['farid', 'luca'];
 
 const COMPUTERS: [id: string, owner: string, name: string, changes: Partial<Gateway>][] = [
   ['macbook', 'ana', 'Ana’s MacBook', {}],
@@ -193,6 +198,7 @@ export function seedTeam(world: World, space: Space): void {
       id: `member_${handle}`,
       handle,
       joinedAt: at(220 - i * 14),
+      photoUrl: WITHOUT_PHOTO.includes(handle) ? null : storeBytes(world, contentOf(`face-${handle}.png`)),
       ...profile,
     });
   }
@@ -202,7 +208,7 @@ export function seedTeam(world: World, space: Space): void {
       name,
       ownerMemberId: `member_${owner}`,
       online: true,
-      lastSeenAt: momentOf(world.clock.now(), 0, changes.online === false ? '-3h20' : '-1m'),
+      lastSeenAt: changes.online === false ? momentOf(world.clock.now(), 0, '-3h20') : space.now(),
       info: USUAL_INFO,
       ...changes,
     });

@@ -25,7 +25,7 @@ export const ANA_CLEO = `
 == 3 workdays ago
 14:05 ana: "Today" and "Tomorrow": could tomorrow look like evening?
 14:18 cleo: A thin moon. Give me an hour.
-15:20 cleo: Moon's in. Test it on your mother.
+15:20 cleo: Moon's in. Test it on your mother. {file tomorrow-moon.png}
 == 1 workday ago
 10:05 ana: My mother bought the right day. Ship it. {❤️ cleo}
 `;
@@ -34,8 +34,8 @@ export const ANA_GRETA = `
 == 8 workdays ago
 16:15 greta: Three people asked whether we'd do trains next. I said "one coast at a time".
 16:20 ana: Perfect answer.
-16:41 greta: Listen to this, it's the bell of the last boat. {voice last-boat.wav 6}
-16:43 greta: {voice why-the-bell.wav 6 The captain rings it for everybody who is still running. He says he always waits for the second ring. Nobody here has ever missed that boat, and nobody has ever told the timetable about it.}
+16:41 greta: Listen to this, it's the bell of the last boat. {voice last-boat.mp3}
+16:43 greta: {voice why-the-bell.mp3}
 == 2 workdays ago
 12:10 greta: Can I have Kemi for an hour tomorrow? I want to answer letters together with somebody who breaks things for a living.
 12:14 ana: Take her for two.
@@ -46,6 +46,9 @@ export const ANA_MIRA = `
 18:05 mira: Outer Isles is a yes in the heart and a "we'll see" in the head.
 18:12 ana: What does the head need?
 18:13 mira: One winter without a broken promise.
+== 1 workday ago
+17:52 mira: {voice boat-home.mp3}
+17:58 ana: Then we let them call. Get home well!
 `;
 
 export const TESTERS = `
@@ -58,7 +61,7 @@ export const TESTERS = `
 11:12 emi: The drawer phone is the boss.
 == today
 == unread
--33m emi: One last thing before I sleep: the beta group can close tonight. Okay?
+-33m emi: One last thing for today: can I close the beta group? Everybody in it has the real 3.0 now.
 `;
 
 export const BEN_JONAS = `
@@ -72,6 +75,7 @@ export const ANA_NOTES = `
 == 6 workdays ago
 08:12 ana: Ask Luca about the night shift once Outer Isles has signed.
 == 1 workday ago
+16:48 ana: The friendly bicycle, not the serious one.
 19:02 ana: Speech for Friday: short. Thank the captain of Gull Rock.
 `;
 
@@ -81,7 +85,7 @@ export const ANA_SCOUT_EARLIER = `
 10:15 ana: What do other ferry apps call the place where you wait: quay, pier, stop or dock?
 10:16 scout: Of 14 apps, 6 say **quay**, 4 **pier**, 3 **stop** and 1 **dock**. Passengers in your interviews say "stop" most of the time, and "quay" when they are lost.
 10:19 ana: Then it's "stop" in the list and "quay" on the map.
-10:19 scout: That fits how they talk. Two texts in the app still say "pier": the refund letter and the help page on dogs.
+10:20 scout: That fits how they talk. Two texts in the app still say "pier": the refund letter and the help page on dogs.
 `;
 
 export const ANA_SCOUT = `
@@ -105,7 +109,7 @@ export const AGENT_PAIR = `
 == 2 workdays ago
 11:05 scout: For Ana's question on bicycles: does the timetable know which boats take them?
 11:06 mason: Yes, since #418: \`bicycles\` is "yes", "no" or "few". The phone doesn't show it yet.
-11:06 scout: Thank you, that answers it.
+11:07 scout: Thank you, that answers it.
 == today
 -2h12 mason: The receipts page loads the map library through the shared footer. Is the footer's map wanted there? I'd ask Ana.
 -2h11 scout: Her notes say the footer map is for the front page only.

@@ -1,12 +1,12 @@
 export const GENERAL = `
 == 24 workdays ago
-09:05 ana: Morning everyone. First Monday of the season: three new lines go live this week, and we have a real date for 3.0. The plan is in #release-3, the fun stays in #random. {👍 ben cleo greta jonas} {🎉 mira}
+09:05 ana: Morning everyone. A new season begins: three new lines go live this week, and we have a real date for 3.0. The plan is in #release-3, the fun stays in #random. {👍 ben cleo greta jonas} {🎉 mira}
 09:11 mira: Norvik Line signed last night! Their captain asked whether the app works "when the fog eats the phone signal". I said it will. {🎉 ana ben cleo emi greta hugo ines jonas}
   09:14 ben: It will. Tickets are stored on the phone from 3.0 on.
   09:20 mira: Then I didn't lie. Good morning to you too.
 09:40 luca: Expenses for last month are due today. Yes, the boat tickets count. Yes, all of them.
 == 21 workdays ago
-10:02 greta: Support had 64 letters yesterday, half of the usual Monday. The new "Is it late?" line on the first screen is doing that. {❤️ cleo ana}
+10:02 greta: Support had 64 letters yesterday, half of what we're used to. The new "Is it late?" line on the first screen is doing that. {❤️ cleo ana}
 10:09 cleo: I'm printing this and hanging it over my desk.
 16:30 jonas: The office network gets a new router tonight at 19:00. Ten minutes of quiet, then it's faster.
 16:31 farid: "Ten minutes." I'll bring a book.
@@ -31,7 +31,7 @@ export const GENERAL = `
 09:03 ana: Reminder: no meetings on Wednesdays. I moved the two that sneaked in. {👍 ben cleo emi hugo jonas kemi}
 15:44 mira: Saltholm's harbour master sends greetings and a crate of smoked fish. It is in the kitchen. You will find it. {😂 ben farid hugo jonas} {🐟 greta kemi}
 == 5 workdays ago
-09:22 jonas: Everybody's laptops want an update before Friday. It takes twelve minutes and one coffee.
+09:22 jonas: Everybody's laptops want an update this week. It takes twelve minutes and one coffee.
 10:40 kemi: Test passengers wanted: ten minutes, one cold boat, free soup. Write me.
   10:42 greta: Me!
   10:43 luca: Is the soup an expense?
@@ -48,7 +48,7 @@ export const GENERAL = `
 -4h50 mira: Outer Isles called: they want to switch before winter. That would make eleven lines. {:ferry: ana ben jonas}
 -4h35 luca: Eleven lines need a twelfth invoice template. I'll draw one.
 == unread
--1h40 jonas: @room The lift is being repaired until 16:00. Use the stairs, or the ladder if you miss the boats.
+-1h40 jonas: @room The lift is being repaired today. Use the stairs, or the ladder if you miss the boats.
 -1h32 kemi: I knew it.
 -52m greta: @ana the newspaper picture is out: you're on page three, and Farid is wearing yellow. {file quay-photo.png} {😂 ben hugo kemi mira} {id newspaper}
 `;

@@ -65,13 +65,16 @@ export const RELEASE = `
 13:40 farid: 83 of 90 passengers updated, 0 crashes, 0 lost tickets.
 16:00 jonas: Saltholm is on 3.0 as well. Quiet.
 == today
--5h20 jonas: All other lines are next. I'd start with Norvik at noon, unless somebody stops me.
+-5h20 jonas: Norvik is next, unless somebody stops me.
 -5h05 ben: Nobody stops you.
--4h40 jonas: @pilot put Norvik on 3.0, then wait an hour. {id norvik-rollout}
+-4h40 jonas: @pilot put Norvik on 3.0, please.
+  -4h31 pilot: Norvik is on 3.0. 40 phones have it already, and every check is green. {id norvik-done}
+-2h50 jonas: @pilot now the other seven lines, one after the other, an hour apart. {id other-lines}
+  -2h46 jonas: It waits for my laptop, which is asleep in my bag. I'll wake it when I'm off the boat. {👍 ben}
 == unread
 -2h25 kemi: Norvik: tickets, refunds, delays all fine. One oddity: the harbour view shows the 13:05 boat twice. {file timetable-twice.png}
   -2h18 ben: That's a real second boat, the small one for bicycles.
   -2h16 kemi: It needs a bicycle on it then.
 -1h15 cleo: @ana which bicycle: the serious one or the friendly one? I'd say friendly. {👍 emi kemi} {id which-bicycle}
--38m emi: Crash-free rate after four hours: 99.96 %. I'm going to bed a happy person. {😴 ben} {❤️ cleo kemi}
+-38m emi: Norvik's first numbers: 99.96 % without a crash. That's how I like to end my day. {😴 ben} {❤️ cleo kemi}
 `;

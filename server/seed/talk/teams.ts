@@ -20,8 +20,8 @@ export const DESIGN = `
 10:58 cleo: TEAL. On the receipt page, bottom left.
 11:03 hugo: Found it. It had been hiding there since 2.1.
 == today
--3h40 cleo: Bicycle mark for the small boats, two versions. The friendly one has a basket. {file bicycle-screen.png}
--3h10 cleo: The mail that brings the ticket, as a page. Read it like a passenger who is late. {file ticket-mail.html}
+-3h40 cleo: Bicycle mark for the small boats, two versions. The friendly one has a basket. {file bicycle-marks.png}
+-3h10 cleo: The mail that brings the ticket, as a page. Read it as if you were late. {file ticket-mail.html}
 == unread
 -1h05 hugo: The basket one. Obviously.
 `;
@@ -62,10 +62,11 @@ export const ENGINEERING = `
 == 1 workday ago
 10:20 farid: The dashboards count offline tickets twice when the phone comes back. I'm on it.
   11:02 farid: Fixed: a ticket has one id for life now, wherever it was opened.
-15:40 hugo: @proof please review #431, it's the footer without its map. {id review-431}
+15:40 hugo: @proof please review #431: receipts in the new colours. {id review-431}
 == today
 -5h40 ben: Thaw starts when all lines are on 3.0. I have a list, and it's long.
 -2h50 hugo: @mason can you find out why the receipts page loads the map library? {id receipts-map}
+-4m hugo: @proof your disk has room again. Once more, please: #431 {id review-again}
 `;
 
 export const SUPPORT = `
@@ -132,14 +133,14 @@ export const RANDOM = `
 12:40 farid: Somebody asked me at lunch what I do. I said "I count boats". It's not wrong.
 12:44 cleo: I draw them. We're basically a children's book. {😂 ana ben emi greta hugo kemi mira}
 17:25 mira: The last boat home, for everybody who left early. {video crossing.webm 4}
-17:40 hugo: I'm emptying my camera. Five pictures of the season, in no order at all. {file quay-at-six.png} {file kiosk-screen.png} {file gull.png} {file queue-chart.png} {file home-again.png}
+17:40 hugo: I'm emptying my camera. Five pictures of the season, in no order at all. {file quay-at-six.png} {file kiosk.png} {file gull.png} {file queue.png} {file home-again.png}
 == today
 -3h55 hugo: Roberto report: two new leaves.
 `;
 
 export const MARKETING = `
 == 15 workdays ago
-10:20 ines: Poster idea for 3.0: a foggy quay, a phone, and "Your ticket doesn't need the internet. Neither does the boat." {❤️ ana cleo mira}
+10:20 ines: Poster idea for 3.0: a foggy quay, a phone, and "Your ticket doesn't need the internet. Neither does the boat." {file poster-3.0.png} {❤️ ana cleo mira}
   10:31 cleo: I can photograph that on any morning here.
 == 8 workdays ago
 14:40 ines: The harbours will hang the posters from next Monday. 140 of them, and Gull Rock asked for one "in wood".
@@ -148,7 +149,7 @@ export const MARKETING = `
 == 5 workdays ago
 16:20 ines: Everything is scheduled while I'm away. @hugo has the passwords, @ana has the last word.
 == 2 workdays ago
-11:30 hugo: The new front page is up. It loads in under a second on the harbour wifi, which is a small miracle. {file front-page-banner.png} {🚀 ana cleo ben}
+11:30 hugo: The new front page is up. It loads in under a second on the harbour wifi, which is a small miracle. {file front-page.png} {🚀 ana cleo ben}
 `;
 
 export const PARTNERS = `
