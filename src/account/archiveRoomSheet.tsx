@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -56,24 +56,17 @@ function ArchiveButton({ room, onProblem }: ArchiveButtonProps) {
   const workspaceNow = useWorkspaceNow();
   const { close } = useSheet();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy(onProblem);
 
   const archive = async () => {
-    setBusy(true);
-    onProblem(undefined);
     const { api, upsertConversation } = workspaceNow();
-    try {
-      await upsertConversation(api.archiveRoom(room.id));
-      toast.show(`Archived #${room.name}`);
-      close();
-    } catch (error) {
-      onProblem(reasonOf(error));
-      setBusy(false);
-    }
+    await upsertConversation(api.archiveRoom(room.id));
+    toast.show(`Archived #${room.name}`);
+    close();
   };
 
   return (
-    <Button size="lg" full icon="archive" busy={busy} onPress={archive}>
+    <Button size="lg" full icon="archive" busy={busy} onPress={() => run(archive)}>
       Archive room
     </Button>
   );

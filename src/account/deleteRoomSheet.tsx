@@ -3,8 +3,8 @@ import { Text } from 'react-native';
 import { markLeaving } from '#/conversations/leaving';
 import { confirmsRoomName } from '#/conversations/rules';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine } from '#/ui/controls/text';
@@ -59,19 +59,12 @@ function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) 
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { close } = useSheet();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy(onProblem);
 
   const remove = async () => {
-    setBusy(true);
-    onProblem(undefined);
-    try {
-      await markLeaving(room.id, api.deleteRoom(room.id, typed.trim()), 'deleted');
-      toast.show(`Deleted #${room.name}`);
-      close(onDeleted);
-    } catch (error) {
-      onProblem(reasonOf(error));
-      setBusy(false);
-    }
+    await markLeaving(room.id, api.deleteRoom(room.id, typed.trim()), 'deleted');
+    toast.show(`Deleted #${room.name}`);
+    close(onDeleted);
   };
 
   return (
@@ -82,7 +75,7 @@ function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) 
       icon="trash-2"
       busy={busy}
       disabled={!confirmsRoomName(typed, room.name)}
-      onPress={remove}
+      onPress={() => run(remove)}
     >
       Delete room
     </Button>

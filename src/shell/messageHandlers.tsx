@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { MessageActionsHost } from '#/content/messageActionsHost';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useCustomEmoji } from '#/ui/emoji/store';
@@ -40,7 +39,7 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
       await upsertConversation(api.joinRoom(roomId));
       openConversation(roomId);
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   }
 

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, Text } from 'react-native';
+import { useBusy } from '../busy';
 import { Button } from '../controls/button';
 import { ActionList } from '../controls/lists';
 import { Label } from '../controls/text';
@@ -60,20 +61,17 @@ function MomentPicker({
   const [time, setTime] = useState<TimeOfDay | null>(
     initial && { hours: initial.getHours(), minutes: initial.getMinutes() },
   );
-  const [busy, setBusy] = useState(false);
+  const { busy, run } = useBusy();
   const chosen = momentOf(day, time, withTime);
   const moment = chosen && (past || chosen > now) ? chosen : null;
 
-  // A successful pick stays busy while the sheet slides away: a second tap would pick twice.
-  const pick = async (at: Date) => {
-    setBusy(true);
-    const picked = await onPick(at).then(
-      () => true,
-      () => false,
+  const pick = (at: Date) =>
+    run(() =>
+      onPick(at).then(
+        () => close(),
+        () => {},
+      ),
     );
-    if (picked) close();
-    else setBusy(false);
-  };
 
   return (
     <>

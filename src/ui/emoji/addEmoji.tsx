@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
-import { reasonOf } from '#/core/server/reason';
 import { useMaybeWorkspace } from '#/core/workspace/context';
 import type { PhoneFile } from '#/platform/files';
 import { Picture } from '#/platform/image';
 import { pickSquarePicture } from '#/platform/pickers';
+import { useBusy } from '../busy';
 import { Button } from '../controls/button';
 import { Input } from '../controls/input';
 import { ErrorLine, Hint } from '../controls/text';
@@ -23,8 +23,8 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
   const workspace = useMaybeWorkspace();
   const [picture, setPicture] = useState<PhoneFile | null>(null);
   const [name, setName] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const [error, setError] = useState<string>();
+  const { busy, run } = useBusy(setError);
 
   const choosePicture = async () => {
     const picked = await pickSquarePicture(0.9);
@@ -36,16 +36,9 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
 
   const add = async () => {
     if (!workspace || !picture) return;
-    setBusy(true);
-    setError('');
-    try {
-      await workspace.api.addCustomEmoji(name, picture);
-      toast.show(`:${name}: added`);
-      onDone();
-    } catch (failure) {
-      setError(reasonOf(failure));
-    }
-    setBusy(false);
+    await workspace.api.addCustomEmoji(name, picture);
+    toast.show(`:${name}: added`);
+    onDone();
   };
 
   return (
@@ -81,7 +74,7 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
         <Button
           busy={busy}
           disabled={!workspace || !picture || !NAME.test(name)}
-          onPress={add}
+          onPress={() => run(add)}
           style={styles.button}
         >
           Add emoji
