@@ -1,4 +1,5 @@
 import { setAudioModeAsync, useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
+import { useEffect, useState } from 'react';
 import type { Player } from './types';
 
 export type { Player } from './types';
@@ -14,11 +15,19 @@ const NEARLY_OVER = 0.05;
 export function usePlayer(uri: string, everyMs: number): Player {
   const player = useAudioPlayer(uri, { updateInterval: everyMs });
   const status = useAudioPlayerStatus(player);
+  const [failed, setFailed] = useState(false);
+  useEffect(() => {
+    setFailed(false);
+    // Only one report carries the error. The next one, which comes at once, has forgotten it.
+    const reports = player.addListener('playbackStatusUpdate', ({ error }) => error && setFailed(true));
+    return () => reports.remove();
+  }, [player]);
   return {
     position: status.currentTime,
     duration: status.duration,
     playing: status.playing,
     finished: status.didJustFinish,
+    failed,
     play() {
       const over = player.duration > 0 && player.currentTime >= player.duration - NEARLY_OVER;
       if (status.didJustFinish || over) player.seekTo(0).then(() => player.play());

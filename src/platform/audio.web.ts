@@ -6,8 +6,8 @@ export type { Player } from './types';
 /** A browser has no such switch. */
 export async function playWhenSilenced(): Promise<void> {}
 
-const AT_REST = { position: 0, duration: 0, playing: false, finished: false };
-const CHANGES = ['durationchange', 'play', 'pause', 'seeked', 'ended'];
+const AT_REST = { position: 0, duration: 0, playing: false, finished: false, failed: false };
+const CHANGES = ['durationchange', 'play', 'pause', 'seeked', 'ended', 'error'];
 
 export function usePlayer(uri: string, everyMs: number): Player {
   const sound = useRef<HTMLAudioElement>(null);
@@ -22,6 +22,7 @@ export function usePlayer(uri: string, everyMs: number): Player {
         duration: knownDuration(element),
         playing: !element.paused && !element.ended,
         finished: element.ended,
+        failed: element.error !== null,
       });
     for (const change of CHANGES) element.addEventListener(change, report);
     const reports = setInterval(() => element.paused || report(), everyMs);

@@ -121,6 +121,8 @@ export interface Player {
   playing: boolean;
   /** The sound has just played to its end. */
   finished: boolean;
+  /** The sound can't be played, and this player can't try again. */
+  failed: boolean;
   /** Starts over when the last play came to its end. */
   play(): void;
   pause(): void;

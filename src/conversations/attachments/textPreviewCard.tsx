@@ -12,8 +12,8 @@ import { FileCard, FileHead } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
 const LINES = 12;
-/** For files that hardly have any line breaks. */
-const CHARACTERS = 2000;
+/** A file may be one long line: so much of it fills half a phone's height. */
+const CHARACTERS = 800;
 const PAGE_WIDTH = 1024;
 
 /**

@@ -5,6 +5,7 @@ import { formatClock } from '#/core/text/format';
 import { playWhenSilenced, usePlayer } from '#/platform/audio';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';
 import { ClipTranscript } from './transcript';
 import { Waveform } from './waveform';
@@ -20,6 +21,7 @@ let heardWhenSilenced = false;
 export function VoiceClip({ file, width }: VoiceClipProps) {
   const { c } = useTheme();
   const styles = useStyles();
+  const toast = useToast();
   const [started, setStarted] = useState(false);
   const [playing, setPlaying] = useState(false);
   const [position, setPosition] = useState(0);
@@ -33,6 +35,13 @@ export function VoiceClip({ file, width }: VoiceClipProps) {
     }
     setStarted(true);
     setPlaying(!playing);
+  };
+
+  const fail = () => {
+    setPlaying(false);
+    // The next tap tries again, with a new player.
+    setStarted(false);
+    toast.fail("Couldn't play this clip.");
   };
 
   return (
@@ -58,7 +67,13 @@ export function VoiceClip({ file, width }: VoiceClipProps) {
       </View>
       <ClipTranscript file={file} />
       {started && (
-        <Playback url={file.url} playing={playing} onMove={setPosition} onEnd={() => setPlaying(false)} />
+        <Playback
+          url={file.url}
+          playing={playing}
+          onMove={setPosition}
+          onEnd={() => setPlaying(false)}
+          onFail={fail}
+        />
       )}
     </View>
   );
@@ -70,12 +85,13 @@ interface PlaybackProps {
   /** The position in milliseconds; 0 again after the end. */
   onMove: (position: number) => void;
   onEnd: () => void;
+  onFail: () => void;
 }
 
 /** The player itself. Rows get one with their first tap only: a long past would hold hundreds. */
-function Playback({ url, playing, onMove, onEnd }: PlaybackProps) {
+function Playback({ url, playing, onMove, onEnd, onFail }: PlaybackProps) {
   const player = usePlayer(url, 120);
-  const { position, finished } = player;
+  const { position, finished, failed } = player;
 
   const follow = useEffectEvent(() => (playing ? player.play() : player.pause()));
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `playing` starts or stops it
@@ -87,6 +103,11 @@ function Playback({ url, playing, onMove, onEnd }: PlaybackProps) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: reports go by what the player tells
   useEffect(() => report(), [position, finished]);
+
+  const tellFailure = useEffectEvent(onFail);
+  useEffect(() => {
+    if (failed) tellFailure();
+  }, [failed]);
   return null;
 }
 

@@ -3,6 +3,7 @@ import { liveText } from '#/content/runs/narration';
 import type { Run } from '#/core/records/runs';
 import { reasonOf } from '#/core/server/reason';
 import { formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { openAgentChat } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
@@ -20,6 +21,7 @@ interface AgentRowProps {
 
 /** An agent that the person may ask, with their private chat. */
 export function AgentRow({ id, divider }: AgentRowProps) {
+  const today = useToday();
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
   const { agent, chat, latest, author, myId, run, where, online, computer, owner } = useWorkspaceValue(
@@ -36,7 +38,7 @@ export function AgentRow({ id, divider }: AgentRowProps) {
     <Row
       lead={<AgentFace workspace={{ agentOnline: () => online, agentRunning: () => run }} agent={agent} />}
       name={<RowName name={agent.displayName} handle={agent.handle} />}
-      time={formatTime(latest?.createdAt)}
+      time={formatTime(latest?.createdAt, today)}
       sub={run ? <LiveWork size={14} text={`Working in ${where} · ${liveText(run.activity)}`} /> : quiet}
       trail={unread > 0 && <Count n={unread} />}
       unread={unread > 0}

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isWatching } from '#/core/workspace/rules';
 import { openConversation } from '#/shell/navigation';
@@ -24,6 +25,7 @@ const WITHOUT_AGENTS = { agentOnline: () => false, agentRunning: () => undefined
 /** A direct or group message. */
 export function DirectRow({ id, divider }: DirectRowProps) {
   const { c } = useTheme();
+  const today = useToday();
   const people = useWorkspaceValue(({ me, member, dmOthers }) => ({ me, member, dmOthers }));
   const { conversation, title, latest } = useWorkspaceValue(({ state, conversationTitle }) => {
     const record = state.conversations.get(id);
@@ -46,7 +48,7 @@ export function DirectRow({ id, divider }: DirectRowProps) {
           {isWatching(conversation) && <Watching />}
         </RowName>
       }
-      time={formatTime(latest?.createdAt)}
+      time={formatTime(latest?.createdAt, today)}
       sub={latestLine(latest, people.me.id, author, conversation) ?? 'Say hello'}
       trail={unread > 0 && <Count n={unread} />}
       unread={unread > 0}

@@ -3,6 +3,7 @@ import { liveText } from '#/content/runs/narration';
 import { memoized } from '#/core/memoized';
 import type { Run } from '#/core/records/runs';
 import { formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openConversation } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
@@ -15,6 +16,7 @@ interface RoomRowProps {
 }
 
 export function RoomRow({ id, divider }: RoomRowProps) {
+  const today = useToday();
   const { room, latest, author, myId, run, worker } = useWorkspaceValue(({ state, member, me }) => {
     const newest = state.latest.get(id);
     const running = runsByRoom(state.runs).get(id);
@@ -34,7 +36,7 @@ export function RoomRow({ id, divider }: RoomRowProps) {
     <Row
       lead={<RoomGlyph locked={room.private} />}
       name={name ?? ''}
-      time={formatTime(latest?.createdAt)}
+      time={formatTime(latest?.createdAt, today)}
       sub={
         run ? (
           <LiveWork size={14} text={`${worker ?? 'An agent'} · ${liveText(run.activity)}`} />

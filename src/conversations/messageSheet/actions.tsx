@@ -43,7 +43,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
 
   const rootId = message.parentId ?? message.id;
   const following = useFollowing(inbox, message.parentId || message.replyCount ? rootId : null);
-  const text = message.body?.trim() ?? '';
+  const text = message.deleted ? '' : (message.body?.trim() ?? '');
   const author = workspace.member(message.authorMemberId);
   const agent = author?.kind === 'agent' && !message.standIn ? author : undefined;
   const open = conversation.canPost !== false && !conversation.archivedAt && !message.deleted;
@@ -127,7 +127,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
 function Preview({ message }: { message: MessageRecord }) {
   const styles = useStyles();
   const author = useWorkspaceValue(({ member }) => shownAuthor(message, member, false).name);
-  const text = plainText(message.body);
+  const text = message.deleted ? '' : plainText(message.body);
   return (
     <View style={styles.preview}>
       <Text numberOfLines={1} style={styles.author}>

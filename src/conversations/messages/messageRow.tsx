@@ -11,6 +11,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
 import { reasonOf } from '#/core/server/reason';
 import { firstName, formatEdited, formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openViewer } from '#/files/viewerHandoff';
 import { AppCard } from '#/integrations/appCard';
@@ -72,6 +73,7 @@ function MessageOfRecord({
     writer: firstName(member(message.authorMemberId)?.displayName),
     requester: firstName(member(message.postedFor?.requesterId)?.displayName),
   }));
+  const today = useToday();
   const messageOwner = useMessageOwner(standInFor);
   const replies = useReplies(message, inRoom);
   const { id, deleted, postedFor, reactions = [] } = message;
@@ -81,7 +83,7 @@ function MessageOfRecord({
   return (
     <Message
       author={author}
-      time={formatTime(message.createdAt)}
+      time={formatTime(message.createdAt, today)}
       grouped={grouped}
       body={shownBody(message)}
       roomMention={message.roomMention}
@@ -177,11 +179,12 @@ function useMessageOwner(ownerId: string | undefined): (() => void) | undefined 
 }
 
 function useReplies({ replyCount = 0, replyAuthorIds = [], lastReplyAt }: MessageRecord, inRoom: boolean) {
+  const today = useToday();
   const repliers = useWorkspaceValue(({ member }) => replyAuthorIds.map((id) => member(id)));
   if (!inRoom || replyCount <= 0) return;
   return {
     count: replyCount,
-    last: formatTime(lastReplyAt),
+    last: formatTime(lastReplyAt, today),
     faces: repliers.map((member) =>
       member && !member.hidden
         ? { name: member.displayName, handle: member.handle, kind: member.kind, photo: member.photoUrl }

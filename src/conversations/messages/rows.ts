@@ -26,23 +26,24 @@ export function buildRows(messages: readonly MessageRecord[], options: RowOption
   const busyRoots = inRoom || tickets ? rootsOfUnfinishedRuns(runs) : NONE;
   const rows: ListRow[] = [];
   let above: MessageRecord | null = null;
-  let lastDay = '';
+  let day = { start: 0, end: 0 };
 
   for (const [index, message] of messages.entries()) {
-    const day = dayLabel(message.createdAt, now);
-    if (day !== lastDay) {
-      rows.push({ kind: 'day', key: `day-${`${message.createdAt}`.slice(0, 10)}-${message.id}`, label: day });
-      lastDay = day;
+    const time = timeOf(message);
+    if (time < day.start || time >= day.end) {
+      day = dayAround(time);
+      const label = dayLabel(time, now);
+      rows.push({ kind: 'day', key: `day-${message.createdAt.slice(0, 10)}-${message.id}`, label });
       above = null;
     }
     if (message.kind === 'system') {
-      rows.push({ kind: 'system', key: message.id, message });
+      rows.push(rowOf(message, false));
       above = null;
       continue;
     }
     const closed = above !== null && (busyRoots.has(above.id) || (inRoom && (above.replyCount ?? 0) > 0));
     const grouped = above !== null && !closed && continues(message, above);
-    rows.push({ kind: 'message', key: message.id, message, grouped });
+    rows.push(rowOf(message, grouped));
     above = message;
     if (thread && index === 0) {
       rows.push({ kind: 'replies', key: `replies-${message.id}`, count: messages.length - 1 });
@@ -51,6 +52,36 @@ export function buildRows(messages: readonly MessageRecord[], options: RowOption
   }
   for (const sending of pending) rows.push({ kind: 'pending', key: sending.id, pending: sending });
   return rows;
+}
+
+/*
+ * The rows are built anew with every message. Records are replaced when they change, so what was worked out for
+ * one holds for good, and the list leaves every row alone that is still the same one.
+ */
+const times = new WeakMap<MessageRecord, number>();
+const rowsMade = new WeakMap<MessageRecord, { row: ListRow; grouped: boolean }>();
+
+/** Not a number when it can't be read. */
+function timeOf(message: MessageRecord): number {
+  const time = times.get(message) ?? Date.parse(message.createdAt);
+  times.set(message, time);
+  return time;
+}
+
+function rowOf(message: MessageRecord, grouped: boolean): ListRow {
+  const made = rowsMade.get(message);
+  if (made?.grouped === grouped) return made.row;
+  const { id: key, kind } = message;
+  const row: ListRow = kind === 'system' ? { kind, key, message } : { kind, key, message, grouped };
+  rowsMade.set(message, { row, grouped });
+  return row;
+}
+
+function dayAround(time: number): { start: number; end: number } {
+  const date = new Date(time);
+  const midnight = (days: number) =>
+    new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
+  return { start: midnight(0), end: midnight(1) };
 }
 
 const NONE: ReadonlySet<string> = new Set();
@@ -72,6 +103,6 @@ function continues(message: MessageRecord, above: MessageRecord): boolean {
     message.formerAuthor?.displayName === above.formerAuthor?.displayName &&
     message.formerAuthor?.handle === above.formerAuthor?.handle &&
     Boolean(message.standIn) === Boolean(above.standIn) &&
-    Date.parse(message.createdAt) - Date.parse(above.createdAt) < GROUP_WINDOW_MS
+    timeOf(message) - timeOf(above) < GROUP_WINDOW_MS
   );
 }

@@ -8,6 +8,7 @@ import { ErrorLine } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { palette, radius, type } from '#/ui/tokens';
+import { NOT_RECORDED } from './clips';
 
 export interface FilmedVideo {
   uri: string;
@@ -45,8 +46,9 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
     try {
       const uri = await view.record(LONGEST_SECONDS);
       if (uri) onFilmed({ uri, durationMs: Date.now() - start });
+      else setError(NOT_RECORDED);
     } catch (failure) {
-      setError(reasonOf(failure, "Couldn't record."));
+      setError(reasonOf(failure, NOT_RECORDED));
     }
     setRecording(false);
   };

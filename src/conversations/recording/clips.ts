@@ -13,6 +13,9 @@ export interface RecordedClip {
 
 export type SendClip = (clip: RecordedClip, onProgress: (fraction: number) => void) => Promise<void>;
 
+/** Also when a recording ended without a file, as one does that is stopped as soon as it began. */
+export const NOT_RECORDED = "Couldn't record.";
+
 /** What the microphone has told so far: a level from 0 to 100 for each report. */
 export interface Take {
   durationMs: number;

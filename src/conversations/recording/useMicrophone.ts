@@ -3,7 +3,7 @@ import { reasonOf } from '#/core/server/reason';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
 import { useStillOpen } from '../useStillOpen';
-import { heard, NO_TAKE, type Take } from './clips';
+import { heard, NO_TAKE, NOT_RECORDED, type Take } from './clips';
 
 const LONGEST_MS = 300_000;
 
@@ -29,10 +29,12 @@ export function useMicrophone(onFail: (reason: string) => void) {
     if (!ended) return;
     running.current = null;
     try {
-      setUri(await ended.stop());
+      const saved = await ended.stop();
+      if (saved) setUri(saved);
+      else onFail(NOT_RECORDED);
       tapFeedback('light');
     } catch (error) {
-      onFail(reasonOf(error, "Couldn't record."));
+      onFail(reasonOf(error, NOT_RECORDED));
     }
     setRecording(false);
   };
@@ -65,7 +67,7 @@ export function useMicrophone(onFail: (reason: string) => void) {
     try {
       await begin();
     } catch (error) {
-      onFail(reasonOf(error, "Couldn't record."));
+      onFail(reasonOf(error, NOT_RECORDED));
     }
     starting.current = false;
   };

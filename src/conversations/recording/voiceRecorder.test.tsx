@@ -56,6 +56,16 @@ test('closed while it records, it lets go of the microphone', async () => {
   expect(stop).toHaveBeenCalledTimes(1);
 });
 
+test('a recording without a file says so, and the next one can begin', async () => {
+  stop.mockResolvedValueOnce(null as never);
+  render(<VoiceRecorder onSend={async () => {}} />);
+  await start();
+  fireEvent.press(screen.getByRole('button', { name: 'Stop recording' }));
+  expect(await screen.findByText("Couldn't record.")).toBeTruthy();
+  await start();
+  expect(screen.queryByText("Couldn't record.")).toBeNull();
+});
+
 test('without the microphone it says where to allow it, and can try again', async () => {
   jest.mocked(askMicrophone).mockResolvedValueOnce(false);
   render(<VoiceRecorder onSend={async () => {}} />);

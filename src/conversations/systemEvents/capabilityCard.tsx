@@ -4,6 +4,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { CapabilityAction } from '#/core/server/api/runs';
 import { reasonOf } from '#/core/server/reason';
 import { firstName, formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
 import { Button } from '#/ui/controls/button';
@@ -19,6 +20,7 @@ import { EventCard, PlainEventCard } from './eventCard';
 export function CapabilityCard({ message: { system, body } }: { message: MessageRecord }) {
   const { c } = useTheme();
   const styles = useStyles();
+  const today = useToday();
   const { request, deciding, decide } = useCapabilityRequest(system?.requestId ?? '', system?.status);
   const agent = useAgent(request?.agentId);
   const kind = CAPABILITY_KINDS.get(request?.kind ?? '');
@@ -32,7 +34,7 @@ export function CapabilityCard({ message: { system, body } }: { message: Message
         <Text style={styles.title}>
           <Text style={styles.name}>{agent.name}</Text> {kind.label}
         </Text>
-        <Text style={styles.time}>{formatTime(request.createdAt)}</Text>
+        <Text style={styles.time}>{formatTime(request.createdAt, today)}</Text>
       </View>
       <Wish request={request} />
       {request.decision ? <Decision request={request} /> : null}
@@ -98,6 +100,7 @@ function ruleText({ rule, group, tool }: CapabilityRequest): string | undefined 
 function Decision({ request: { status, decision, decidedBy, decidedAt } }: { request: CapabilityRequest }) {
   const { c } = useTheme();
   const styles = useStyles();
+  const today = useToday();
   const decider = useWorkspaceValue(({ displayName }) => firstName(displayName(decidedBy)));
   return (
     <View style={styles.remark}>
@@ -105,7 +108,7 @@ function Decision({ request: { status, decision, decidedBy, decidedAt } }: { req
       <Text style={styles.remarkText}>
         {decision}
         {decidedBy && ` · ${decider}`}
-        {decidedAt && `, ${formatTime(decidedAt)}`}
+        {decidedAt && `, ${formatTime(decidedAt, today)}`}
       </Text>
     </View>
   );

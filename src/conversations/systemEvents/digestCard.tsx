@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import type { MessageRecord, StandInDigestItem } from '#/core/records/messages';
 import { firstName, formatMoment, formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openMessage } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
@@ -20,6 +21,7 @@ const DIGEST_OUTCOMES: ReadonlyMap<string, { label: string; tone: BadgeTone }> =
 /** What the agent that answers for the person met while they were away. */
 export function DigestCard({ message }: { message: MessageRecord }) {
   const styles = useStyles();
+  const today = useToday();
   const digest = message.system?.digest;
   if (!digest) return <PlainEventCard body={message.body} />;
   return (
@@ -29,7 +31,7 @@ export function DigestCard({ message }: { message: MessageRecord }) {
           While you were away
         </Text>
         <Text style={styles.window}>
-          {formatMoment(digest.from)} – {formatMoment(digest.to)}
+          {formatMoment(digest.from, today)} – {formatMoment(digest.to, today)}
         </Text>
       </View>
       {digest.items.length === 0 && <Text style={styles.quiet}>Nobody needed you.</Text>}
@@ -44,6 +46,7 @@ export function DigestCard({ message }: { message: MessageRecord }) {
 
 function Item({ item }: { item: StandInDigestItem }) {
   const styles = useStyles();
+  const today = useToday();
   const asker = useWorkspaceValue(({ displayName }) => firstName(displayName(item.askedBy)));
   const { label, tone } = DIGEST_OUTCOMES.get(item.outcome) ?? {
     label: item.outcome.replaceAll('_', ' '),
@@ -54,7 +57,7 @@ function Item({ item }: { item: StandInDigestItem }) {
       <View style={styles.head}>
         <Text style={styles.asker}>{asker}</Text>
         <Text numberOfLines={1} style={styles.where}>
-          {item.where} · {formatTime(item.at)}
+          {item.where} · {formatTime(item.at, today)}
         </Text>
         <Badge tone={tone}>{label}</Badge>
       </View>

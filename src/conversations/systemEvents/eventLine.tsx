@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import { formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -9,13 +11,15 @@ interface EventLineProps {
   children: ReactNode;
   /** How many lines the words may take. */
   lines: number;
-  time: string;
+  /** When it happened. */
+  at: string;
 }
 
 /** Tells in the middle of a conversation what happened in passing. */
-export function EventLine({ icon, children, lines, time }: EventLineProps) {
+export function EventLine({ icon, children, lines, at }: EventLineProps) {
   const { c } = useTheme();
   const styles = useStyles();
+  const today = useToday();
   return (
     <View style={styles.line}>
       {icon && <Icon name={icon} size={14} color={c.textFaint} />}
@@ -23,7 +27,7 @@ export function EventLine({ icon, children, lines, time }: EventLineProps) {
         {children}
       </Text>
       <Text numberOfLines={1} style={styles.time}>
-        {time}
+        {formatTime(at, today)}
       </Text>
     </View>
   );

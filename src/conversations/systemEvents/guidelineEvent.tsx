@@ -1,6 +1,6 @@
 import { Text } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
-import { firstName, formatTime } from '#/core/text/format';
+import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { EventLine } from './eventLine';
 import { guidelineWords } from './wording';
@@ -15,7 +15,7 @@ export function GuidelineEvent({ message: { system, createdAt } }: { message: Me
     <EventLine
       icon={system?.event === 'guideline_updated' ? 'file-text' : 'at-sign'}
       lines={2}
-      time={formatTime(createdAt)}
+      at={createdAt}
     >
       <Text>
         <Text style={{ fontWeight: '600' }}>{actor}</Text> {words}

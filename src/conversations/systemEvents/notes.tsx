@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
 import { firstName, formatMoment, formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
 import type { IconName } from '#/ui/icon';
@@ -19,18 +20,19 @@ export function QuietNote({ message, text }: EventProps & { text?: string }) {
   const words = text ?? message.body;
   if (!words.trim()) return null;
   return (
-    <EventLine lines={3} time={formatTime(message.createdAt)}>
+    <EventLine lines={3} at={message.createdAt}>
       {words}
     </EventLine>
   );
 }
 
 export function PausedNotice({ message }: EventProps) {
+  const time = formatTime(message.createdAt, useToday());
   return (
     <Note tone="warn" icon="circle-alert" style={{ marginHorizontal: 16, marginVertical: 7 }}>
       {message.body}
       {'  '}
-      <Text style={type.meta}>{formatTime(message.createdAt).replaceAll(' ', '\u00a0')}</Text>
+      <Text style={type.meta}>{time.replaceAll(' ', '\u00a0')}</Text>
     </Note>
   );
 }
@@ -47,13 +49,14 @@ export function PeopleNote({ message }: EventProps) {
   const words = useWorkspaceValue((workspace) => system && peopleWords(system, workspace));
   if (!system) return null;
   return (
-    <EventLine icon={PEOPLE_ICONS.get(system.event)} lines={2} time={formatTime(message.createdAt)}>
+    <EventLine icon={PEOPLE_ICONS.get(system.event)} lines={2} at={message.createdAt}>
       {words}
     </EventLine>
   );
 }
 
 export function AgentNote({ message }: EventProps) {
+  const today = useToday();
   const { system, roomId } = message;
   const left = system?.event === 'agent_left';
   const { inRoom, scope } = useWorkspaceValue((workspace) => ({
@@ -64,7 +67,7 @@ export function AgentNote({ message }: EventProps) {
     <SystemNote
       {...useNames(message)}
       left={left}
-      time={formatTime(message.createdAt)}
+      time={formatTime(message.createdAt, today)}
       room={inRoom}
       scope={scope}
     />
@@ -74,17 +77,17 @@ export function AgentNote({ message }: EventProps) {
 export function EvaluationDivider({ message }: EventProps) {
   const { actor, agent } = useNames(message);
   const cases = message.system?.evalCases ?? 0;
-  return (
-    <Divider label={`${actor} evaluated ${agent} · ${cases} cases · ${formatTime(message.createdAt)}`} />
-  );
+  const time = formatTime(message.createdAt, useToday());
+  return <Divider label={`${actor} evaluated ${agent} · ${cases} cases · ${time}`} />;
 }
 
 /** Where a private agent chat began anew or went on with an earlier conversation. */
 export function ChatDivider({ message: { system, createdAt } }: EventProps) {
+  const today = useToday();
   const label =
     system?.event === 'chat_switch'
-      ? `Picked up again · ${formatMoment(createdAt)}`
-      : `New conversation · ${formatTime(createdAt)}`;
+      ? `Picked up again · ${formatMoment(createdAt, today)}`
+      : `New conversation · ${formatTime(createdAt, today)}`;
   return <Divider label={label} />;
 }
 

@@ -13,24 +13,27 @@ const DAY_MS = 86_400_000;
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
-/** The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". */
-export function formatTime(time: MaybeTime): string {
+/**
+ * The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". What stays on screen over
+ * midnight gives the day that it reads from `useToday`, here and below.
+ */
+export function formatTime(time: MaybeTime, now = new Date()): string {
   const date = parse(time);
   if (!date) return '';
-  return daysAgo(date) === 0 ? clock(date) : pastDay(date);
+  return daysAgo(date, now) === 0 ? clock(date) : pastDay(date, now);
 }
 
 /** The same with "Today, 9:05 AM" for today. */
-export function formatDay(time: MaybeTime): string {
+export function formatDay(time: MaybeTime, now = new Date()): string {
   const date = parse(time);
   if (!date) return '';
-  return daysAgo(date) === 0 ? `Today, ${clock(date)}` : pastDay(date);
+  return daysAgo(date, now) === 0 ? `Today, ${clock(date)}` : pastDay(date, now);
 }
 
 /** A day with its time: "Today, 9:05 AM", "Yesterday, 9:40 PM", "Mar 4, 9:40 PM". */
-export function formatMoment(time: MaybeTime): string {
+export function formatMoment(time: MaybeTime, now = new Date()): string {
   const date = parse(time);
-  return date ? `${daysAgo(date) === 0 ? 'Today' : pastDay(date)}, ${clock(date)}` : '';
+  return date ? `${daysAgo(date, now) === 0 ? 'Today' : pastDay(date, now)}, ${clock(date)}` : '';
 }
 
 export function formatEdited(time: MaybeTime): string {
@@ -168,8 +171,8 @@ function calendarDay(date: Date): number {
   return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS;
 }
 
-function pastDay(date: Date): string {
-  return daysAgo(date) === 1 ? 'Yesterday' : shortDate(date);
+function pastDay(date: Date, now: Date): string {
+  return daysAgo(date, now) === 1 ? 'Yesterday' : shortDate(date, now);
 }
 
 /** "Mar 2", and "Dec 30, 2024" for another year. */
