@@ -9,6 +9,8 @@ import type { Pen } from './pen';
 /** Spaces that no line ends at: else the edge of a chip or of code would stay behind on the line above. */
 export const SPACE = '\u00a0';
 const THIN_SPACE = '\u202f';
+/** Keeps a mark on the line of its name. */
+const JOINER = '\u2060';
 
 const MEMBER_ADDRESS = /^member:([a-z0-9][\w-]{0,31})$/i;
 
@@ -44,7 +46,7 @@ function drawMention(handle: string, pen: Pen): ReactNode {
   const kind = mentionKind(handle);
   if (kind === 'agent') {
     const mark = <AgentMark size={13} color={colours.mentionAgentText} style={styles.agentMark} />;
-    return memberChip(handle, pen, styles.agent, `@${handle}${THIN_SPACE}`, mark);
+    return memberChip(handle, pen, styles.agent, `${JOINER}@${handle}${THIN_SPACE}`, mark);
   }
   const look = kind === 'me' ? styles.me : styles.person;
   return memberChip(handle, pen, look, `${THIN_SPACE}@${mentionLabel(handle)}${THIN_SPACE}`);
