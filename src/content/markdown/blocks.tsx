@@ -4,7 +4,7 @@ import type { Token, Tokens } from '#/core/text/markdown';
 import { fonts } from '#/ui/tokens';
 import { CodeBlock } from './codeBlock';
 import { drawInline } from './inline';
-import { decodeEntities, deeper, drawEach, type Pen } from './pen';
+import { decodeEntities, drawEach, type Pen } from './pen';
 import { drawTable } from './table';
 
 /** The blocks of a text, one below the other. */
@@ -38,20 +38,15 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
     case 'code':
       return <CodeBlock code={token.text} info={token.lang} scale={pen.codeScale} style={margins} />;
     case 'blockquote': {
-      const inner = deeper(pen);
-      if (!inner) break;
       const text: TextStyle = { ...pen.text, fontFamily: fonts.serif, fontStyle: 'italic' };
       return (
         <View style={[styles.quote, margins]}>
-          {drawBlocks(token.tokens ?? [], { ...inner, text, ink: colours.textMuted })}
+          {drawBlocks(token.tokens ?? [], { ...pen, text, ink: colours.textMuted })}
         </View>
       );
     }
-    case 'list': {
-      const inner = deeper(pen);
-      if (!inner) break;
-      return <View style={[styles.list, margins]}>{drawItems(token as Tokens.List, inner)}</View>;
-    }
+    case 'list':
+      return <View style={[styles.list, margins]}>{drawItems(token as Tokens.List, pen)}</View>;
     case 'table':
       return <View style={[styles.table, margins]}>{drawTable(token as Tokens.Table, pen)}</View>;
     case 'hr':

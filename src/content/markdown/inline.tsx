@@ -3,7 +3,7 @@ import { type StyleProp, Text, type TextStyle } from 'react-native';
 import type { ReferenceToken, Token, Tokens } from '#/core/text/markdown';
 import { openInApp } from '#/platform/browser';
 import { drawPerson, drawReference, memberOf, SPACE } from './chips';
-import { decodeEntities, deeper, drawEach, type Pen } from './pen';
+import { decodeEntities, drawEach, type Pen } from './pen';
 
 /** The runs of a line of text, to stand inside the text of their block. */
 export function drawInline(tokens: Token[] | undefined, pen: Pen): ReactNode {
@@ -54,8 +54,7 @@ function styledRun(token: Token, pen: Pen, style: StyleProp<TextStyle>): ReactNo
 }
 
 function nested(token: Token, pen: Pen): ReactNode {
-  const inner = deeper(pen);
-  return inner ? drawInline((token as Tokens.Generic).tokens, inner) : decodeEntities(token.raw);
+  return drawInline((token as Tokens.Generic).tokens, pen);
 }
 
 function drawLink(href: string, content: ReactNode, { styles, handlers }: Pen): ReactNode {

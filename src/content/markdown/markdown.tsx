@@ -1,8 +1,9 @@
-import { useMemo } from 'react';
+import { use, useMemo } from 'react';
 import { type TextStyle, View } from 'react-native';
 import { type LexOptions, lexMarkdown } from '#/core/text/markdown';
 import { scaled, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
+import { lexBeginning, RoomContext } from './beginning';
 import { drawBlocks } from './blocks';
 import { useMarkdownHandlers } from './handlers';
 import { useMarkdownStyles } from './pen';
@@ -21,14 +22,18 @@ export function Markdown({ text, size = 'message', roomMention, rooms }: Markdow
   const { c, messageScale } = useTheme();
   const styles = useMarkdownStyles();
   const handlers = useMarkdownHandlers();
+  const room = use(RoomContext);
   // Reading the text costs most by far: other colours or handlers must not repeat it.
-  const tokens = useMemo(() => lexMarkdown(text, { roomMention, rooms }), [text, roomMention, rooms]);
+  const tokens = useMemo(() => {
+    const options = { roomMention, rooms };
+    return room ? lexBeginning(text, options, room) : lexMarkdown(text, options);
+  }, [text, roomMention, rooms, room]);
 
   const base = size === 'small' ? SMALL : scaled(MESSAGE, messageScale);
   const codeScale = Math.max(1, base.fontSize / MESSAGE.fontSize);
   return (
     <View>
-      {drawBlocks(tokens, { colours: c, styles, handlers, text: base, ink: c.textBody, codeScale, depth: 0 })}
+      {drawBlocks(tokens, { colours: c, styles, handlers, text: base, ink: c.textBody, codeScale })}
     </View>
   );
 }

@@ -15,16 +15,6 @@ export interface Pen {
   ink: string;
   /** How much larger than usual code is. */
   codeScale: number;
-  /** How many quotes, lists and emphases stand around. */
-  depth: number;
-}
-
-/** Nobody nests so deep on purpose, and the phone's own views give up some hundred levels down. */
-const DEEPEST = 20;
-
-/** The pen for what stands inside, or null when that is nested too deep to be drawn as anything but text. */
-export function deeper(pen: Pen): Pen | null {
-  return pen.depth < DEEPEST ? { ...pen, depth: pen.depth + 1 } : null;
 }
 
 /** Draws each part of a text. Parts never change places, so each goes by its position. */

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
+import { CutOff } from '#/content/markdown/beginning';
 import { Gradient } from '#/platform/gradient';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -34,7 +35,7 @@ export function Collapsible({ children, fade, foldKey }: CollapsibleProps) {
     <View>
       <View style={[styles.box, fold === 'none' && styles.whole, fold === 'closed' && styles.closed]}>
         <View ref={content} onLayout={({ nativeEvent }) => foldMeasured(key, nativeEvent.layout.height)}>
-          {children}
+          <CutOff height={fold === 'open' ? null : FOLD_ABOVE}>{children}</CutOff>
         </View>
         {fold === 'closed' && <Gradient colours={[`${colour}00`, colour]} to="bottom" style={styles.fade} />}
       </View>

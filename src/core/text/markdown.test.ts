@@ -1,4 +1,4 @@
-import { type LexOptions, lexMarkdown, plainText, type Token } from './markdown';
+import { type LexOptions, lexMarkdown, plainText, type Token, type Tokens } from './markdown';
 import { setMentionLookup } from './mentions';
 
 const rooms = [
@@ -70,25 +70,54 @@ test('a reference is found far into a long text', () => {
   ]);
 });
 
-test.each([
-  ['a text that the lexer gives up on', '> '.repeat(5000)],
-  ['a text too deep to be drawn', '> '.repeat(400)],
-])('%s is one paragraph', (_, text) => {
-  expect(lexMarkdown(text)).toEqual([
-    { type: 'paragraph', raw: text, text, tokens: [{ type: 'text', raw: text, text }] },
-  ]);
+test.each(['> ', '- ', '1. - ', '> - '])('"%s" nested without end stays text at some depth', (mark) => {
+  const depth = (tokens: Token[]): number =>
+    Math.max(
+      0,
+      ...tokens.map(
+        (token) => 1 + depth((token as Tokens.Generic).items ?? (token as Tokens.Generic).tokens ?? []),
+      ),
+    );
+  const tokens = lexMarkdown(`${mark.repeat(5000)}bottom`);
+  expect(depth(tokens)).toBeLessThan(50);
+  expect(JSON.stringify(tokens)).toContain('bottom');
 });
 
-test.each(['[', '<', '_', 'a_ ', '*a ', '[a](', '`', 'a@b.', ':a', '#a'])(
-  'many "%s" are read at once',
-  (bit) => {
-    const text = bit.repeat(50_000 / bit.length);
-    const start = Date.now();
-    lexMarkdown(text, { roomMention: true });
-    plainText(text);
-    expect(Date.now() - start).toBeLessThan(1500);
-  },
-);
+test('emphasis is found after many signs that stand for themselves', () => {
+  const query = 'SELECT * FROM rooms WHERE kind = _room\n';
+  const [paragraph] = lexMarkdown(`${query.repeat(50)}That is **slow**.`);
+  expect((paragraph as Tokens.Paragraph).tokens).toContainEqual(expect.objectContaining({ raw: '**slow**' }));
+});
+
+const ODD = [
+  '[',
+  '![',
+  '<',
+  '_',
+  'a_ ',
+  '*a ',
+  '*_a',
+  '"*a',
+  '**a** ',
+  '[a](',
+  '`',
+  'a@b.',
+  ':a',
+  '::',
+  '#a',
+  '>',
+  '- ',
+  '- a\n',
+  '|a',
+];
+
+test.each(ODD)('many "%s" are read at once', (bit) => {
+  const text = bit.repeat(40_000 / bit.length);
+  const start = Date.now();
+  lexMarkdown(text, { roomMention: true });
+  plainText(text);
+  expect(Date.now() - start).toBeLessThan(1500);
+});
 
 test.each([
   ['# The **plan**\n\nsee [the page](https://x.y/a_(b)) ```\ncode\n``` now', 'The plan see the page now'],

@@ -1,4 +1,5 @@
 import { Marked, type Token, type Tokens } from 'marked';
+import { BoundedTokenizer } from './boundedTokenizer';
 import { findRoom, mentionKind } from './mentions';
 import type { RoomRef } from './rooms';
 
@@ -41,17 +42,13 @@ export interface LexOptions {
   rooms?: { id: string; name: string }[];
 }
 
+const SIGNS = ['@', '#', ':'];
+
 /** Where a reference could begin. */
 const START = /(?<![\w@])@[A-Za-z0-9]|(?<![\w#&/=?])#[A-Za-z0-9]|:[a-z0-9_-]{2,32}:/;
 
 /** How many characters a search for the next reference covers. */
-const REACH = 1000;
-
-/**
- * How deep lists and objects of tokens may nest; a quote in a quote takes two levels, a list in a list
- * four. A message of a thousand ">" would bring down the app of everyone who sees it.
- */
-const MOST_LEVELS = 200;
+const REACH = 400;
 
 const HANDLE = /^@([a-z0-9][\w-]{0,31})/i;
 const ROOM = /^#([a-z0-9][a-z0-9-]{0,39})(?![\w-])/i;
@@ -61,6 +58,8 @@ const EVERYONE = /^@(room|channel|all|everyone|here)(?![\w-])/i;
 
 /** Of the call in progress: the lexer has no way to hand them to its rules. */
 let options: LexOptions = {};
+
+const tokenizer = new BoundedTokenizer();
 
 const marked = new Marked({
   gfm: true,
@@ -75,11 +74,13 @@ const marked = new Marked({
   ],
 });
 
+marked.setOptions({ tokenizer });
+
 export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[] {
   options = callOptions;
+  tokenizer.startAnew();
   try {
-    const tokens = marked.lexer(text);
-    return isWithin(MOST_LEVELS, tokens) ? tokens : unread(text);
+    return marked.lexer(text);
   } catch {
     return unread(text);
   } finally {
@@ -92,11 +93,6 @@ function unread(text: string): Token[] {
   return [{ type: 'paragraph', raw: text, text, tokens: [plain] }];
 }
 
-function isWithin(levels: number, part: unknown): boolean {
-  if (typeof part !== 'object' || part === null) return true;
-  return levels > 0 && Object.values(part).every((inner) => isWithin(levels - 1, inner));
-}
-
 /**
  * Where the lexer should end a piece of plain text, to try for a reference there. It asks anew for each
  * piece, so a search through the whole rest would take seconds on a long message. The lexer joins the
@@ -104,7 +100,7 @@ function isWithin(levels: number, part: unknown): boolean {
  */
 function textEnd(source: string): number {
   const ahead = source.slice(0, REACH);
-  const found = ahead.search(START);
+  const found = SIGNS.some((sign) => ahead.includes(sign)) ? ahead.search(START) : -1;
   if (found >= 0 || source.length <= REACH) return found;
   const blank = ahead.lastIndexOf(' ');
   return blank > 0 ? blank : REACH;

@@ -1,0 +1,52 @@
+import { Tokenizer, type Tokens } from 'marked';
+
+/** Nobody nests so deep on purpose, and the phone's own views give up some hundred levels down. */
+const DEEPEST = 20;
+
+/** How many characters may be searched in vain for the ends of emphases, in all of a text. */
+const PATIENCE = 200_000;
+
+/**
+ * The usual rules, with an end to what a text may ask of them: a message of a thousand ">" would bring down
+ * the app of everyone who sees it, and one of "*_a*_a*_a" would freeze it for minutes. What goes beyond
+ * stays as it was written.
+ */
+export class BoundedTokenizer extends Tokenizer {
+  private depth = 0;
+  private patience = PATIENCE;
+
+  /** Before each text. */
+  startAnew(): void {
+    this.patience = PATIENCE;
+  }
+
+  override blockquote(source: string): Tokens.Blockquote | undefined {
+    return this.inside(() => super.blockquote(source));
+  }
+
+  override list(source: string): Tokens.List | undefined {
+    return this.inside(() => super.list(source));
+  }
+
+  override del(source: string, masked: string, before?: string): Tokens.Del | undefined {
+    return this.inside(() => super.del(source, masked, before));
+  }
+
+  override emStrong(source: string, masked: string, before?: string): Tokens.Em | Tokens.Strong | undefined {
+    if (this.patience < 0) return;
+    const found = this.inside(() => super.emStrong(source, masked, before));
+    // No end is sought for a sign that stands alone, as in "2 * 3".
+    if (!found && /^.\S/.test(source)) this.patience -= source.length;
+    return found;
+  }
+
+  private inside<T>(read: () => T | undefined): T | undefined {
+    if (this.depth >= DEEPEST) return;
+    this.depth += 1;
+    try {
+      return read();
+    } finally {
+      this.depth -= 1;
+    }
+  }
+}
