@@ -42,7 +42,7 @@ function open(props: Partial<ComposerProps> = {}) {
     <Composer
       draftScope={place}
       placeholder="Message #general"
-      members={[]}
+      members={{ agents: [], findPeople: () => [] }}
       canAttach
       maxBytes={null}
       onSend={onSend}

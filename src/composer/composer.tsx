@@ -27,7 +27,15 @@ import { useSuggestions } from './suggestions/useSuggestions';
 import { ToolButton } from './toolButton';
 import { Tools } from './tools';
 import { Tray } from './tray';
-import type { Answers, Mentionable, OutgoingText, PickedFile, SlashHooks, SlashHost } from './types';
+import type {
+  Answers,
+  Mentionable,
+  Mentionables,
+  OutgoingText,
+  PickedFile,
+  SlashHooks,
+  SlashHost,
+} from './types';
 import { useCommands } from './useCommands';
 import { useWriting } from './useWriting';
 
@@ -36,8 +44,7 @@ export interface ComposerProps {
   draftScope: string | null;
   placeholder?: string;
   disabled?: boolean;
-  /** Whom a message can mention, in the order in which they are offered. */
-  members: Mentionable[];
+  members: Mentionables;
   /** Absent where nobody can call on everyone. */
   everyone?: RoomMentionPeople;
   /** The agent of a private agent chat. */
@@ -123,7 +130,7 @@ export function Composer({
   });
   const blank = text.trim() === '';
   const filled = !blank || picked.length > 0;
-  const agents = startingAgents(text, members, chatAgent);
+  const agents = startingAgents(text, members.agents, chatAgent);
   const starting = filled && !inCommand && agents.length > 0;
   const hinting = !suggestions && !commands.outcome;
 

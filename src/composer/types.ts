@@ -25,6 +25,13 @@ export interface Answers {
   note?: string;
 }
 
+/** Whom a message can mention, in the order in which they are offered. */
+export interface Mentionables {
+  agents: Mentionable[];
+  /** The first people with this part of a handle or name. They may be thousands: only "@" asks for them. */
+  findPeople: (part: string, most: number) => Mentionable[];
+}
+
 /** A file that goes with a message: one of this phone's, or one that the workspace has already. */
 export type PickedFile = { key: string; preview?: string | null } & (
   | { kind: 'local'; file: PhoneFile }

@@ -23,10 +23,13 @@ test.each([
 });
 
 describe('those who are mentioned and would not see it', () => {
-  const known = {
-    people: ['ana', 'ben', 'cleo'].map((id) => person(id)),
+  const workspace = {
+    me: person('ana'),
+    people: ['ana', 'ben', 'cleo', 'dora'].map((id) => person(id)),
     agents: [agent('scout'), agent('mason'), agent('deputy', { job: 'stand_in' })],
+    canUseAgent: () => true,
   };
+  const text = '@ana @ben @Cleo @dora-x @scout @mason @deputy';
   const inside = { agents: [{ memberId: 'mason' }] };
 
   test.each([
@@ -35,7 +38,7 @@ describe('those who are mentioned and would not see it', () => {
     ['a public room', inside, [], []],
   ] as const)('%s', (_, fields, people, agents) => {
     const conversation = room('design', { ...fields, agents: [...inside.agents] });
-    const found = outsidersMentioned('everyone', conversation, known, 'ana', () => true);
+    const found = outsidersMentioned(text, conversation, workspace);
     expect(found.people.map(({ id }) => id)).toEqual(people);
     expect(found.agents.map(({ id }) => id)).toEqual(agents);
   });

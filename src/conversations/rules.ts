@@ -1,6 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
+import { calledHandles } from '#/core/text/mentions';
 import type { WorkspaceContext } from '#/core/workspace/context';
 
 /** Whether an agent takes part only once somebody has brought it in. */
@@ -59,18 +60,17 @@ interface Mentioned {
 export function outsidersMentioned(
   text: string,
   conversation: ConversationRecord | null | undefined,
-  known: Mentioned,
-  myId: string,
-  mentions: (text: string, handle: string) => boolean,
+  workspace: Pick<WorkspaceContext, 'people' | 'agents' | 'me' | 'canUseAgent'>,
 ): Mentioned {
-  if (!conversation || !needsBringIn(conversation)) return { people: [], agents: [] };
+  const handles = calledHandles(text);
+  if (!conversation || !needsBringIn(conversation) || handles.size === 0) return { people: [], agents: [] };
   const { kind, memberIds, agents = [] } = conversation;
-  const inside = new Set([myId, ...memberIds, ...agents.map(({ memberId }) => memberId)]);
-  const called = ({ id, handle }: Member) => !inside.has(id) && mentions(text, handle);
+  const inside = new Set([workspace.me.id, ...memberIds, ...agents.map(({ memberId }) => memberId)]);
+  const called = ({ id, handle }: Member) => handles.has(handle.toLowerCase()) && !inside.has(id);
   return {
     // Nobody can be added to a direct message.
-    people: kind === 'room' ? known.people.filter(called) : [],
-    agents: known.agents.filter((agent) => agent.agent?.job !== 'stand_in' && called(agent)),
+    people: kind === 'room' ? workspace.people.filter(called) : [],
+    agents: callableAgents(workspace).filter(called),
   };
 }
 

@@ -24,7 +24,11 @@ function member(kind: Mentionable['kind'], number: number): Mentionable {
 
 test('agents come first among thirty, and everyone at once besides', () => {
   const people = Array.from({ length: 40 }, (_, number) => member('human', number));
-  const options = mentionOptions('', [...people, member('agent', 1)], { people: 40, aliases: false });
+  const members = {
+    agents: [member('agent', 1)],
+    findPeople: (_: string, most: number) => people.slice(0, most),
+  };
+  const options = mentionOptions('', members, { people: 40, aliases: false });
   expect(options.agents).toHaveLength(1);
   expect(options.people).toHaveLength(29);
   expect(options.room?.label).toBe('room: notify everyone here (40 people)');

@@ -1,8 +1,11 @@
+import { createFinder } from '#/core/text/finder';
 import { cursorAt, type Edited } from '../formatting';
 import { type RoomMentionPeople, roomMentionLabel, roomMentionWord } from '../roomMentions';
-import type { Mentionable } from '../types';
+import type { Mentionable, Mentionables } from '../types';
 
 const MOST_MEMBERS = 30;
+
+const findAgents = createFinder<Mentionable>(({ handle, name }) => [handle, name]);
 
 /** The part of a handle being typed at the cursor: "hi (@Ma" gives "ma", a bare "@" gives "". */
 export function mentionQuery(text: string, cursor: number): string | null {
@@ -26,14 +29,11 @@ export interface MentionOptions {
 
 export function mentionOptions(
   query: string,
-  members: readonly Mentionable[],
+  members: Mentionables,
   everyone: RoomMentionPeople | undefined,
 ): MentionOptions {
-  const found = members.filter(
-    ({ handle, name }) => handle.toLowerCase().includes(query) || name.toLowerCase().includes(query),
-  );
-  const agents = found.filter(({ kind }) => kind === 'agent').slice(0, MOST_MEMBERS);
-  const people = found.filter(({ kind }) => kind === 'human').slice(0, MOST_MEMBERS - agents.length);
+  const agents = findAgents(members.agents, query, MOST_MEMBERS);
+  const people = members.findPeople(query, MOST_MEMBERS - agents.length);
   const word = everyone && roomMentionWord(query, everyone.aliases);
   return {
     room: word ? { word, label: roomMentionLabel(everyone.people, word) } : undefined,
@@ -45,12 +45,12 @@ export function mentionOptions(
 /** The agents that a message starts: those it mentions, and the one of a private chat in any case. */
 export function startingAgents(
   text: string,
-  members: readonly Mentionable[],
+  agents: readonly Mentionable[],
   chatAgent: Mentionable | undefined,
 ): Mentionable[] {
   const handles = new Set(Array.from(text.matchAll(/@([\w-]+)/g), ([, handle]) => handle?.toLowerCase()));
-  const mentioned = members.filter(
-    ({ kind, handle, id }) => kind === 'agent' && id !== chatAgent?.id && handles.has(handle.toLowerCase()),
+  const mentioned = agents.filter(
+    ({ handle, id }) => id !== chatAgent?.id && handles.has(handle.toLowerCase()),
   );
   return chatAgent ? [chatAgent, ...mentioned] : mentioned;
 }

@@ -3,7 +3,7 @@ import type { RoomMentionPeople } from '../roomMentions';
 import { findCommand, type MenuRow, menu } from '../slash/commands';
 import { typingCommand } from '../slash/typedLine';
 import type { SlashCommand } from '../slash/types';
-import type { Mentionable, SlashHost } from '../types';
+import type { Mentionables, SlashHost } from '../types';
 import { type MentionOptions, mentionOptions, mentionQuery } from './mentions';
 
 export type Suggestions =
@@ -15,7 +15,7 @@ interface SuggestionsInput {
   text: string;
   cursor: number;
   disabled: boolean;
-  members: Mentionable[];
+  members: Mentionables;
   everyone: RoomMentionPeople | undefined;
   rooms: RoomRef[] | undefined;
   slash: SlashHost | undefined;

@@ -2,7 +2,6 @@ import { type ReactNode, useEffect, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { reasonOf } from '#/core/server/reason';
-import { mentionsHandle } from '#/core/text/mentions';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { outsidersMentioned } from '../rules';
@@ -46,9 +45,9 @@ export function useAskThenAdd(
 
   const check = async (text: string) => {
     if (!conversation) return true;
-    const { people, agents, me, canUseAgent, api, upsertConversation } = workspaceNow();
-    const known = { people, agents: agents.filter(canUseAgent) };
-    const outsiders = outsidersMentioned(text, conversation, known, me.id, mentionsHandle);
+    const workspace = workspaceNow();
+    const { api, upsertConversation } = workspace;
+    const outsiders = outsidersMentioned(text, conversation, workspace);
 
     if (outsiders.people.length > 0) {
       const answer = await ask(outsiders.people);

@@ -1,10 +1,11 @@
 import { ArchivedBar } from '#/account/archivedBar';
-import type { Mentionable, OutgoingText, PickedFile } from '#/composer/types';
+import type { OutgoingText, PickedFile } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentRoom, isWatching } from '#/core/workspace/rules';
 import { Foot } from '../place/foot';
+import { mentionOf } from '../place/mentionables';
 import { PlaceComposer } from '../place/placeComposer';
 import { WatchingBar } from '../place/watchingBar';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
@@ -77,8 +78,4 @@ function Writing({
       onSheet={onSheet}
     />
   );
-}
-
-function mentionOf({ id, displayName, handle }: Member, online: boolean): Mentionable {
-  return { id, name: displayName, handle, kind: 'agent', offline: !online };
 }

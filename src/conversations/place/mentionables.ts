@@ -1,32 +1,30 @@
-import type { Mentionable } from '#/composer/types';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import type { Mentionable, Mentionables } from '#/composer/types';
+import type { Member } from '#/core/records/workspace';
+import { createFinder } from '#/core/text/finder';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { callableAgents } from '../rules';
 
+const findMembers = createFinder<Member>(({ handle, displayName }) => [handle, displayName]);
+
 /** Whom a message may mention: agents that answer the person, then everybody else. */
-export function useMentionables(peopleOnly = false): Mentionable[] {
-  const { people, meId, agentOnline } = useWorkspaceValue((workspace) => ({
-    people: workspace.people,
-    meId: workspace.me.id,
-    agentOnline: workspace.agentOnline,
-  }));
+export function useMentionables(peopleOnly = false): Mentionables {
+  const workspaceNow = useWorkspaceNow();
   const agents = useWorkspaceValue(callableAgents);
-  return [
-    ...(peopleOnly ? [] : agents).map((agent) => ({
-      id: agent.id,
-      name: agent.displayName,
-      handle: agent.handle,
-      kind: 'agent' as const,
-      purpose: agent.agent?.purpose,
-      offline: !agentOnline(agent.id),
-    })),
-    ...people
-      .filter(({ id }) => id !== meId)
-      .map(({ id, displayName, handle, photoUrl }) => ({
-        id,
-        name: displayName,
-        handle,
-        kind: 'human' as const,
-        photo: photoUrl,
-      })),
-  ];
+  // Changes with every member too, and what is offered is then found anew.
+  const agentOnline = useWorkspaceValue((workspace) => workspace.agentOnline);
+  return {
+    agents: (peopleOnly ? [] : agents).map((agent) => mentionOf(agent, agentOnline(agent.id))),
+    findPeople(part, most) {
+      const { people, me } = workspaceNow();
+      const found = findMembers(people, part, most + 1).filter(({ id }) => id !== me.id);
+      return found.slice(0, most).map((person) => mentionOf(person));
+    },
+  };
+}
+
+export function mentionOf(member: Member, online = true): Mentionable {
+  const { id, displayName: name, handle, kind, photoUrl, agent } = member;
+  return kind === 'agent'
+    ? { id, name, handle, kind, purpose: agent?.purpose, offline: !online }
+    : { id, name, handle, kind, photo: photoUrl };
 }

@@ -46,17 +46,16 @@ export function PlaceComposer({
   ...composer
 }: PlaceComposerProps) {
   const toast = useToast();
-  const { api, rooms, offline, scope, capabilities } = useWorkspaceValue((workspace) => ({
+  const { api, rooms, offline, scope, capabilities, member } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
     rooms: workspace.rooms,
     offline: workspace.connection === 'offline',
     scope: draftScope(workspace, roomId, rootId),
     capabilities: workspace.capabilities,
+    member: workspace.member,
   }));
   const agentChat = conversation?.kind === 'agent';
-  const everyone = useWorkspaceValue((workspace) =>
-    roomMentionPeople(workspace, agentChat ? undefined : conversation),
-  );
+  const everyone = roomMentionPeople({ member, capabilities }, agentChat ? undefined : conversation);
   const members = useMentionables(agentChat);
   // Who answers in a thread isn't known before its first message is.
   const answers = useAnswers(rootId && !root ? undefined : conversation, root);

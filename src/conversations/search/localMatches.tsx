@@ -1,6 +1,8 @@
 import { router } from 'expo-router';
+import { memoized } from '#/core/memoized';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
+import { createFinder } from '#/core/text/finder';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { openConversation, profilePath } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
@@ -8,7 +10,7 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { placeName } from '../place/place';
-import { matchesText, parseSearch } from './queries';
+import { parseSearch } from './queries';
 
 /** How many of each kind are shown. */
 const MOST = 5;
@@ -20,6 +22,23 @@ interface Place {
   detail: string;
 }
 
+const findMembers = createFinder<Member>(({ displayName, handle, agent }) => [
+  displayName,
+  handle,
+  agent?.purpose,
+]);
+
+/** Finds conversations by how they are called now: until a member has changed. */
+const placeFinder = memoized(
+  (conversationTitle: WorkspaceContext['conversationTitle'], member: WorkspaceContext['member']) =>
+    createFinder<ConversationRecord>((conversation) => {
+      // The chat with a known agent is reached through the agent.
+      if (conversation.kind === 'agent' && member(conversation.agentId)) return [];
+      const { title, detail } = placeOf(conversation, conversationTitle);
+      return [title, detail];
+    }),
+);
+
 /** What the phone knows by itself: conversations, people and agents. An empty text finds nothing. */
 export function useLocalMatches(text: string): { places: Place[]; members: Member[] } {
   const { conversations, conversationTitle, member, agents, people } = useWorkspaceValue((workspace) => ({
@@ -30,35 +49,27 @@ export function useLocalMatches(text: string): { places: Place[]; members: Membe
     people: workspace.people,
   }));
   const { from } = parseSearch(text);
-  const places = from ? [] : placesFor(text, conversations, { conversationTitle, member });
-  const term = from ?? text;
-  const members = [...agents, ...people].filter(({ displayName, handle, agent }) =>
-    matchesText([displayName, handle, agent?.purpose], term),
-  );
-  return { places, members: members.slice(0, MOST) };
+  const term = (from ?? text).trim().toLowerCase();
+  if (!term) return { places: [], members: [] };
+  const places = from ? [] : placeFinder(conversationTitle, member)(conversations.values(), term, MOST);
+  return {
+    places: places.map((conversation) => placeOf(conversation, conversationTitle)),
+    members: findMembers([...agents, ...people], term, MOST),
+  };
 }
 
-function placesFor(
-  term: string,
-  conversations: ReadonlyMap<string, ConversationRecord>,
-  { conversationTitle, member }: Pick<WorkspaceContext, 'conversationTitle' | 'member'>,
-): Place[] {
-  const found: Place[] = [];
-  for (const conversation of conversations.values()) {
-    // The chat with a known agent is reached through the agent.
-    if (conversation.kind === 'agent' && member(conversation.agentId)) continue;
-    const isRoom = conversation.kind === 'room';
-    const title = placeName({ conversationTitle }, conversation);
-    const detail = isRoom
-      ? (conversation.topic ?? '')
-      : conversation.kind === 'dm'
-        ? 'Direct message'
-        : 'Private chat';
-    if (!matchesText([title, detail], term)) continue;
-    found.push({ id: conversation.id, isRoom, title, detail });
-    if (found.length === MOST) break;
-  }
-  return found;
+function placeOf(
+  conversation: ConversationRecord,
+  conversationTitle: WorkspaceContext['conversationTitle'],
+): Place {
+  const { id, kind, topic } = conversation;
+  const isRoom = kind === 'room';
+  return {
+    id,
+    isRoom,
+    title: placeName({ conversationTitle }, conversation),
+    detail: isRoom ? (topic ?? '') : kind === 'dm' ? 'Direct message' : 'Private chat',
+  };
 }
 
 export function PlacesFound({ places }: { places: Place[] }) {

@@ -1,4 +1,5 @@
 import { readJson, writeJson } from '#/core/session/preferences';
+import { type Field, joinFields } from '#/core/text/finder';
 
 const RECENT = 'search.recent';
 const MOST_RECENT = 6;
@@ -10,12 +11,10 @@ export function parseSearch(text: string): { from?: string; text: string } {
   return { from: from.toLowerCase(), text: text.slice(prefix.length).trim() };
 }
 
-type Field = string | null | undefined;
-
 /** Whether the term stands in the fields, read as one text. An empty term stands nowhere. */
 export function matchesText(fields: readonly Field[], term: string): boolean {
   const part = term.trim().toLowerCase();
-  return part !== '' && fields.filter(Boolean).join(' ').toLowerCase().includes(part);
+  return part !== '' && joinFields(fields).includes(part);
 }
 
 /** The same for a list that shows everything until something is typed. */

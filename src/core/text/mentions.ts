@@ -35,15 +35,13 @@ export function findRoom(name: string, id?: string): RoomRef | undefined {
   return lookup.room(name, id);
 }
 
-/** Whether `text` calls on `handle`: "hi @ana" and "(@Ana)" do; "x@ana" and "@ana-b" don't. */
+/** Whom a text calls on, in lower case: "hi @ana" and "(@Ana)" call "ana"; "x@ana" and "@ana-b" don't. */
+export function calledHandles(text: string): Set<string> {
+  if (!text.includes('@')) return new Set();
+  const calls = text.toLowerCase().matchAll(/(?<![\w@])@([\w-]+)/g);
+  return new Set(Array.from(calls, ([, handle = '']) => handle));
+}
+
 export function mentionsHandle(text: string, handle: string): boolean {
-  if (!handle) return false;
-  const body = text.toLowerCase();
-  const call = `@${handle.toLowerCase()}`;
-  for (let at = body.indexOf(call); at >= 0; at = body.indexOf(call, at + 1)) {
-    const before = body.charAt(at - 1);
-    const after = body.charAt(at + call.length);
-    if (!/[\w@]/.test(before) && !/[\w-]/.test(after)) return true;
-  }
-  return false;
+  return calledHandles(text).has(handle.toLowerCase());
 }

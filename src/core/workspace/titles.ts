@@ -7,10 +7,11 @@ type Members = ReadonlyMap<string, Member>;
 
 /** What a conversation is called for the person who reads it. */
 export function conversationTitle(conversation: ConversationRecord, members: Members, me: Member): string {
-  const nameOf = (id: string | null | undefined) => members.get(id ?? '')?.displayName;
-  const others = conversation.memberIds.filter((id) => id !== me.id).map((id) => firstName(nameOf(id)));
-
+  // A room may have thousands of members, whose names its own doesn't need.
   if (conversation.kind === 'room') return conversation.name ?? '';
+
+  const nameOf = (id: string | null | undefined) => members.get(id ?? '')?.displayName;
+  const others = () => conversation.memberIds.filter((id) => id !== me.id).map((id) => firstName(nameOf(id)));
   switch (conversation.purpose) {
     case 'relay_dm':
       return conversation.relay?.name || 'Deleted relay';
@@ -19,10 +20,10 @@ export function conversationTitle(conversation: ConversationRecord, members: Mem
         (conversation.agents ?? []).map(({ memberId }) => nameOf(memberId) ?? 'Removed agent'),
       );
     case 'agent_pair':
-      return `${[firstName(me.displayName), ...others].join(' ↔ ')} · agents`;
+      return `${[firstName(me.displayName), ...others()].join(' ↔ ')} · agents`;
   }
   if (conversation.kind === 'agent') return nameOf(conversation.agentId) ?? 'Removed agent';
-  return joinNames(others) || 'Just you';
+  return joinNames(others()) || 'Just you';
 }
 
 export function dmOthers(conversation: ConversationRecord, members: Members, me: Member): Member[] {

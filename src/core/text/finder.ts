@@ -1,0 +1,30 @@
+export type Field = string | null | undefined;
+
+/**
+ * Finds records by a part of their words, in lower case. For thousands of them and a search with every key:
+ * the words of a record are put together once, and again only for a new version of it.
+ */
+export function createFinder<T extends object>(fieldsOf: (record: T) => readonly Field[]) {
+  const words = new WeakMap<T, string>();
+
+  function wordsOf(record: T): string {
+    const known = words.get(record);
+    if (known !== undefined) return known;
+    const joined = joinFields(fieldsOf(record));
+    words.set(record, joined);
+    return joined;
+  }
+
+  return (records: Iterable<T>, part: string, most: number): T[] => {
+    const found: T[] = [];
+    for (const record of records) {
+      if (found.length >= most) break;
+      if (wordsOf(record).includes(part)) found.push(record);
+    }
+    return found;
+  };
+}
+
+export function joinFields(fields: readonly Field[]): string {
+  return fields.filter(Boolean).join(' ').toLowerCase();
+}
