@@ -27,6 +27,7 @@ const TABS: Record<string, { icon: IconName; label: string }> = {
 };
 
 export const CAPSULE_HEIGHT = 60;
+const RAISED = 14;
 
 /** The space that a scrolling screen under the tabs leaves below its content. */
 export function useTabBarClearance(): number {
@@ -60,49 +61,48 @@ export function CapsuleTabBar({
 
   return (
     <View style={[styles.holder, { bottom: Math.max(insets.bottom - 6, 12) }]}>
-      <Animated.View
-        role="tablist"
-        layout={spring}
-        onLayout={place}
-        style={[styles.capsule, dark && styles.darkCapsule]}
-      >
-        {state.routes.map((route, index) => {
-          const tab = TABS[route.name];
-          if (!tab) return null;
-          const selected = index === state.index;
-          const ask = route.name === 'agents' ? onAsk : undefined;
+      <View>
+        {/* Behind the tabs, not around them: a browser stretches what is inside a view that changes its size. */}
+        <Animated.View layout={spring} style={[styles.capsule, dark && styles.darkCapsule]} />
+        <View role="tablist" onLayout={place} style={styles.tabs}>
+          {state.routes.map((route, index) => {
+            const tab = TABS[route.name];
+            if (!tab) return null;
+            const selected = index === state.index;
+            const ask = route.name === 'agents' ? onAsk : undefined;
 
-          const press = () => {
-            const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
-            if (selected) {
-              ask?.();
-            } else if (!event.defaultPrevented) {
-              tapFeedback('selection');
-              navigation.dispatch({ ...CommonActions.navigate(route), target: state.key });
-            }
-          };
-          const longPress = () => {
-            navigation.emit({ type: 'tabLongPress', target: route.key });
-            if (!ask) return;
-            tapFeedback('light');
-            ask();
-          };
+            const press = () => {
+              const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+              if (selected) {
+                ask?.();
+              } else if (!event.defaultPrevented) {
+                tapFeedback('selection');
+                navigation.dispatch({ ...CommonActions.navigate(route), target: state.key });
+              }
+            };
+            const longPress = () => {
+              navigation.emit({ type: 'tabLongPress', target: route.key });
+              if (!ask) return;
+              tapFeedback('light');
+              ask();
+            };
 
-          return (
-            <Tab
-              key={route.key}
-              {...tab}
-              spring={spring}
-              selected={selected}
-              badge={badges[route.name]}
-              working={working && route.name === 'agents'}
-              hint={route.name === 'agents' ? 'Long-press to ask an agent privately' : undefined}
-              onPress={press}
-              onLongPress={longPress}
-            />
-          );
-        })}
-      </Animated.View>
+            return (
+              <Tab
+                key={route.key}
+                {...tab}
+                spring={spring}
+                selected={selected}
+                badge={badges[route.name]}
+                working={working && route.name === 'agents'}
+                hint={route.name === 'agents' ? 'Long-press to ask an agent privately' : undefined}
+                onPress={press}
+                onLongPress={longPress}
+              />
+            );
+          })}
+        </View>
+      </View>
     </View>
   );
 }
@@ -130,23 +130,23 @@ function Tab({ icon, label, hint, spring, selected, badge, working, onPress, onL
       delayLongPress={320}
       onPress={onPress}
       onLongPress={onLongPress}
+      style={[styles.tab, selected && styles.selectedTab]}
     >
-      <Animated.View layout={spring} style={[styles.pill, selected && styles.selectedPill]}>
-        <View>
-          {icon === 'agent' ? (
-            <AgentMark size={21} color={ink} />
-          ) : (
-            <Icon name={icon} size={21} color={ink} strokeWidth={selected ? 2.2 : 2} />
-          )}
-          {badge && !selected ? (
-            <View style={styles.badge}>
-              <Text style={styles.badgeText}>{badge}</Text>
-            </View>
-          ) : null}
-          {working && !selected && <WorkingDot />}
-        </View>
-        {selected && <TabLabel>{label}</TabLabel>}
+      <Animated.View layout={spring} style={[styles.pill, selected && styles.selectedPill]} />
+      <Animated.View layout={spring}>
+        {icon === 'agent' ? (
+          <AgentMark size={21} color={ink} />
+        ) : (
+          <Icon name={icon} size={21} color={ink} strokeWidth={selected ? 2.2 : 2} />
+        )}
+        {badge && !selected ? (
+          <View style={styles.badge}>
+            <Text style={styles.badgeText}>{badge}</Text>
+          </View>
+        ) : null}
+        {working && !selected && <WorkingDot />}
       </Animated.View>
+      {selected && <TabLabel>{label}</TabLabel>}
     </Pressable>
   );
 }
@@ -189,32 +189,38 @@ function WorkingDot() {
 
 const styles = StyleSheet.create({
   holder: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
-  capsule: {
+  tabs: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 4,
     height: CAPSULE_HEIGHT,
     paddingHorizontal: 8,
+    // A phone draws what is raised above what isn't, and the capsule is.
+    elevation: RAISED,
+  },
+  capsule: {
+    ...StyleSheet.absoluteFill,
     borderRadius: 30,
     backgroundColor: palette.ink900,
     shadowColor: palette.ink950,
     shadowOpacity: 0.28,
     shadowRadius: 18,
     shadowOffset: { width: 0, height: 10 },
-    elevation: 14,
+    elevation: RAISED,
   },
   darkCapsule: { borderWidth: 1, borderColor: 'rgba(255,255,255,0.10)' },
-  pill: {
+  tab: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     height: 46,
     minWidth: 52,
-    borderRadius: 23,
   },
-  selectedPill: { paddingHorizontal: 18, backgroundColor: palette.signal400 },
+  selectedTab: { paddingHorizontal: 18 },
+  pill: { ...StyleSheet.absoluteFill, borderRadius: 23 },
+  selectedPill: { backgroundColor: palette.signal400 },
   label: { fontFamily: fonts.sans, fontSize: 15, fontWeight: '600', color: palette.ink950 },
   badge: {
     position: 'absolute',
