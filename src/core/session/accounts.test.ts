@@ -55,7 +55,10 @@ test('a change is stored before anyone hears of it, and outlives the app', () =>
   stop();
 
   jest.mocked(readSecure).mockReturnValue(JSON.stringify(store.snapshot));
-  expect(createAccounts().snapshot).toEqual(store.snapshot);
+  jest.isolateModules(() => {
+    const restarted: typeof import('./accounts') = require('./accounts');
+    expect(restarted.accounts.snapshot).toEqual(store.snapshot);
+  });
 });
 
 test.each([
