@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { reasonOf } from '#/core/server/reason';
 import { Icon, type IconName } from './icon';
 import { createStyles } from './theme';
-import { palette } from './tokens';
+import { fonts, palette } from './tokens';
 
 interface ToastOptions {
   /** Makes it a notice at the top of the screen. */
@@ -170,9 +170,9 @@ const useStyles = createStyles((c) => ({
     paddingRight: 10,
   },
   words: { flex: 1 },
-  title: { fontSize: 14, fontWeight: '600', color: '#FFFFFF' },
-  text: { fontSize: 14.5, color: '#FFFFFF' },
+  title: { fontFamily: fonts.sans, fontSize: 14, fontWeight: '600', color: '#FFFFFF' },
+  text: { fontFamily: fonts.sans, fontSize: 14.5, color: '#FFFFFF' },
   titledText: { color: c.hallwayTextMuted },
   action: { paddingRight: 10 },
-  actionLabel: { fontSize: 14, fontWeight: '600', color: palette.signal400 },
+  actionLabel: { fontFamily: fonts.sans, fontSize: 14, fontWeight: '600', color: palette.signal400 },
 }));

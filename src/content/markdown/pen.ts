@@ -58,6 +58,7 @@ export const useMarkdownStyles = createStyles((c) => ({
     overflow: 'hidden',
   },
   codeLabel: {
+    fontFamily: fonts.sans,
     fontSize: 11,
     paddingTop: 8,
     paddingHorizontal: 14,

@@ -2,7 +2,7 @@ import { Pressable, Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
 import { Picture } from '#/platform/image';
 import { createStyles } from '#/ui/theme';
-import { radius } from '#/ui/tokens';
+import { fonts, radius } from '#/ui/tokens';
 import { useMessageHold } from '../messages/hold';
 
 const GAP = 4;
@@ -58,5 +58,5 @@ const useStyles = createStyles((c) => ({
     justifyContent: 'center',
     backgroundColor: 'rgba(0,0,0,0.45)',
   },
-  more: { fontSize: 22, fontWeight: '600', color: '#FFFFFF' },
+  more: { fontFamily: fonts.sans, fontSize: 22, fontWeight: '600', color: '#FFFFFF' },
 }));

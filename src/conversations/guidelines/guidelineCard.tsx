@@ -193,6 +193,6 @@ const useStyles = createStyles((c) => ({
   unfoldText: { fontFamily: fonts.sans, fontSize: 13.5, fontWeight: '600', color: c.textLink },
   meta: { ...type.meta, color: c.textFaint },
   tooLong: { color: c.dangerText },
-  field: { minHeight: 160, fontSize: 15, lineHeight: 21 },
+  field: { minHeight: 160, fontFamily: fonts.sans, fontSize: 15, lineHeight: 21 },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 8 },
 }));

@@ -5,6 +5,7 @@ import { quickReactions, recordUse } from '#/ui/emoji/usage';
 import { Icon } from '#/ui/icon';
 import { useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
+import { fonts } from '#/ui/tokens';
 import { useReact } from './react';
 
 const MOST = 5;
@@ -76,5 +77,5 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   pressed: { backgroundColor: c.surfaceHover },
-  emoji: { fontSize: 24, lineHeight: 30, color: c.textStrong },
+  emoji: { fontFamily: fonts.sans, fontSize: 24, lineHeight: 30, color: c.textStrong },
 }));

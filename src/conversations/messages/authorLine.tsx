@@ -88,8 +88,15 @@ const useStyles = createStyles((c) => ({
     rowGap: 2,
     marginBottom: -4,
   },
-  name: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong, flexShrink: 1 },
-  status: { fontSize: 14, lineHeight: 18, color: c.textBody },
+  name: {
+    fontFamily: fonts.sans,
+    fontSize: 15,
+    lineHeight: 20,
+    fontWeight: '600',
+    color: c.textStrong,
+    flexShrink: 1,
+  },
+  status: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 18, color: c.textBody },
   meta: { ...type.meta, color: c.textFaint },
   command: { fontFamily: fonts.mono, fontSize: 11.5, lineHeight: 15, color: c.textMuted },
   tag: {
@@ -102,7 +109,7 @@ const useStyles = createStyles((c) => ({
   },
   noteTag: { backgroundColor: c.surfaceSunken },
   standInTag: { backgroundColor: c.agentWash },
-  tagText: { fontSize: 11.5, fontWeight: '500', color: c.textMuted },
+  tagText: { fontFamily: fonts.sans, fontSize: 11.5, fontWeight: '500', color: c.textMuted },
   standInText: { color: c.agentInk },
   edited: { flexDirection: 'row', alignItems: 'center', gap: 3 },
 }));

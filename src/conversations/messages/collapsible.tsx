@@ -4,6 +4,7 @@ import { CutOff } from '#/content/markdown/beginning';
 import { Gradient } from '#/platform/gradient';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
+import { fonts } from '#/ui/tokens';
 import { FOLD_ABOVE, foldMeasured, forgetFold, toggleFold, useFold } from './folds';
 
 interface CollapsibleProps {
@@ -62,5 +63,5 @@ const useStyles = createStyles((c) => ({
   closed: { height: 380, overflow: 'hidden' },
   fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 72 },
   button: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 4, paddingVertical: 6 },
-  label: { fontSize: 13.5, fontWeight: '600', color: c.textLink },
+  label: { fontFamily: fonts.sans, fontSize: 13.5, fontWeight: '600', color: c.textLink },
 }));

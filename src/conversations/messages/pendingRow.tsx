@@ -2,7 +2,7 @@ import { Pressable, Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { fonts, type } from '#/ui/tokens';
 import type { PendingMessage } from '../types';
 import { Message } from './message';
 
@@ -86,5 +86,5 @@ const useStyles = createStyles((c) => ({
   files: { ...type.small, color: c.textMuted },
   failure: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   reason: { ...type.small, color: c.dangerText, flexShrink: 1 },
-  button: { fontSize: 13, fontWeight: '600', color: c.textStrong },
+  button: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '600', color: c.textStrong },
 }));

@@ -73,7 +73,7 @@ const useStyles = createStyles((c) => ({
   pressed: { backgroundColor: c.surfaceHover },
   mine: { borderColor: c.reactionMineLine, backgroundColor: c.reactionMineBg },
   add: { width: 36, paddingHorizontal: 0 },
-  emoji: { fontSize: 14, lineHeight: 18, color: c.textBody },
+  emoji: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 18, color: c.textBody },
   count: { fontFamily: fonts.mono, fontSize: 12, color: c.textMuted },
   countMine: { color: c.reactionMineText },
 }));

@@ -3,7 +3,7 @@ import { plural } from '#/core/text/format';
 import { Avatar } from '#/ui/controls/avatar';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { radius, type } from '#/ui/tokens';
+import { fonts, radius, type } from '#/ui/tokens';
 
 interface ReplyFace {
   name: string;
@@ -79,6 +79,6 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   round: { borderRadius: 12 },
-  count: { fontSize: 13, fontWeight: '600', color: c.textStrong, flexShrink: 0 },
+  count: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '600', color: c.textStrong, flexShrink: 0 },
   last: { ...type.meta, color: c.textFaint, flexShrink: 1 },
 }));

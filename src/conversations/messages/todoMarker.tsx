@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { radius } from '#/ui/tokens';
+import { fonts, radius } from '#/ui/tokens';
 import { useTodos } from '#/work/todos';
 
 /** The to-dos that were made from a message. */
@@ -50,5 +50,5 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   pressed: { backgroundColor: c.surfaceHover },
-  title: { flexShrink: 1, fontSize: 13, color: c.textBody },
+  title: { flexShrink: 1, fontFamily: fonts.sans, fontSize: 13, color: c.textBody },
 }));

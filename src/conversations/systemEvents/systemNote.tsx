@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { palette, radius, type } from '#/ui/tokens';
+import { fonts, palette, radius, type } from '#/ui/tokens';
 
 interface SystemNoteProps {
   /** Who brought the agent in or removed it. */
@@ -78,7 +78,7 @@ const useStyles = createStyles((c) => ({
     backgroundColor: palette.ink900,
   },
   words: { flex: 1, gap: 4, paddingTop: 1 },
-  text: { fontSize: 14, lineHeight: 20, color: c.textBody },
+  text: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 20, color: c.textBody },
   name: { fontWeight: '600', color: c.textStrong },
   time: { ...type.meta, color: c.textFaint },
   scope: { flexDirection: 'row', gap: 6 },

@@ -6,7 +6,7 @@ import { Avatar } from '#/ui/controls/avatar';
 import { Choice } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { fonts, type } from '#/ui/tokens';
 
 interface ThreadSnapshotProps {
   preview: ThreadSharePreview;
@@ -96,7 +96,7 @@ const useStyles = createStyles((c) => ({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   author: { ...type.body, fontSize: 14, fontWeight: '600', color: c.textStrong, flexShrink: 1 },
   time: { ...type.meta, color: c.textFaint },
-  poll: { fontSize: 14, lineHeight: 20, color: c.textBody },
+  poll: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 20, color: c.textBody },
   note: { ...type.small, color: c.textMuted },
   included: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   includedText: { ...type.small, flex: 1, color: c.textMuted },

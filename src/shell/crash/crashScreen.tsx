@@ -1,6 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
 import { copyText } from '#/platform/clipboard';
+import { families } from '#/platform/fonts';
 import { hideSplash } from '#/platform/splash';
 import { reloadApp, updatesEnabled } from '#/platform/updates';
 import { crashDetails, crashSummary, messageOf } from './crashReport';
@@ -102,9 +103,9 @@ function CrashPage({ summary, copied, onReload, onCopy }: CrashPageProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, padding: 28 },
   column: { flexGrow: 1, justifyContent: 'center', gap: 12 },
-  title: { fontSize: 20, fontWeight: '700', textAlign: 'center' },
-  comfort: { fontSize: 15, lineHeight: 21, textAlign: 'center' },
-  summary: { fontSize: 12, textAlign: 'center' },
+  title: { fontFamily: families.sans, fontSize: 20, fontWeight: '700', textAlign: 'center' },
+  comfort: { fontFamily: families.sans, fontSize: 15, lineHeight: 21, textAlign: 'center' },
+  summary: { fontFamily: families.sans, fontSize: 12, textAlign: 'center' },
   button: {
     minHeight: 50,
     paddingHorizontal: 20,
@@ -113,5 +114,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   reload: { backgroundColor: '#C8E05A', marginTop: 12 },
-  label: { fontSize: 16, fontWeight: '600' },
+  label: { fontFamily: families.sans, fontSize: 16, fontWeight: '600' },
 });

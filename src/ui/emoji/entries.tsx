@@ -2,7 +2,7 @@ import { Pressable, Text, View } from 'react-native';
 import { Picture } from '#/platform/image';
 import { Icon } from '../icon';
 import { createStyles, useTheme } from '../theme';
-import { type } from '../tokens';
+import { fonts, type } from '../tokens';
 import { type EmojiItem, withTone } from './emojiIndex';
 
 /** `onAdd` stands only in the head of the workspace's own emoji. */
@@ -64,10 +64,10 @@ const useStyles = createStyles((c) => ({
   },
   headLabel: { ...type.label, color: c.textFaint },
   add: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  addLabel: { fontSize: 13, fontWeight: '500', color: c.textMuted },
+  addLabel: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '500', color: c.textMuted },
   row: { flexDirection: 'row' },
   cell: { aspectRatio: 1, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   pressed: { backgroundColor: c.surfaceHover },
   picture: { width: 28, height: 28 },
-  emoji: { fontSize: 28 },
+  emoji: { fontFamily: fonts.sans, fontSize: 28 },
 }));

@@ -7,6 +7,7 @@ import { SearchInput } from '../controls/input';
 import { Hint } from '../controls/text';
 import { Sheet, useSheet } from '../sheet';
 import { createStyles } from '../theme';
+import { fonts } from '../tokens';
 import { AddEmoji } from './addEmoji';
 import { customItems, type EmojiItem, isCustom, loadEmoji, withTone } from './emojiIndex';
 import { EmojiRow, SectionHead } from './entries';
@@ -186,7 +187,7 @@ const useStyles = createStyles((c) => ({
     borderColor: c.lineStrong,
     backgroundColor: c.surfaceRaised,
   },
-  toneSample: { fontSize: 22 },
+  toneSample: { fontFamily: fonts.sans, fontSize: 22 },
   list: { flex: 1 },
   listEnd: { paddingBottom: 24 },
 }));
