@@ -59,7 +59,8 @@ export function withFields<T extends object>(names: readonly (keyof T & string)[
 const present: Check<unknown> = (value) => value ?? undefined;
 
 const name = orElse(text, '');
-const ids = listOf(text);
+/** Unread, since there are many of them and a wrong one only names nobody. */
+const ids: Check<string[]> = (value) => (Array.isArray(value) ? value : undefined);
 
 export const asMessage = recordOf<MessageRecord>({
   id: text,

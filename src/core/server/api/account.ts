@@ -11,7 +11,11 @@ export interface ProfileFields {
   timeZone?: string;
 }
 
-const asSignIn = recordOf<{ token: string; me: Me }>({ token: text, me: asMe });
+/** Null when missing: the sign-in screen has its own words for that. */
+const asSignIn = recordOf<{ token: string | null; me: Me | null }>({
+  token: orElse(text, null),
+  me: orElse(asMe, null),
+});
 
 /** Signing in, the own record, this phone's notifications and the person's workspaces. */
 export function accountCalls({ send, read, answer }: Calls) {
