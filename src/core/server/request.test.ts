@@ -58,8 +58,11 @@ test.each([
   await expect(refused).rejects.toMatchObject({ status, message });
 });
 
-test('no answer names the server without its scheme', async () => {
-  fetchMock.mockRejectedValue(new TypeError('Network request failed'));
+test.each([
+  ['no answer', () => fetchMock.mockRejectedValue(new TypeError('Network request failed'))],
+  ['half an answer', () => answer(200, '[{"id":"m1","bo')],
+])('%s names the server without its scheme', async (_name, happens) => {
+  happens();
   await expect(request(SERVER, null, null, 'GET', '/api/x')).rejects.toMatchObject({
     status: 0,
     message: "Can't reach team.example:8443. Check the address and your connection.",

@@ -95,7 +95,11 @@ export function readAnswer(
   refusal = `The server answered ${status}.`,
 ): unknown {
   const answer = status === 204 ? {} : parse(text);
-  if (status >= 200 && status < 300) return answer;
+  if (status >= 200 && status < 300) {
+    // A phone gives what it has when the connection breaks half-way.
+    if (answer === UNREADABLE && /^\s*[[{]/.test(text)) throw unreachable(server);
+    return answer;
+  }
   if (status === 401 && token) {
     for (const listener of [...signedOutListeners]) listener(server, token);
   }
