@@ -124,11 +124,14 @@ function leftOpen(space: Space, at: At): void {
     messageId: request.id,
   });
 
+  const tomorrow = new Date(space.world.clock.now());
+  tomorrow.setDate(tomorrow.getDate() + 1);
+  tomorrow.setHours(9, 30, 0, 0);
   const followup = {
     id: 'followup_norvik',
     agentId: 'agent_scout',
     status: 'pending',
-    dueAt: new Date(space.world.clock.now() + 20 * 3600_000).toISOString(),
+    dueAt: tomorrow.toISOString(),
     note: 'Look at the letters from Norvik after the first day on 3.0.',
     askedBy: 'member_ana',
     where: '#release-3',

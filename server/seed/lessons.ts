@@ -22,11 +22,9 @@ Ben has a fix for the first, and Cleo has drawn the second.`,
     steps: ['Thinking: about what passengers wrote', find, 'Reading letters/this-week.csv'],
     answer: `There were **143 letters** this week, a third fewer than last week. What they complain about:
 
-| What | Letters |
-|---|---|
-| Bought the wrong day | 31 |
-| Bicycles missing in the timetable | 12 |
-| Yesterday's times at Norvik | 6 |
+- **31** bought the wrong day
+- **12** miss bicycles in the timetable
+- **6** saw yesterday's times at Norvik
 
 The first should get better once "Tomorrow" has its evening colour.`,
   },

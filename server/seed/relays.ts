@@ -71,7 +71,8 @@ function seedHarbourLog(space: Space): void {
       const at = momentOf(space.world.clock.now(), day, time);
       const wind = 2 + ((day * 7 + time.length * 3 + Number(time[0])) % 6);
       const from = ['west', 'south-west', 'north', 'east'][(day + Number(time[1])) % 4];
-      const body = `High water in ${minutesToHighWater(Date.parse(at))} min. Wind ${wind} from the ${from}.`;
+      const high = new Date(Date.parse(at) + minutesToHighWater(Date.parse(at)) * 60_000);
+      const body = `High water at ${high.toTimeString().slice(0, 5)}. Wind ${wind} from the ${from}.`;
       addMessage(space, log, { id: `msg_log-${day}-${time.slice(0, 2)}`, body, bot: TIDES, createdAt: at });
     }
   }

@@ -37,7 +37,7 @@ const PEOPLE: [handle: string, name: string, profile: Profile][] = [
       title: 'Design',
       timeZone: 'Europe/Paris',
       pronouns: 'she/her',
-      status: { emoji: '🎧', text: 'Drawing until noon', expiresAt: null },
+      status: { emoji: '🎧', text: 'Drawing', expiresAt: null },
     },
   ],
   [

@@ -136,8 +136,8 @@ export const PICTURES: Record<string, string> = {
       { time: '13:35', to: 'Gull Rock', note: 'on time' },
       { time: '14:10', to: 'Saltholm', note: 'on time' },
     ]),
-  )}<path d="M128 262 C128 290 160 296 208 294" fill="none" stroke="#C5432F" stroke-width="7" stroke-linecap="round"/>
-    <ellipse cx="268" cy="292" rx="58" ry="25" fill="none" stroke="#C5432F" stroke-width="7"/>${words(76, 250, 'twice?', { size: 32, weight: 700, fill: '#C5432F' })}`,
+  )}<path d="M128 262 C128 290 170 300 224 297" fill="none" stroke="#C5432F" stroke-width="7" stroke-linecap="round"/>
+    <ellipse cx="270" cy="296" rx="43" ry="24" fill="none" stroke="#C5432F" stroke-width="7"/>${words(76, 250, 'twice?', { size: 32, weight: 700, fill: '#C5432F' })}`,
   'night-ticket': `${ground('#131C2B')}<circle cx="600" cy="90" r="34" fill="#F4E7C1"/><circle cx="586" cy="82" r="32" fill="#131C2B"/>
     <g fill="#F4E7C1"><circle cx="90" cy="80" r="2.5"/><circle cx="150" cy="190" r="2"/><circle cx="60" cy="310" r="2"/><circle cx="630" cy="240" r="2"/><circle cx="560" cy="350" r="2.5"/></g>
     ${phone(210, 30, `${words(18, 40, 'Your ticket', { size: 22, weight: 700, fill: '#E8ECEB' })}${at(12, 62, ticket({ paper: '#22303A', ink: '#F1EBDD', faint: '#9DB0B5' }))}`, '#0E151C')}`,

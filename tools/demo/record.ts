@@ -67,7 +67,7 @@ const files = join(root, 'server', 'seed', 'files');
 const scratch = mkdtempSync(join(tmpdir(), 'voices-'));
 const clips: Record<string, object> = {};
 
-function keep(name: string, recording: string, transcript: string | null) {
+function keep(name: string, recording: string, transcript: string) {
   const path = join(files, `${name}.mp3`);
   const encode = '-af loudnorm=I=-18 -ac 1 -ar 22050 -b:a 40k -map_metadata -1 -y'.split(' ');
   execFileSync('ffmpeg', ['-v', 'error', '-i', recording, ...encode, path]);
@@ -76,7 +76,7 @@ function keep(name: string, recording: string, transcript: string | null) {
 
 const bell = join(scratch, 'bell.wav');
 writeFileSync(bell, wav(STRIKES));
-keep('last-boat', bell, null);
+keep('last-boat', bell, '(A bell rings.)');
 for (const [name, { tone, says }] of Object.entries(SPOKEN)) {
   const spoken = join(scratch, `${name}.wav`);
   const voice = ['-voice', 'slt', '--setf', `int_f0_target_mean=${tone}`, '--setf', 'duration_stretch=1.12'];
