@@ -259,12 +259,16 @@ export const type = {
 
 /** The text style of titles, headings and initials. `tracking` is a share of the font size. */
 export function serif(fontSize: number, ratio = 1.1, tracking = -0.02) {
+  // Letters like "g" reach below so low a line, where a text that may be cut short ends.
+  const tail = Math.ceil(fontSize * 0.15);
   return {
     fontFamily: fonts.serif,
     fontSize,
     lineHeight: Math.round(fontSize * ratio),
     letterSpacing: fontSize * tracking,
     fontWeight: '400',
+    paddingBottom: tail,
+    marginBottom: -tail,
   } as const satisfies TextStyle;
 }
 
