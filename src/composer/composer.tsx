@@ -11,6 +11,7 @@ import { createStyles } from '#/ui/theme';
 import { ComposerSheets, type OpenSheet } from './composerSheets';
 import { wholeText } from './formatting';
 import { useComposerInset } from './inset';
+import { REACH, reaching } from './reach';
 import {
   mentionsRoomText,
   needsRoomMentionConfirm,
@@ -187,8 +188,9 @@ export function Composer({
 
   return (
     <View
-      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      style={{ paddingBottom: inset }}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height - REACH)}
+      pointerEvents="box-none"
+      style={[reaching, { paddingBottom: inset }]}
     >
       {suggestions && <Popover suggestions={suggestions} writing={writing} composerHeight={height} />}
       {hinting && command && <UsageLine command={command} />}

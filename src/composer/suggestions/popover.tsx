@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { insertRoom } from '#/core/text/rooms';
@@ -6,6 +6,7 @@ import { KeepsFocus } from '#/platform/focus';
 import { useWindowSize } from '#/platform/windowSize';
 import { createStyles } from '#/ui/theme';
 import { cursorAt, wholeText } from '../formatting';
+import { REACH } from '../reach';
 import type { Writing } from '../useWriting';
 import { insertMention } from './mentions';
 import { CommandMenu, MentionMenu, RoomMenu } from './menus';
@@ -17,7 +18,7 @@ interface PopoverProps {
   composerHeight: number;
 }
 
-const HIGHEST = 300;
+const GAP = 6;
 /** The bar at the top of the screen, and a little air. */
 const HEADER = 64;
 
@@ -26,7 +27,7 @@ function useHighest(composerHeight: number): number {
   const screen = useWindowSize().height;
   const { top } = useSafeAreaInsets();
   const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
-  return Math.min(HIGHEST, screen - top - HEADER - composerHeight - keyboard);
+  return Math.min(REACH - GAP, screen - top - HEADER - composerHeight - keyboard);
 }
 
 /** Floats over the messages, right above the composer. A pick takes the place of what was typed of it. */
@@ -47,29 +48,35 @@ export function Popover({ suggestions, writing, composerHeight }: PopoverProps) 
   const pickCommand = (name: string) => apply(wholeText(`/${name} `));
 
   return (
-    <KeepsFocus style={styles.popover}>
-      <ScrollView
-        keyboardShouldPersistTaps="always"
-        style={[styles.scroll, { maxHeight }]}
-        contentContainerStyle={styles.menu}
-      >
-        {suggestions.kind === 'rooms' && <RoomMenu rooms={suggestions.rooms} onPick={pickRoom} />}
-        {suggestions.kind === 'commands' && <CommandMenu rows={suggestions.rows} onPick={pickCommand} />}
-        {suggestions.kind === 'mentions' && (
-          <MentionMenu options={suggestions.options} onPick={pickMention} />
-        )}
-      </ScrollView>
-    </KeepsFocus>
+    <View style={styles.reach}>
+      <KeepsFocus style={styles.popover}>
+        <ScrollView
+          keyboardShouldPersistTaps="always"
+          style={[styles.scroll, { maxHeight }]}
+          contentContainerStyle={styles.menu}
+        >
+          {suggestions.kind === 'rooms' && <RoomMenu rooms={suggestions.rooms} onPick={pickRoom} />}
+          {suggestions.kind === 'commands' && <CommandMenu rows={suggestions.rows} onPick={pickCommand} />}
+          {suggestions.kind === 'mentions' && (
+            <MentionMenu options={suggestions.options} onPick={pickMention} />
+          )}
+        </ScrollView>
+      </KeepsFocus>
+    </View>
   );
 }
 
 const useStyles = createStyles((c) => ({
-  popover: {
+  reach: {
     position: 'absolute',
+    top: 0,
     left: 10,
     right: 10,
-    bottom: '100%',
-    marginBottom: 6,
+    height: REACH - GAP,
+    justifyContent: 'flex-end',
+    pointerEvents: 'box-none',
+  },
+  popover: {
     borderWidth: 1,
     borderRadius: 16,
     borderColor: c.line,

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { KeyboardStickyView } from 'react-native-keyboard-controller';
+import { REACH, reaching } from '#/composer/reach';
 import { createStyles } from '#/ui/theme';
 import { useKeyboardOffset } from './insets';
 
@@ -8,7 +10,8 @@ export function Foot({ children }: { children: ReactNode }) {
   const styles = useStyles();
   const opened = useKeyboardOffset();
   return (
-    <KeyboardStickyView offset={{ opened }} style={styles.foot}>
+    <KeyboardStickyView offset={{ opened }} style={reaching} pointerEvents="box-none">
+      <View style={styles.ground} />
       {children}
     </KeyboardStickyView>
   );
@@ -16,5 +19,12 @@ export function Foot({ children }: { children: ReactNode }) {
 
 const useStyles = createStyles((c) => ({
   // Messages pass behind it while the keyboard is open.
-  foot: { backgroundColor: c.surfaceRoom },
+  ground: {
+    position: 'absolute',
+    top: REACH,
+    bottom: 0,
+    left: 0,
+    right: 0,
+    backgroundColor: c.surfaceRoom,
+  },
 }));
