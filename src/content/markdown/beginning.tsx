@@ -1,6 +1,6 @@
 import { createContext, type ReactNode } from 'react';
-import { useWindowDimensions } from 'react-native';
 import { type LexOptions, lexMarkdown, type Token, type Tokens } from '#/core/text/markdown';
+import { useWindowSize } from '#/platform/windowSize';
 import { decodeEntities } from './pen';
 
 /** No line of text is lower, and no letter that fills one narrower. */
@@ -18,7 +18,7 @@ export const RoomContext = createContext<Room | null>(null);
 
 /** Spares the texts inside what nobody sees of them: they may end once they are higher than `height`. */
 export function CutOff({ height, children }: { height: number | null; children: ReactNode }) {
-  const { width } = useWindowDimensions();
+  const { width } = useWindowSize();
   const room = height === null ? null : { lines: height / LOWEST_LINE, letters: width / NARROWEST_LETTER };
   return <RoomContext value={room}>{children}</RoomContext>;
 }
