@@ -76,6 +76,21 @@ test('going back from the sign-in forgets the server', async ({ newcomer, server
   }
 });
 
+test('whoever goes back while signing in stays signed out', async ({ newcomer, server, door }) => {
+  const page = await newcomer();
+  await chooseServer(page, server.url);
+  await page.getByLabel('Email').fill('ana@harbor.example');
+  await page.getByLabel('Password').fill('wickloft-demo');
+  await door.next({ path: '/api/auth/login', hold: 'login' });
+  await press(page, 'Sign in');
+  await press(page, 'Back');
+  const answered = page.waitForResponse(/login/);
+  await door.call('release', { hold: 'login' });
+  await (await answered).finished();
+  await page.goto(server.url);
+  await expect(page.getByLabel('Server address')).toHaveValue('');
+});
+
 test('someone who is signed in adds a further server, and is at home there', async ({ person, server }) => {
   const other = await startServer({ port: 0, testing: true });
   const page = await person('ana', '/home');
