@@ -46,7 +46,8 @@ export interface WorkspaceContext {
   retryNow(this: void): void;
   setTyping(this: void, roomId: string, parentId: string | null, typing: boolean): void;
 
-  setActiveConversation(this: void, id: string | null): void;
+  /** What is on screen: a conversation, or one of its threads. It counts as read, and is kept current. */
+  setActiveConversation(this: void, id: string | null, threadId?: string | null): void;
   markRead(this: void, id: string): void;
   loadConversation(this: void, id: string): Promise<void>;
   loadOlder(this: void, id: string): Promise<void>;

@@ -1,60 +1,62 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
-import type { MessageRecord } from '#/core/records/messages';
-import { mentionsHandle } from '#/core/text/mentions';
+import type { MessageRecord, Pin } from '#/core/records/messages';
 import { changeList, changeMessage, type MessageChange } from './messageLists';
 import { previewOf } from './messages';
 import { drop, mapOf, put } from './recordMap';
 import { canPostFor, normalizeConversation } from './rules';
-import type { WorkspaceState } from './state';
+import { findMessage, type WorkspaceState } from './state';
+import { countGone, countNew, isReading, type Reader, readAll } from './unread';
 
-/**
- * Takes in what the server pushed. `focused` says whether the app is in the foreground: messages that
- * the person is looking at don't count as unread.
- */
-export function applyEvent(
-  state: WorkspaceState,
-  event: WorkspaceEvent,
-  meId: string,
-  meHandle: string,
-  focused: boolean,
-): WorkspaceState {
+/** Takes in what the server pushed. */
+export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader: Reader): WorkspaceState {
   switch (event.type) {
     case 'message.created': {
       const { message } = event;
-      const next = withPreview(changeMessages(state, event), message);
-      const seen = focused && state.activeConversationId === message.roomId;
-      const counts = message.kind === 'message' && meId !== '' && message.authorMemberId !== meId;
-      if (!counts || seen || heldMessage(state, message.id, message)) return next;
-      return count(next, message.roomId, 1, mentionsMe(state, message, meHandle));
+      if (state.deleted.has(message.id)) return state;
+      return countNew(withPreview(changeMessages(state, event), message), message, reader);
     }
     case 'message.updated': {
       const { message } = event;
+      if (state.deleted.has(message.id)) return state;
       const next = changeMessages(state, event);
+      if (message.deleted) {
+        const before = heldMessage(state, message.id, message);
+        // Told again of one that went long ago, or for the first time? That takes the one that was there.
+        return withoutSigns(
+          before ? countGone(next, message, before, reader) : next,
+          message.roomId,
+          message.id,
+        );
+      }
       return state.latest.get(message.roomId)?.messageId === message.id ? withPreview(next, message) : next;
     }
     case 'pin.changed':
-      return countPin(changeMessages(state, event), event);
+      return countPin(changeMessages(state, event), event, findMessage(state, event.messageId));
     case 'message.deleted': {
-      const { messageId, roomId, authorMemberId, createdAt } = event;
-      const message = heldMessage(state, messageId, event);
-      const next = withoutMessage(changeMessages(state, event), roomId, messageId);
-      const conversation = state.conversations.get(roomId);
-      if (!conversation?.unread || meId === '' || authorMemberId === meId) return next;
-      if (conversation.lastReadAt && conversation.lastReadAt >= createdAt) return next;
-      return count(next, roomId, -1, Boolean(message && mentionsMe(state, message, meHandle)));
+      const { messageId: id, roomId } = event;
+      if (state.deleted.has(id)) return state;
+      const next = withoutSigns(changeMessages(state, event), roomId, id);
+      return {
+        ...countGone(next, event, heldMessage(state, id, event), reader),
+        replies: drop(next.replies, id),
+        roots: drop(next.roots, id),
+        deleted: new Set([...state.deleted, id].slice(-MOST_DELETED)),
+      };
     }
 
     case 'conversation.updated': {
       const { conversation } = event;
-      if (!conversation.memberIds.includes(meId)) return forget(state, conversation.id);
-      return keepConversation(state, {
+      if (!conversation.memberIds.includes(reader.meId)) return forget(state, conversation.id);
+      const next = keepConversation(state, {
         ...UNREAD_NOTHING,
         ...(state.conversations.get(conversation.id) ?? state.archived.get(conversation.id)),
         ...conversation,
         archivedAt: conversation.archivedAt ?? null,
-        canPost: canPostFor(conversation, meId),
+        canPost: canPostFor(conversation, reader.meId),
       });
+      // Its counters may come along, as they were before the read mark of the one on screen.
+      return isReading(state, conversation.id, reader) ? readAll(next, conversation.id) : next;
     }
     case 'conversation.removed':
       return forget(state, event.conversationId);
@@ -76,7 +78,11 @@ export function applyEvent(
   }
 }
 
-const UNREAD_NOTHING = {
+/** Late news come within seconds. */
+const MOST_DELETED = 200;
+
+/** For a conversation that nobody has counted anything of yet. */
+export const UNREAD_NOTHING = {
   unread: 0,
   mentions: 0,
   notify: 'mentions',
@@ -113,7 +119,7 @@ export function isOpen(state: WorkspaceState, id: string): boolean {
 }
 
 /** Removes a conversation and everything that hangs on it. */
-function forget(state: WorkspaceState, id: string): WorkspaceState {
+export function forget(state: WorkspaceState, id: string): WorkspaceState {
   const elsewhere = (record: { roomId: string } | undefined) => record?.roomId !== id;
   return {
     ...withoutRequests(state, id),
@@ -142,23 +148,25 @@ function withoutRequests(state: WorkspaceState, roomId: string): WorkspaceState 
   };
 }
 
-/** Takes a change into every list that may hold the message. */
-function changeMessages(state: WorkspaceState, change: MessageChange): WorkspaceState {
+/** Takes a change into every list that may hold the message. The person's `own` shows wherever it belongs. */
+export function changeMessages(state: WorkspaceState, change: MessageChange, own = false): WorkspaceState {
   const { id, roomId, parentId } = subjectOf(change);
-  let { messages, replies, roots } = state;
+  const isBehind = (list: string) => !own && state.behind.has(list);
+  let { messages, replies, roots, pins } = state;
 
   const list = messages.get(roomId);
   if (list) {
-    const whole = state.complete.get(roomId) ?? false;
-    messages = put(messages, roomId, changeList(list, change, { roomId, parentId: null, whole }));
+    const place = { roomId, parentId: null, whole: state.complete.get(roomId) ?? false };
+    messages = put(messages, roomId, changeList(list, change, { ...place, behind: isBehind(roomId) }));
   }
 
   // A pin doesn't say whether it is on a reply.
   const threads = change.type === 'pin.changed' ? [...replies.keys()] : parentId ? [parentId] : [];
   for (const rootId of threads) {
     const thread = replies.get(rootId);
-    if (thread)
-      replies = put(replies, rootId, changeList(thread, change, { roomId, parentId: rootId, whole: true }));
+    if (!thread) continue;
+    const place = { roomId, parentId: rootId, whole: true, behind: isBehind(rootId) };
+    replies = put(replies, rootId, changeList(thread, change, place));
   }
 
   for (const rootId of parentId ? [id, parentId] : [id]) {
@@ -166,7 +174,21 @@ function changeMessages(state: WorkspaceState, change: MessageChange): Workspace
     const changed = root && changeMessage(root, change);
     if (changed) roots = put(roots, rootId, changed);
   }
-  return { ...state, messages, replies, roots };
+
+  const pinned = pins.get(roomId);
+  if (pinned) pins = put(pins, roomId, changePins(pinned, change));
+  return { ...state, messages, replies, roots, pins };
+}
+
+function changePins(pins: Pin[], change: MessageChange): Pin[] {
+  const changed = pins.flatMap((pin) => {
+    const message = changeMessage(pin.message, change);
+    if (!message || message.deleted) return [];
+    return message === pin.message ? pin : { ...pin, message };
+  });
+  return changed.length === pins.length && changed.every((pin, index) => pin === pins[index])
+    ? pins
+    : changed;
 }
 
 /** The message that a change is about, as far as the change tells. */
@@ -176,21 +198,10 @@ function subjectOf(change: MessageChange): Pick<MessageRecord, 'id' | 'roomId' |
   return { id, roomId, parentId: change.type === 'message.deleted' ? change.parentId : null };
 }
 
-function withoutMessage(state: WorkspaceState, roomId: string, messageId: string): WorkspaceState {
-  const pins = state.pins.get(roomId);
-  return {
-    ...state,
-    replies: drop(state.replies, messageId),
-    roots: drop(state.roots, messageId),
-    pins: pins
-      ? put(
-          state.pins,
-          roomId,
-          pins.filter((pin) => pin.messageId !== messageId),
-        )
-      : state.pins,
-    latest: state.latest.get(roomId)?.messageId === messageId ? drop(state.latest, roomId) : state.latest,
-  };
+/** A deleted message is no conversation's newest one. */
+function withoutSigns(state: WorkspaceState, roomId: string, messageId: string): WorkspaceState {
+  if (state.latest.get(roomId)?.messageId !== messageId) return state;
+  return { ...state, latest: drop(state.latest, roomId) };
 }
 
 function heldMessage(
@@ -205,36 +216,20 @@ function heldMessage(
 /** The newest message of a conversation, be it a reply. */
 export function withPreview(state: WorkspaceState, message: MessageRecord): WorkspaceState {
   const held = state.latest.get(message.roomId);
-  if (message.kind !== 'message' || (held && held.createdAt > message.createdAt)) return state;
+  if (message.kind !== 'message' || message.deleted) return state;
+  if (held && held.createdAt > message.createdAt) return state;
   return { ...state, latest: put(state.latest, message.roomId, previewOf(message)) };
-}
-
-function mentionsMe(state: WorkspaceState, message: MessageRecord, handle: string): boolean {
-  if (mentionsHandle(message.body, handle)) return true;
-  return Boolean(message.roomMention) && state.conversations.get(message.roomId)?.notify !== 'off';
-}
-
-/** Counts a message of somebody else as unread, or takes one back. */
-function count(state: WorkspaceState, roomId: string, by: 1 | -1, mention: boolean): WorkspaceState {
-  const conversation = state.conversations.get(roomId);
-  if (!conversation) return state;
-  const { unread, mentions } = conversation;
-  return {
-    ...state,
-    conversations: put(state.conversations, roomId, {
-      ...conversation,
-      unread: unread + by,
-      mentions: mention ? Math.max(0, mentions + by) : mentions,
-    }),
-  };
 }
 
 function countPin(
   state: WorkspaceState,
   { roomId, pinned }: Extract<MessageChange, { type: 'pin.changed' }>,
+  before: MessageRecord | undefined,
 ): WorkspaceState {
   const conversation = state.conversations.get(roomId);
-  const pinCount = Math.max(0, (conversation?.pinCount ?? 0) + (pinned ? 1 : -1));
+  const known = before && Boolean(before.pinned) === pinned;
+  const by = known ? 0 : pinned ? 1 : -1;
+  const pinCount = Math.max(0, (conversation?.pinCount ?? 0) + by);
   return {
     ...state,
     // To be loaded afresh.

@@ -1,10 +1,13 @@
 import type { WorkspaceEvent } from '#/core/records/events';
 import { isForeground, onForeground } from '#/platform/appState';
 import { blockAnswers, emitWorkspaceEvent } from './buses';
-import { createReactions, type Workplace } from './reactions';
+import { createEffects, type Workplace } from './effects';
 import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
 import type { WorkspaceStore } from './store';
+
+/** A message that comes twice does so within a few others. */
+const MOST_HEARD = 200;
 
 /**
  * Keeps the workspace current over the event socket, which rests while the app is in the background.
@@ -13,11 +16,12 @@ import type { WorkspaceStore } from './store';
 export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnection {
   const { api, loads, current } = workplace;
   const { account } = current();
-  const react = createReactions(workplace);
+  const haveEffects = createEffects(workplace);
   let focused = isForeground();
-  /** Whether events were missed, so that the next "online" has to catch up. */
+  /** Whether events were missed: only what is loaded while a connection tells of them makes up for that. */
   let missedEvents = false;
   const retry = createRetry(loadMissed);
+  const heard = new Set<string>();
   let stopped = false;
 
   function onState(connection: ConnectionState, seconds?: number) {
@@ -27,20 +31,25 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       // A socket ends without a reason; any call tells whether the person was signed out.
       api.me().catch(() => {});
     }
-    if (connection === 'online' && missedEvents) {
-      loads.fallBehind();
+    if (connection !== 'online') return;
+    store.dispatch({ type: 'fell-behind' });
+    loads.messages.catchUp();
+    if (missedEvents) {
+      loads.counts.fallBehind();
       loadMissed();
       readOnScreen();
+    } else {
+      // The first one: the workspace was loaded a moment ago, but something may have happened since.
+      loads.counts.lookUpLater();
     }
   }
 
-  /** Loads what the conversation on screen lacks, and the workspace until it has come. */
+  /** Loads the workspace, until it has come. */
   async function loadMissed() {
     retry.cancel();
-    missedEvents = false;
-    loads.catchUpOnScreen();
     try {
-      await loads.workspace();
+      const { followed } = await loads.workspace();
+      if (followed) missedEvents = false;
     } catch {
       if (stopped) return;
       missedEvents = true;
@@ -58,11 +67,20 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       blockAnswers.emit(event);
       return;
     }
+    if (event.type === 'message.created' && isDouble(event.message.id)) return;
     const before = store.state();
     const { id, handle } = current().me;
     store.dispatch({ type: 'event', event, meId: id, meHandle: handle, focused });
     emitWorkspaceEvent(event);
-    react(event, before, focused);
+    haveEffects(event, before, focused);
+  }
+
+  /** What is told twice has happened once. */
+  function isDouble(messageId: string): boolean {
+    if (heard.has(messageId)) return true;
+    heard.add(messageId);
+    if (heard.size > MOST_HEARD) heard.delete([...heard.keys()][0] ?? '');
+    return false;
   }
 
   const connection = connectEvents(
@@ -91,6 +109,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     stop() {
       stopped = true;
       retry.cancel();
+      loads.stop();
       stopWatching();
       connection.stop();
     },

@@ -1,12 +1,9 @@
 import type { ConversationRecord } from '#/core/records/conversations';
-import type { WorkspaceEvent } from '#/core/records/events';
-import type { Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
-import { ApiError } from '#/core/server/request';
+import { createCounts } from './counts';
 import { createMessageLoads } from './messageLoads';
-import { changesRecords } from './reducer';
-import { createRetry } from './retry';
+import { createRetry, isRefusal } from './retry';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -33,28 +30,29 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     ask('held', api.heldKnowledge, (list) => dispatch({ type: 'held', held: list })),
   );
   const latest = inBackground(() =>
-    ask('latest', api.latest, (list, since) => {
-      dispatch({ type: 'latest-loaded', latest: list, since });
+    ask('latest', api.latest, (list, asked) => {
+      dispatch({ type: 'latest-loaded', latest: list, asked });
       // It may have been one of these.
-      if (since.some(tellsOf('message.deleted'))) refresh(latest);
+      if (asked.since.some(isDeletion)) refresh(latest);
     }),
   );
   const todaysRuns = inBackground(() => {
     const midnight = new Date();
     midnight.setHours(0, 0, 0, 0);
     const load = () => api.runsSince(midnight.toISOString());
-    return ask('runs', load, (runs, since) => dispatch({ type: 'runs-loaded', runs, since }));
+    return ask('runs', load, (runs, asked) => dispatch({ type: 'runs-loaded', runs, asked }));
   });
   /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
   const conversations = inBackground(() =>
-    ask('conversations', api.conversations, (list, since) => {
-      dispatch(
-        ...list.map((conversation) => ({ type: 'conversation' as const, conversation })),
-        ...since.filter(changesRecords),
-      );
-      recount(since);
-    }),
+    ask('conversations', readConversations, ({ conversations: list, archived }, asked) =>
+      dispatch({ type: 'conversations', conversations: counts.settle(list, asked), archived, asked }),
+    ),
   );
+  const counts = createCounts(store, api, () => {
+    if (!isOnline()) return;
+    refresh(conversations);
+    refresh(latest);
+  });
 
   /** A failure leaves what is there, and is made good later: a lost connection loads everything anew anyway. */
   function inBackground(load: () => Promise<unknown>): () => Promise<void> {
@@ -64,9 +62,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       try {
         await load();
       } catch (failure) {
-        // A refusal would only be repeated.
-        const refused = failure instanceof ApiError && failure.status >= 400 && failure.status < 500;
-        if (!refused) retry.later();
+        if (!isRefusal(failure)) retry.later();
       }
     }
     return run;
@@ -90,16 +86,13 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     }, PACE);
   }
 
-  /** Nobody can tell whether the server had counted what happened while it answered. */
-  function recount(since: WorkspaceAction[]): void {
-    const counted = ['message.created', 'message.deleted', 'pin.changed'] as const;
-    if (counted.some((type) => since.some(tellsOf(type)))) refresh(conversations);
-  }
-
-  async function workspace(): Promise<void> {
-    const loaded = await ask('workspace', readWorkspace, (answer, since) => {
-      dispatch({ type: 'loaded', ...answer, since });
-      recount(since);
+  /** Answers whether one connection has told of events all the while, so that nothing can be missing. */
+  async function workspace(): Promise<{ followed: boolean }> {
+    let followed = false;
+    const loaded = await ask('workspace', readWorkspace, (answer, asked) => {
+      ({ followed } = asked);
+      const settled = counts.settle(answer.conversations, asked);
+      dispatch({ type: 'loaded', ...answer, conversations: settled, asked });
     });
     approvals();
     permissions();
@@ -107,29 +100,44 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     if (serverHas(loaded.workspace, 'memory-review')) held();
     latest();
     todaysRuns();
+    return { followed };
   }
 
   async function readWorkspace() {
-    const [record, members, live, gateways] = await Promise.all([
+    const [record, members, places, gateways] = await Promise.all([
       api.workspace(),
       api.members(),
-      api.conversations(),
+      readConversations(),
       api.gateways(),
     ]);
-    const ids = new Set(live.map(({ id }) => id));
-    const open = [...state().conversations.keys(), ...state().archived.keys()];
-    // One that is missing was archived and can still be read, or it is lost to the person.
-    const archived = open.every((id) => ids.has(id)) ? undefined : await readArchived(record);
-    return { workspace: record, members, conversations: live, gateways, archived };
+    return { workspace: record, members, ...places, gateways };
   }
 
-  async function readArchived(record: Workspace): Promise<ConversationRecord[]> {
-    const lists = await Promise.all([
-      serverHas(record, 'room-archive') ? api.archivedConversations() : [],
-      serverHas(record, 'dm-archive') ? api.archivedDms() : [],
-    ]);
-    return lists.flat();
+  async function readConversations() {
+    const list = await api.conversations();
+    const ids = new Set(list.map(({ id }) => id));
+    const open = [...state().conversations.keys(), ...state().archived.keys()];
+    // One that is missing was archived and can still be read, or it is lost to the person.
+    const archived = open.every((id) => ids.has(id)) ? undefined : await readArchived();
+    return { conversations: list, archived };
   }
+
+  /** Nothing when nobody answers: everything else is worth showing all the same. */
+  async function readArchived(): Promise<ConversationRecord[] | undefined> {
+    const { workspace: record } = state();
+    try {
+      const lists = await Promise.all([
+        serverHas(record, 'room-archive') ? api.archivedConversations() : [],
+        serverHas(record, 'dm-archive') ? api.archivedDms() : [],
+      ]);
+      return lists.flat();
+    } catch {
+      counts.lookUpLater();
+      return undefined;
+    }
+  }
+
+  const messages = createMessageLoads(store, api);
 
   return {
     approvals,
@@ -140,10 +148,15 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     conversations,
     workspace,
     refresh,
-    ...createMessageLoads(store, api),
+    counts,
+    messages,
+    stop(): void {
+      counts.stop();
+      messages.stop();
+    },
   };
 }
 
-function tellsOf(type: WorkspaceEvent['type']): (action: WorkspaceAction) => boolean {
-  return (action) => action.type === 'event' && action.event.type === type;
+function isDeletion(action: WorkspaceAction): boolean {
+  return action.type === 'event' && action.event.type === 'message.deleted';
 }

@@ -20,6 +20,8 @@ export interface ListPlace {
   parentId: string | null;
   /** Whether it reaches back to the first message. */
   whole: boolean;
+  /** Newer messages may be missing. One more at its end would hide that: it only follows those it holds. */
+  behind?: boolean;
 }
 
 export function isMessageChange(event: WorkspaceEvent): event is MessageChange {
@@ -32,7 +34,7 @@ export function changeList(list: MessageRecord[], change: MessageChange, place: 
   if (change.type !== 'message.created' && change.type !== 'message.updated') return changed;
   const { message } = change;
   const belongs = message.roomId === place.roomId && message.parentId === place.parentId;
-  return belongs && !isGone(message) ? withMessage(changed, message, place.whole) : changed;
+  return belongs && !place.behind && !isGone(message) ? withMessage(changed, message, place.whole) : changed;
 }
 
 /** What a change does to the messages that a list holds already. */

@@ -1,68 +1,73 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
-import { createRetry } from './retry';
+import { createRetry, isRefusal } from './retry';
 import { PAGE_SIZE, type WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
 /** They come one after the other, and what is new shows only with the last of them. */
-const MOST_PAGES = 5;
+const MOST_PAGES = 10;
 
 /** What a conversation on screen is filled with. Whoever asks hears of a failure. */
 export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) {
-  /** Conversations whose messages may lack what happened while the phone was away. */
-  const behind = new Set<string>();
-  // Only what is on screen can't wait until somebody opens it.
-  const retry = createRetry(catchUpOnScreen);
+  /** Conversations and threads whose newest messages are being asked for. */
+  const underway = new Map<string, number>();
+  const retry = createRetry(catchUp);
 
-  /** The newest messages of a conversation, and what agents do there. */
-  async function conversation(id: string, pages = 1): Promise<void> {
-    behind.delete(id);
+  async function whileUnderway<T>(id: string, load: () => Promise<T>): Promise<T> {
+    underway.set(id, (underway.get(id) ?? 0) + 1);
     try {
-      await ask(
-        `messages ${id}`,
-        // What agents do there comes with events too: without it the messages can still be read.
-        () => Promise.all([newest(id, pages), api.runs(id).catch(() => [])]),
-        ([messages, runs], since) => dispatch({ type: 'conversation-loaded', id, messages, runs, since }),
-      );
+      return await load();
     } catch (failure) {
-      behind.add(id);
-      retry.later();
+      if (!isRefusal(failure)) retry.later();
       throw failure;
+    } finally {
+      underway.set(id, (underway.get(id) ?? 1) - 1);
     }
   }
 
-  async function newest(id: string, pages: number, before?: string): Promise<MessageRecord[]> {
-    const page = await api.messages(id, before);
-    if (pages <= 1 || page.length < PAGE_SIZE) return page;
-    return [...(await newest(id, pages - 1, page[0]?.createdAt)), ...page];
-  }
-
-  /** From now on everything that is loaded may lack something. */
-  function fallBehind(): void {
-    const { messages, roots, activeConversationId } = state();
-    if (activeConversationId) behind.add(activeConversationId);
-    for (const id of messages.keys()) behind.add(id);
-    for (const { roomId } of roots.values()) behind.add(roomId);
-  }
-
   /**
-   * Loads what a conversation lacks, and its opened threads with it: one of them may be on screen. As many
-   * pages come as there were, so that whoever reads further up stays there.
+   * The newest messages of a conversation, and what agents do there. `back` asks for everything down to the
+   * message of that time: somebody reads up there.
    */
-  function catchUp(id: string): void {
-    if (!behind.has(id)) return;
-    for (const root of state().roots.values()) if (root.roomId === id) thread(root.id).catch(() => {});
-    const pages = (state().messages.get(id)?.length ?? 0) / PAGE_SIZE;
-    // The page with a conversation's first message may be a short one.
-    const whole = state().complete.get(id) ? Math.ceil(pages) : Math.floor(pages);
-    conversation(id, Math.min(whole, MOST_PAGES)).catch(() => {});
+  function conversation(id: string, back?: string): Promise<void> {
+    return whileUnderway(id, async () => {
+      await ask(
+        `messages ${id}`,
+        // What agents do there comes with events too: without it the messages can still be read.
+        () => Promise.all([newest(id, back), api.runs(id).catch(() => [])]),
+        ([page, runs], asked) => dispatch({ type: 'conversation-loaded', id, ...page, runs, asked }),
+      );
+    });
   }
 
-  function catchUpOnScreen(): void {
-    const { activeConversationId } = state();
-    if (activeConversationId) catchUp(activeConversationId);
+  async function newest(id: string, back?: string) {
+    let messages = await api.messages(id);
+    let whole = messages.length < PAGE_SIZE;
+    for (let page = 1; page < MOST_PAGES && !whole; page++) {
+      const oldest = messages[0]?.createdAt;
+      if (!back || !oldest || oldest <= back) break;
+      const older = await api.messages(id, oldest);
+      whole = older.length < PAGE_SIZE;
+      messages = [...older, ...messages];
+    }
+    return { messages, whole };
   }
+
+  /** Loads what is on screen and may lack something, until it has come. All else waits until somebody opens it. */
+  function catchUp(): void {
+    const { activeConversationId: id, activeThreadId: rootId, messages, behind } = state();
+    if (id && isMissing(id, messages.has(id))) {
+      const list = messages.get(id) ?? [];
+      conversation(id, behind.has(id) && list.length > PAGE_SIZE ? list[0]?.createdAt : undefined).catch(
+        () => {},
+      );
+    }
+    if (rootId && isMissing(rootId, state().replies.has(rootId))) thread(rootId).catch(() => {});
+  }
+
+  const isMissing = (id: string, held: boolean) =>
+    (!held || state().behind.has(id)) && (underway.get(id) ?? 0) === 0;
 
   const olderPages = new Map<string, Promise<void>>();
 
@@ -80,10 +85,10 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
     await ask(
       null,
       () => api.messages(id, oldest.createdAt),
-      (messages, since) => {
+      (messages, asked) => {
         // When the list was loaded anew meanwhile, this page would leave a hole in it.
         fits = state().messages.get(id)?.[0]?.id === oldest.id;
-        if (fits) dispatch({ type: 'older-loaded', id, messages, since });
+        if (fits) dispatch({ type: 'older-loaded', id, messages, asked });
       },
     );
     if (!fits && !state().complete.get(id)) await readOlder(id);
@@ -91,11 +96,12 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
 
   async function thread(rootId: string): Promise<MessageRecord> {
     try {
-      const { root } = await ask(
-        `thread ${rootId}`,
-        () => api.thread(rootId),
-        (answer, since) =>
-          dispatch({ type: 'thread-loaded', root: answer.root, replies: answer.replies, since }),
+      const { root } = await whileUnderway(rootId, () =>
+        ask(
+          `thread ${rootId}`,
+          () => api.thread(rootId),
+          (answer, asked) => dispatch({ type: 'thread-loaded', ...answer, asked }),
+        ),
       );
       return root;
     } catch (failure) {
@@ -111,7 +117,7 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
     await ask(
       `pins ${id}`,
       () => api.pins(id),
-      (list, since) => {
+      (list, { since }) => {
         changed = since.some((action) => changesPins(action, id));
         if (!changed) dispatch({ type: 'pins-loaded', id, pins: list });
       },
@@ -119,7 +125,16 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
     if (changed) await pins(id);
   }
 
-  return { conversation, fallBehind, catchUp, catchUpOnScreen, older, thread, pins };
+  return {
+    conversation: (id: string) => conversation(id),
+    catchUp,
+    /** Once whoever comes on screen has asked for what it needs. */
+    catchUpSoon: () => void Promise.resolve().then(catchUp),
+    older,
+    thread,
+    pins,
+    stop: retry.cancel,
+  };
 }
 
 /** Not told as the person's own: the server's counters already leave the message out. */
@@ -129,6 +144,8 @@ function deletionOf({ id, roomId, parentId, createdAt }: MessageRecord): Workspa
 }
 
 function changesPins(action: WorkspaceAction, roomId: string): boolean {
+  // Nobody told of those that came and went until then.
+  if (action.type === 'fell-behind') return true;
   if (action.type !== 'event') return false;
   const { event } = action;
   return (event.type === 'pin.changed' || event.type === 'message.deleted') && event.roomId === roomId;

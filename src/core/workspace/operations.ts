@@ -3,7 +3,6 @@ import type { Api } from '#/core/server/api';
 import type { WorkspaceContext } from './context';
 import type { Loads } from './loads';
 import { noteReadPosition } from './messages';
-import { changesRecords } from './reducer';
 import type { EventConnection } from './socket';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
@@ -41,30 +40,32 @@ export function createOperations(
   function markRead(id: string) {
     noteReadPosition(state().conversations.get(id));
     dispatch({ type: 'read', id });
-    api.markRead(id).catch(() => {});
+    loads.counts.markRead(id);
   }
 
   /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
   const sent = (call: () => Promise<MessageRecord>) =>
-    ask(null, call, (message, since) => {
+    ask(null, call, (message, { since }) => {
       if (!since.some((action) => tellsOf(action, message.id))) dispatch({ type: 'message', message });
     });
 
   return {
     retryNow: () => connection()?.retryNow(),
     setTyping: (roomId, parentId, typing) => connection()?.setTyping(roomId, parentId, typing),
-    setActiveConversation(id) {
-      dispatch({ type: 'active', id });
+    setActiveConversation(id, threadId) {
+      dispatch({ type: 'active', id, threadId });
       if (!id) return;
       markRead(id);
-      loads.catchUp(id);
+      loads.messages.catchUpSoon();
     },
     markRead,
-    loadConversation: loads.conversation,
-    loadOlder: loads.older,
-    loadThread: loads.thread,
-    loadPins: loads.pins,
-    reload: loads.workspace,
+    loadConversation: loads.messages.conversation,
+    loadOlder: loads.messages.older,
+    loadThread: loads.messages.thread,
+    loadPins: loads.messages.pins,
+    async reload() {
+      await loads.workspace();
+    },
     loadApprovals: loads.approvals,
     loadPermissions: loads.permissions,
     send: (roomId, body, parentId) => sent(() => api.postMessage(roomId, body, parentId)),
@@ -82,8 +83,7 @@ export function createOperations(
       await ask(
         null,
         () => conversation,
-        (answer, since) =>
-          dispatch({ type: 'conversation', conversation: answer }, ...since.filter(changesRecords)),
+        (answer, asked) => dispatch({ type: 'conversation', conversation: answer, asked }),
       );
     },
     openArchived: (conversation) => dispatch({ type: 'archived-open', conversation }),

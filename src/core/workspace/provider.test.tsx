@@ -144,6 +144,8 @@ async function open(server = createServer(), children = <Everything />) {
 }
 
 const settle = () => act(async () => jest.advanceTimersByTime(0));
+const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+const lose = () => act(async () => FakeSocket.last.lose());
 const push = (frame: object) => act(async () => FakeSocket.last.receive(frame));
 const connect = () =>
   act(async () => {
@@ -167,7 +169,7 @@ test('outside a workspace there is none', () => {
 });
 
 describe('the last known workspace', () => {
-  const KEY = 'https://atlas.example|w1|workspace';
+  const KEY = 'https://atlas.example|w1|members|0';
 
   test('stands there at once, and mentions are known before anything draws', async () => {
     await open();
@@ -198,6 +200,7 @@ describe('the last known workspace', () => {
     expect(mockCache.get(KEY)).toContain('Benjamin');
 
     const list = Array.from({ length: 75 }, (_, index) => message(`m${index}`, index, { roomId: 'design' }));
+    await connect();
     await act(async () => current.loadConversation('design'));
     for (const record of list) await push({ type: 'message.created', message: record });
     await act(async () => jest.advanceTimersByTime(1500));
@@ -239,23 +242,25 @@ describe('keeping up', () => {
     expect(server.count('members')).toBe(3);
   });
 
-  test('so are the newest messages, when only they failed to load', async () => {
+  test('so are requests, when only they failed to load', async () => {
     const server = createServer();
-    jest.spyOn(server.api, 'latest').mockRejectedValueOnce(new Error('No answer.'));
+    jest.spyOn(server.api, 'approvals').mockRejectedValueOnce(new Error('No answer.'));
     await open(server);
     await connect();
-    await act(async () => jest.advanceTimersByTime(9_999));
-    expect(server.count('latest')).toBe(0);
-    await act(async () => jest.advanceTimersByTime(1));
-    expect(server.count('latest')).toBe(1);
+    await pass(9_999);
+    expect(server.count('approvals')).toBe(0);
+    await pass(1);
+    expect(server.count('approvals')).toBe(1);
   });
 
   test('so is the conversation on screen', async () => {
     const server = await open();
     await connect();
     server.setDown(true);
-    await act(async () => current.setActiveConversation('general'));
-    await act(async () => current.loadConversation('general').catch(() => {}));
+    await act(async () => {
+      current.setActiveConversation('general');
+      current.loadConversation('general').catch(() => {});
+    });
     await act(async () => jest.advanceTimersByTime(10_000));
     server.setDown(false);
     await act(async () => jest.advanceTimersByTime(10_000));
@@ -264,7 +269,7 @@ describe('keeping up', () => {
     expect(server.count('messages')).toBe(3);
   });
 
-  test('whoever reads further up stays there when the connection comes back', async () => {
+  test('whoever reads further up stays there however often the connection comes back', async () => {
     const server = await open();
     const list = Array.from({ length: 130 }, (_, index) => message(`m${index}`, index));
     server.messages.set('general', list);
@@ -273,11 +278,13 @@ describe('keeping up', () => {
     await act(async () => current.loadOlder('general'));
     await act(async () => current.loadOlder('general'));
     await act(async () => current.setActiveConversation('general'));
-    await act(async () => FakeSocket.last.lose());
-    list.push(message('missed', 130));
-    await act(async () => jest.advanceTimersByTime(1000));
-    await connect();
-    expect([shown()?.length, shown()?.at(-1)]).toEqual([131, 'missed']);
+    for (const missed of ['first', 'second']) {
+      await lose();
+      list.push(message(missed, list.length));
+      await pass(1000);
+      await connect();
+    }
+    expect([shown()?.length, shown()?.at(-1)]).toEqual([132, 'second']);
   });
 
   test('the background rests the socket; coming back reads and catches up', async () => {
@@ -317,6 +324,64 @@ describe('keeping up', () => {
     expect(shown()).toEqual(['m1', 'm2', 'missed']);
     await act(async () => current.setActiveConversation('general'));
     expect(server.count('messages general')).toBe(2);
+  });
+
+  test('what happens between a repeated load and the first connection is caught up', async () => {
+    const server = createServer();
+    server.setDown(true);
+    await open(server);
+    await act(async () => current.setActiveConversation('general'));
+    await act(async () => current.loadConversation('general').catch(() => {}));
+    for (const seconds of [1, 2, 4]) {
+      await lose();
+      await pass(seconds * 1000);
+    }
+    await lose(); // the next attempt comes 8 s later
+    server.setDown(false);
+    await pass(4000); // the load is repeated meanwhile
+    expect(shown()).toEqual(['m1', 'm2']);
+    server.messages.get('general')?.push(message('missed', 5));
+    await pass(4000);
+    await connect();
+    await pass(60_000);
+    expect(shown()).toEqual(['m1', 'm2', 'missed']);
+  });
+
+  test('a new message leaves no hole after the cached ones', async () => {
+    await open();
+    await act(async () => current.loadConversation('general'));
+    await pass(3000);
+    screen.unmount();
+    const server = await open();
+    await connect();
+    await push({ type: 'message.created', message: message('m51', 51) }); // m3 to m50 came overnight
+    await lose();
+    server.setDown(true);
+    await act(async () => current.loadConversation('general').catch(() => {}));
+    expect(shown()).toEqual(['m1', 'm2']);
+  });
+
+  test('a busy workspace does not load its conversations for ever', async () => {
+    const server = createServer();
+    const read = server.api.conversations;
+    Object.assign(server.api, {
+      conversations: async () => {
+        const list = await read();
+        await new Promise<void>((resolve) => setTimeout(resolve, 300));
+        return list;
+      },
+    });
+    await open(server);
+    await connect();
+    await pass(5000);
+    const before = server.count('conversations');
+    const reloading = current.reload();
+    for (let at = 0; at < 60_000; at += 50) {
+      if (at % 500 === 0) await push({ type: 'message.created', message: message(`b${at}`, 10) });
+      await pass(50);
+    }
+    await reloading;
+    expect(server.count('conversations') - before).toBeLessThan(10);
   });
 
   test('a conversation archived while nobody was told stays readable', async () => {
@@ -367,6 +432,30 @@ describe('answers that come late', () => {
     await server.letGo();
     await loading;
     expect(shown()).toEqual(['m2', 'm3', 'own']);
+  });
+
+  test('a message that comes while the room is renamed stays unread', async () => {
+    const server = await open();
+    await connect();
+    let answer = () => {};
+    const late = new Promise<void>((resolve) => (answer = resolve));
+    const renamed = current.upsertConversation(late.then(() => room('design', { name: 'drawing' })));
+    await push({ type: 'message.created', message: message('x', 9, { roomId: 'design' }) });
+    server.conversations[1] = room('design', { name: 'drawing', unread: 1 });
+    answer();
+    await act(async () => renamed);
+    await pass(5000);
+    expect(current.state.conversations.get('design')?.unread).toBe(1);
+  });
+
+  test('a list of archived rooms that fails keeps nothing else from loading', async () => {
+    const server = await open();
+    await connect();
+    server.conversations.splice(1, 1);
+    server.conversations[0] = room('general', { unread: 7 });
+    Object.assign(server.api, { archivedDms: async () => Promise.reject(new Error('500')) });
+    await act(async () => current.reload());
+    expect(current.state.conversations.get('general')?.unread).toBe(7);
   });
 
   test('messages are there to read though nobody says what agents do', async () => {
@@ -551,6 +640,7 @@ test.each<[string, Partial<ConversationRecord>, string]>([
 
 test('listeners hear of an event once the state has it', async () => {
   await open();
+  await connect();
   const seen: (string[] | undefined)[] = [];
   await act(async () => current.loadConversation('general'));
   const stop = onWorkspaceEvent(() => seen.push(shown()));

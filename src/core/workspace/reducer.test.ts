@@ -2,9 +2,10 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import { agent, message, minute, person, room, run, workspace } from './fixtures';
+import { previewOf } from './messages';
 import { mapById, mapOf } from './recordMap';
 import { reduce } from './reducer';
-import { findMessage, initialState, type WorkspaceAction, type WorkspaceState } from './state';
+import { type Asked, findMessage, initialState, type WorkspaceAction, type WorkspaceState } from './state';
 
 const start = (parts: Partial<WorkspaceState> = {}): WorkspaceState => ({
   ...initialState(workspace, person('ana')),
@@ -30,6 +31,14 @@ const change = (fields: Partial<ConversationRecord> & { id: string }) => {
   const { unread, mentions, notify, ...record } = room(fields.id, fields);
   return event({ type: 'conversation.updated', conversation: record });
 };
+
+/** What was asked for in that state, with what has happened since. */
+const asked = (before: WorkspaceState, ...since: WorkspaceAction[]): Asked => ({
+  at: 0,
+  before,
+  since,
+  followed: true,
+});
 
 const apply = (state: WorkspaceState, ...actions: WorkspaceAction[]) => actions.reduce(reduce, state);
 const ids = (list: MessageRecord[] | undefined) => list?.map(({ id }) => id).join(' ');
@@ -73,17 +82,17 @@ describe('messages enter a loaded list once and by their time', () => {
 });
 
 describe('pages', () => {
-  test.each([
-    [60, false],
-    [59, true],
-  ])('%i messages: complete is %s', (length, complete) => {
-    const action: WorkspaceAction = {
-      type: 'conversation-loaded',
-      id: 'general',
-      messages: page(1, length),
-      runs: [],
-    };
-    expect(apply(start(), action).complete.get('general')).toBe(complete);
+  const loaded = (
+    messages: MessageRecord[],
+    since: WorkspaceAction[] = [],
+    followed = true,
+  ): WorkspaceAction => ({
+    type: 'conversation-loaded',
+    id: 'general',
+    messages,
+    whole: false,
+    runs: [],
+    asked: { ...asked(start(), ...since), followed },
   });
 
   test('an empty older page ends the history and keeps the list', () => {
@@ -102,48 +111,112 @@ describe('pages', () => {
       deleted(message('m3', 3)),
       created(message('r1', 5, { parentId: 'm1' })),
       event({ type: 'pin.changed', roomId: 'general', messageId: 'm1', pinned: true }),
-      event({ type: 'run.updated', run: run('x', { status: 'succeeded' }) }),
     ];
-    const state = apply(start(), {
-      type: 'conversation-loaded',
-      id: 'general',
-      messages: page(1, 3),
-      runs: [run('x')],
-      since,
-    });
+    const state = apply(start(), ...since, loaded(page(1, 3), since));
     expect(state.messages.get('general')).toEqual([
       message('m1', 1, { pinned: true, replyCount: 1, lastReplyAt: minute(5), replyAuthorIds: ['ben'] }),
       message('m2', 2, { body: 'edited' }),
       message('m4', 4),
     ]);
-    expect(state.runs.get('x')?.status).toBe('succeeded');
   });
 
   test('an older page takes in what changed its messages, and no newer message', () => {
-    const state = apply(start({ messages: general(message('m9', 9)) }), {
+    const before = start({ messages: general(message('m9', 9)) });
+    const since = [created(message('m10', 10)), deleted(message('m2', 2))];
+    const state = apply(before, ...since, {
       type: 'older-loaded',
       id: 'general',
       messages: page(1, 3),
-      since: [created(message('m10', 10)), deleted(message('m2', 2))],
+      asked: asked(before, ...since),
     });
-    expect(inGeneral(state)).toBe('m1 m3 m9');
+    expect(inGeneral(state)).toBe('m1 m3 m9 m10');
   });
 
-  test('a workspace that was loading brings back neither what was left nor what was read', () => {
-    const state = apply(start(), {
-      type: 'loaded',
-      workspace,
-      members: [],
-      gateways: [],
-      conversations: [room('general', { unread: 3 }), room('design')],
-      since: [
-        { type: 'read', id: 'general' },
-        event({ type: 'conversation.removed', conversationId: 'design' }),
-        { type: 'conversation', conversation: room('new') },
-      ],
-    });
+  test.each<[string, WorkspaceAction[], string]>([
+    ['that may lack newer ones takes no new one, which would hide that', [], 'm1 m2'],
+    [
+      'shows what the person sent all the same',
+      [{ type: 'message', message: message('own', 9) }],
+      'm1 m2 own',
+    ],
+    ['is filled again by a page that was followed', [loaded(page(1, 4))], 'm1 m2 m3 m4 late'],
+    ['stays so after a page that nobody followed', [loaded(page(1, 4), [], false)], 'm1 m2 m3 m4'],
+  ])('a list %s', (_, actions, expected) => {
+    const state = apply(start({ messages: general(...page(1, 2)) }), { type: 'fell-behind' }, ...actions);
+    expect(inGeneral(apply(state, created(message('late', 10))))).toBe(expected);
+  });
+
+  test('a page joins what somebody reads further up', () => {
+    const state = start({ messages: general(...page(1, 5)), complete: mapOf([['general', true]]) });
+    const next = apply(state, loaded(page(4, 6)));
+    expect([inGeneral(next), next.complete.get('general')]).toEqual(['m1 m2 m3 m4 m5 m6', true]);
+    const behind = apply(state, { type: 'fell-behind' }, loaded(page(4, 6)));
+    expect([inGeneral(behind), behind.complete.get('general')]).toEqual(['m4 m5 m6', false]);
+  });
+
+  test('late news of a deleted message bring it back nowhere', () => {
+    const gone = message('m2', 2);
+    const state = apply(start({ messages: general(...page(1, 2)) }), deleted(gone));
+    const late: WorkspaceAction[] = [
+      created(gone),
+      updated(gone),
+      { type: 'message', message: gone },
+      loaded(page(1, 2)),
+      { type: 'thread-loaded', root: gone, replies: [] },
+    ];
+    for (const news of late) expect(findMessage(apply(state, news), 'm2')).toBeUndefined();
+  });
+
+  test('messages of a conversation that was left while they were loading stay away', () => {
+    const removed = event({ type: 'conversation.removed', conversationId: 'general' });
+    expect(apply(start(), removed, loaded(page(1, 2), [removed])).messages.size).toBe(0);
+  });
+});
+
+describe('an answer that crossed with events', () => {
+  const answer = (before: WorkspaceState): WorkspaceAction => ({
+    type: 'loaded',
+    workspace,
+    members: [person('ana'), person('ben'), person('cleo')],
+    gateways: [],
+    conversations: [room('general', { topic: 'Old' }), room('design')],
+    asked: asked(before),
+  });
+
+  test('brings back neither what went nor what it was before', () => {
+    const before = start({ members: mapById([person('ana'), person('ben')]) });
+    const state = apply(
+      before,
+      event({ type: 'conversation.removed', conversationId: 'design' }),
+      { type: 'conversation', conversation: room('new') },
+      change({ id: 'general', topic: 'New' }),
+      event({ type: 'member.removed', memberId: 'ben' }),
+      answer(before),
+    );
     expect([...state.conversations.keys()]).toEqual(['general', 'new']);
-    expect(counters(state)).toEqual([0, 0]);
+    expect(state.conversations.get('general')?.topic).toBe('New');
+    expect([...state.members.keys()]).toEqual(['ana', 'cleo']);
+  });
+
+  test('of a single conversation moves no counter', () => {
+    const before = start({ conversations: mapById([room('general', { unread: 2 })]) });
+    const renamed = room('general', { name: 'all', unread: 0 });
+    const state = apply(before, created(message('a', 5)), {
+      type: 'conversation',
+      conversation: renamed,
+      asked: asked(before),
+    });
+    expect(state.conversations.get('general')).toMatchObject({ name: 'all', unread: 3 });
+  });
+
+  test('keeps the edit of a preview', () => {
+    const edited = message('m9', 9, { body: 'new' });
+    const state = apply(start(), updated(edited), {
+      type: 'latest-loaded',
+      latest: [previewOf(message('m9', 9, { body: 'old' }))],
+      asked: asked(start(), updated(edited)),
+    });
+    expect(state.latest.get('general')?.body).toBe('new');
   });
 });
 
@@ -156,7 +229,7 @@ test('what an answer only repeats stays the same value, and is drawn by nobody a
       gateways: [],
       conversations: [room('general'), room('design')],
     },
-    { type: 'conversation-loaded', id: 'general', messages: page(1, 3), runs: [run('x')] },
+    { type: 'conversation-loaded', id: 'general', messages: page(1, 3), whole: false, runs: [run('x')] },
     { type: 'thread-loaded', root: message('m2', 2), replies: [message('r1', 4, { parentId: 'm2' })] },
   ];
   const state = apply(start(), ...answers('ana', 'ben'));
@@ -205,7 +278,13 @@ describe('unread messages', () => {
     ['the person wrote', message('a', 5, { authorMemberId: 'ana' }), {}, true, [0, 0]],
     ['on screen', message('a', 5), { activeConversationId: 'general' }, true, [0, 0]],
     ['on screen, in the background', message('a', 5), { activeConversationId: 'general' }, false, [1, 0]],
-    ['already there', message('a', 5), { messages: general(message('a', 5)) }, true, [0, 0]],
+    [
+      'read elsewhere',
+      message('a', 5),
+      { conversations: mapById([room('general', { lastReadAt: minute(6) })]) },
+      true,
+      [0, 0],
+    ],
     ['a mention', message('a', 5, { body: 'hi @Ana' }), {}, true, [1, 1]],
     ['a mention of everyone', message('a', 5, { roomMention: true }), {}, true, [1, 1]],
     ['a system message', message('a', 5, { kind: 'system' }), {}, true, [0, 0]],
@@ -224,14 +303,27 @@ describe('unread messages', () => {
     expect(counters(apply(state, deleted(record)))).toEqual(expected);
   });
 
-  test('reading moves the read position only when there was something to read', () => {
-    const read = (unread: number) =>
-      apply(start({ conversations: mapById([room('general', { unread, lastReadAt: null })]) }), {
-        type: 'read',
-        id: 'general',
-      }).conversations.get('general');
-    expect(read(0)?.lastReadAt).toBeNull();
-    expect(read(2)).toMatchObject({ unread: 0, lastReadAt: expect.stringMatching(/T.*\.\d{3}Z$/) });
+  test('what was read on screen is none of those that are deleted later', () => {
+    const state = apply(
+      start({ activeConversationId: 'general' }),
+      created(message('read', 5)),
+      { type: 'active', id: null },
+      created(message('unread', 6)),
+    );
+    expect(counters(apply(state, deleted(message('read', 5))))).toEqual([1, 0]);
+    expect(counters(apply(state, deleted(message('unread', 6))))).toEqual([0, 0]);
+  });
+
+  test('a deleted message that holds a thread together counts once less', () => {
+    const root = message('a', 5, { replyCount: 1 });
+    const gone = updated({ ...root, body: '', deleted: true });
+    const state = apply(start({ messages: general() }), created(root), created(message('b', 6)), gone, gone);
+    expect(counters(state)).toEqual([1, 0]);
+  });
+
+  test('how far somebody has read is told by the times of messages', () => {
+    const state = apply(start(), created(message('a', 5)), { type: 'read', id: 'general' });
+    expect(state.conversations.get('general')).toMatchObject({ unread: 0, lastReadAt: minute(5) });
   });
 });
 

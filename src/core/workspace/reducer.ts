@@ -1,6 +1,14 @@
 import type { MessageRecord } from '#/core/records/messages';
-import type { Run } from '#/core/records/runs';
-import { applyEvent, isOpen, keepConversation, withPreview } from './events';
+import { listUnderChanges, underChanges } from './answers';
+import {
+  applyEvent,
+  changeMessages,
+  forget,
+  isOpen,
+  keepConversation,
+  UNREAD_NOTHING,
+  withPreview,
+} from './events';
 import {
   changeHeld,
   changeList,
@@ -13,7 +21,8 @@ import {
 import { mapById, mapOf, put } from './recordMap';
 import { reuse, reuseList, reuseMap } from './reuse';
 import { normalizeConversation } from './rules';
-import { PAGE_SIZE, type WorkspaceAction, type WorkspaceState } from './state';
+import { type Asked, PAGE_SIZE, type WorkspaceAction, type WorkspaceState } from './state';
+import { countersOf, readAll } from './unread';
 
 type Action<T extends WorkspaceAction['type']> = Extract<WorkspaceAction, { type: T }>;
 
@@ -27,7 +36,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
     case 'conversation-loaded':
       return conversationLoaded(state, action);
     case 'older-loaded': {
-      const page = changesOf(action.since).reduce<MessageRecord[]>(changeHeld, action.messages);
+      const page = changesOf(action).reduce<MessageRecord[]>(changeHeld, stillThere(state, action.messages));
       return {
         ...state,
         messages: put(state.messages, action.id, [...page, ...(state.messages.get(action.id) ?? [])]),
@@ -41,7 +50,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
     case 'latest-loaded':
       return latestLoaded(state, action);
     case 'runs-loaded':
-      return withRuns(state, action.runs, action.since);
+      return withRuns(state, action);
 
     case 'approvals':
       return { ...state, approvals: action.approvals };
@@ -53,56 +62,100 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return { ...state, permissions: action.permissions };
 
     case 'conversation':
-      return keepConversation(state, action.conversation);
+      return answered(state, action);
+    case 'conversations':
+      return withConversations(state, action);
     case 'archived-open': {
       const conversation = normalizeConversation(action.conversation);
       return { ...state, archived: put(state.archived, conversation.id, conversation) };
     }
     case 'member':
       return { ...state, members: put(state.members, action.member.id, action.member) };
-    case 'message':
-      // The person's own: it moves no counter.
-      return applyEvent(state, { type: 'message.created', message: action.message }, '', '', true);
-    case 'active':
-      return { ...state, activeConversationId: action.id };
-    case 'read': {
-      const conversation = state.conversations.get(action.id);
-      if (!conversation?.unread && !conversation?.mentions) return state;
-      const read = { ...conversation, unread: 0, mentions: 0, lastReadAt: new Date().toISOString() };
-      return { ...state, conversations: put(state.conversations, action.id, read) };
+    case 'message': {
+      const { message } = action;
+      if (state.deleted.has(message.id)) return state;
+      return withPreview(changeMessages(state, { type: 'message.created', message }, true), message);
     }
+    case 'active':
+      return { ...state, activeConversationId: action.id, activeThreadId: action.threadId ?? null };
+    case 'read':
+      return readAll(state, action.id);
+    case 'fell-behind':
+      return {
+        ...state,
+        pins: mapOf([]),
+        behind: new Set([...state.messages.keys(), ...state.replies.keys()]),
+      };
     case 'event':
-      return applyEvent(state, action.event, action.meId, action.meHandle, action.focused);
+      return applyEvent(state, action.event, action);
   }
 }
 
 function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState {
-  const live = reuseMap(state.conversations, action.conversations.map(normalizeConversation), idOf);
+  const before = action.asked?.before ?? state;
+  const members = listUnderChanges(action.members, before.members, state.members);
+  const gateways = listUnderChanges(action.gateways, before.gateways, state.gateways);
+  const renamed = state.workspace !== before.workspace;
+  return {
+    ...withConversations(state, action),
+    ready: true,
+    workspace: renamed ? state.workspace : reuse(state.workspace, action.workspace),
+    members: reuseMap(state.members, members, idOf),
+    gateways: reuseMap(state.gateways, gateways, idOf),
+  };
+}
+
+/**
+ * The person's conversations as they were answered, under what has changed meanwhile. One that is missing may
+ * only be archived: it stays until the archived ones are known.
+ */
+function withConversations(
+  state: WorkspaceState,
+  { conversations, archived, asked }: Action<'loaded' | 'conversations'>,
+): WorkspaceState {
+  const before = asked?.before ?? state;
+  const list = listUnderChanges(conversations, before.conversations, state.conversations);
+  const listed = new Set(list.map(idOf));
+  if (!archived) for (const held of state.conversations.values()) if (!listed.has(held.id)) list.push(held);
+  // Their counters have been settled already.
+  const counters = new Map(conversations.map((conversation) => [conversation.id, countersOf(conversation)]));
+  const live = reuseMap(
+    state.conversations,
+    list.map((conversation) => normalizeConversation({ ...conversation, ...counters.get(conversation.id) })),
+    idOf,
+  );
+
   // Those that were there to read when they were archived stay so.
-  const archived = action.archived?.filter(({ id }) => isOpen(state, id)) ?? [...state.archived.values()];
+  const open = archived?.filter(({ id }) => isOpen(state, id));
+  const readable = open
+    ? listUnderChanges(open, before.archived, state.archived).map(normalizeConversation)
+    : [...state.archived.values()];
   const next: WorkspaceState = {
     ...state,
-    ready: true,
-    workspace: reuse(state.workspace, action.workspace),
-    members: reuseMap(state.members, action.members, idOf),
     conversations: live,
     archived: reuseMap(
       state.archived,
-      archived.filter(({ id }) => !live.has(id)).map(normalizeConversation),
+      readable.filter(({ id }) => !live.has(id)),
       idOf,
     ),
-    gateways: reuseMap(state.gateways, action.gateways, idOf),
   };
-  return (action.since ?? []).filter(changesRecords).reduce(reduce, next);
+  const held = [...state.conversations.keys(), ...state.archived.keys()];
+  return held.filter((id) => !isOpen(next, id)).reduce(forget, next);
+}
+
+/** A call's answer about one conversation. Whatever is known of it stays, where the answer is silent or late. */
+function answered(state: WorkspaceState, { conversation, asked }: Action<'conversation'>): WorkspaceState {
+  const { id } = conversation;
+  const of = ({ conversations, archived }: WorkspaceState) => conversations.get(id) ?? archived.get(id);
+  const held = of(state);
+  const before = asked ? of(asked.before) : held;
+  if (before && !held) return state;
+  const merged = underChanges({ ...held, ...conversation }, before, held);
+  if (!merged) return state;
+  return keepConversation(state, { ...UNREAD_NOTHING, ...merged, ...(held && countersOf(held)) });
 }
 
 const idOf = ({ id }: { id: string }) => id;
-
-/** Whether an action changes one of the records that `loaded` replaces. */
-export function changesRecords(action: WorkspaceAction): boolean {
-  if (action.type !== 'event') return ['conversation', 'member', 'read'].includes(action.type);
-  return /^(conversation|member|gateway|workspace)\./.test(action.event.type);
-}
 
 function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate'>): WorkspaceState {
   return {
@@ -114,80 +167,114 @@ function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate
     gateways: mapById(snapshot.gateways),
     latest: mapOf((snapshot.latest ?? []).map((preview) => [preview.roomId, preview])),
     messages: mapOf([...messages, ...state.messages]),
+    behind: new Set([...state.behind, ...messages.keys()]),
   };
 }
 
 function conversationLoaded(state: WorkspaceState, action: Action<'conversation-loaded'>): WorkspaceState {
-  const { id, since = [] } = action;
-  const whole = action.messages.length < PAGE_SIZE;
-  const place: ListPlace = { roomId: id, parentId: null, whole };
-  const next = {
-    ...state,
-    messages: put(
-      state.messages,
-      id,
-      reuseList(state.messages.get(id), changedMeanwhile(action.messages, since, place)),
-    ),
-    complete: put(state.complete, id, whole),
-  };
-  return withRuns(next, action.runs, since);
+  const { id, asked } = action;
+  // Left, or taken away, while its messages were loading.
+  if (asked && isOpen(asked.before, id) && !isOpen(state, id)) return state;
+  const page = changedMeanwhile(state, action, { roomId: id, parentId: null, whole: action.whole });
+  const held = state.messages.get(id) ?? [];
+  // A list that was followed all along keeps what comes before the page: somebody may be reading there.
+  const joint = state.behind.has(id) ? -1 : held.findIndex((message) => message.id === page[0]?.id);
+  const older = held.slice(0, Math.max(0, joint));
+  const whole = older.length > 0 ? (state.complete.get(id) ?? false) : action.whole;
+  return withRuns(
+    {
+      ...state,
+      messages: put(state.messages, id, reuseList(held, [...older, ...page])),
+      complete: put(state.complete, id, whole),
+      behind: stillBehind(state, id, asked),
+    },
+    action,
+  );
 }
 
 function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): WorkspaceState {
   const { id, roomId } = action.root;
-  const root = changesOf(action.since).reduce<MessageRecord | null>(
+  const root = changesOf(action).reduce<MessageRecord | null>(
     (held, change) => held && changeMessage(held, change),
     action.root,
   );
   // Deleted while its thread was loading.
-  if (!root) return state;
+  if (!root || state.deleted.has(id)) return state;
 
-  const replies = changedMeanwhile(action.replies, action.since, { roomId, parentId: id, whole: true });
-  const list = state.messages.get(roomId);
-  const updated =
-    list &&
-    reuseList(
-      list,
-      list.map((held) => (held.id === id ? { ...held, ...root } : held)),
-    );
-  return {
+  const replies = changedMeanwhile(
+    state,
+    { ...action, messages: action.replies },
+    { roomId, parentId: id, whole: true },
+  );
+  const next: WorkspaceState = {
     ...state,
     replies: put(state.replies, id, reuseList(state.replies.get(id), replies)),
     roots: put(state.roots, id, reuse(state.roots.get(id), root)),
-    messages: updated
-      ? put(state.messages, roomId, withMessage(updated, root, state.complete.get(roomId) ?? false))
-      : state.messages,
+    behind: stillBehind(state, id, action.asked),
   };
+  const list = state.messages.get(roomId);
+  if (!list) return next;
+  const updated = reuseList(
+    list,
+    list.map((held) => (held.id === id ? { ...held, ...root } : held)),
+  );
+  const messages = state.behind.has(roomId)
+    ? updated
+    : withMessage(updated, root, state.complete.get(roomId) ?? false);
+  return { ...next, messages: put(state.messages, roomId, messages) };
+}
+
+function stillBehind({ behind }: WorkspaceState, id: string, asked: Asked | undefined): ReadonlySet<string> {
+  const followed = asked?.followed ?? true;
+  if (behind.has(id) !== followed) return behind;
+  return followed ? new Set([...behind].filter((other) => other !== id)) : new Set([...behind, id]);
 }
 
 function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): WorkspaceState {
   const latest = reuseMap(state.latest, action.latest, ({ roomId }) => roomId);
-  const next: WorkspaceState = { ...state, latest };
-  return changesOf(action.since).reduce(
-    (result, change) => (change.type === 'message.created' ? withPreview(result, change.message) : result),
-    next,
+  return changesOf(action).reduce<WorkspaceState>(
+    (next, change) => {
+      if (change.type !== 'message.created' && change.type !== 'message.updated') return next;
+      const { message } = change;
+      const isNews =
+        change.type === 'message.created' || next.latest.get(message.roomId)?.messageId === message.id;
+      return isNews && !state.deleted.has(message.id) ? withPreview(next, message) : next;
+    },
+    { ...state, latest },
   );
 }
 
-function withRuns(state: WorkspaceState, loadedRuns: Run[], since: WorkspaceAction[] = []): WorkspaceState {
-  let { runs } = state;
-  for (const run of loadedRuns) runs = put(runs, run.id, reuse(runs.get(run.id), run));
-  for (const action of since) {
-    if (action.type === 'event' && action.event.type === 'run.updated') {
-      runs = put(runs, action.event.run.id, action.event.run);
-    }
+function withRuns(state: WorkspaceState, { runs, asked }: Action<'runs-loaded' | 'conversation-loaded'>) {
+  const before = asked?.before ?? state;
+  let next = state.runs;
+  for (const answer of runs) {
+    const run = underChanges(answer, before.runs.get(answer.id), state.runs.get(answer.id));
+    if (run) next = put(next, run.id, reuse(next.get(run.id), run));
   }
-  return { ...state, runs };
+  return { ...state, runs: next };
 }
 
 /** A page that was loading, with what happened to its messages since it was asked for. */
-function changedMeanwhile(page: MessageRecord[], since: WorkspaceAction[] | undefined, place: ListPlace) {
-  return changesOf(since).reduce<MessageRecord[]>((list, change) => changeList(list, change, place), page);
+function changedMeanwhile(
+  state: WorkspaceState,
+  { messages, asked }: { messages: MessageRecord[]; asked?: Asked },
+  place: ListPlace,
+): MessageRecord[] {
+  const page = changesOf({ asked }).reduce<MessageRecord[]>(
+    (list, change) => changeList(list, change, place),
+    messages,
+  );
+  return stillThere(state, page);
 }
 
-/** What happened to messages in these actions. */
-function changesOf(actions: WorkspaceAction[] = []): MessageChange[] {
-  return actions.flatMap((action) => {
+/** News of a deletion may have come before the page was asked for. */
+function stillThere({ deleted }: WorkspaceState, page: MessageRecord[]): MessageRecord[] {
+  return page.some(({ id }) => deleted.has(id)) ? page.filter(({ id }) => !deleted.has(id)) : page;
+}
+
+/** What happened to messages since something was asked for. */
+function changesOf({ asked }: { asked?: Asked }): MessageChange[] {
+  return (asked?.since ?? []).flatMap((action) => {
     if (action.type === 'message') return [{ type: 'message.created' as const, message: action.message }];
     return action.type === 'event' && isMessageChange(action.event) ? [action.event] : [];
   });

@@ -1,3 +1,5 @@
+import { ApiError } from '#/core/server/request';
+
 /** How long after a failure the same is asked for again: a connection that stands gives no other occasion. */
 export const RETRY_DELAY = 10_000;
 
@@ -12,4 +14,9 @@ export function createRetry(again: () => unknown) {
       timer = setTimeout(again, RETRY_DELAY);
     },
   };
+}
+
+/** A server that says no would only say it again. */
+export function isRefusal(failure: unknown): boolean {
+  return failure instanceof ApiError && failure.status >= 400 && failure.status < 500;
 }

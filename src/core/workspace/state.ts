@@ -4,6 +4,7 @@ import type { MessageRecord, Pin } from '#/core/records/messages';
 import type { Approval, HeldKnowledge, InterruptedRun, PermissionRequest, Run } from '#/core/records/runs';
 import type { Gateway, Member, Workspace } from '#/core/records/workspace';
 import { mapById, mapOf } from './recordMap';
+import type { Reader } from './unread';
 
 /** How many messages the server gives as one page. A shorter page is the last one. */
 export const PAGE_SIZE = 60;
@@ -28,6 +29,10 @@ export interface WorkspaceState {
   replies: ReadonlyMap<string, MessageRecord[]>;
   /** The roots of opened threads, also those older than their conversation's loaded messages. */
   roots: ReadonlyMap<string, MessageRecord>;
+  /** The conversations and threads whose held messages may lack newer ones: cached, or not followed for a while. */
+  behind: ReadonlySet<string>;
+  /** The messages deleted last: news of them that comes late brings none back. */
+  deleted: ReadonlySet<string>;
   runs: ReadonlyMap<string, Run>;
   /** Absent: to be loaded. */
   pins: ReadonlyMap<string, Pin[]>;
@@ -37,8 +42,10 @@ export interface WorkspaceState {
   interrupted: InterruptedRun[];
   held: HeldKnowledge[];
   permissions: PermissionRequest[];
-  /** The conversation on screen. */
+  /** The conversation on screen, or that of the thread on screen. */
   activeConversationId: string | null;
+  /** The root of the thread on screen. */
+  activeThreadId: string | null;
 }
 
 /** What the cache keeps of a workspace, its messages apart. */
@@ -50,26 +57,41 @@ export interface CacheSnapshot {
   latest?: LatestPreview[];
 }
 
-/**
- * An answer shows the workspace as it was when the server read it. The actions that came since it was
- * asked for go with it, and are laid over it.
- */
+/** An answer shows the workspace as it was when the server read it. This goes with it. */
+export interface Asked {
+  /** When it was asked for, by the phone's clock. */
+  at: number;
+  /** What was known when it was asked for. */
+  before: WorkspaceState;
+  /** What has happened since. */
+  since: WorkspaceAction[];
+  /** Whether one connection has told of events all the while. Else some may be missing. */
+  followed: boolean;
+}
+
 interface Answer {
-  since?: WorkspaceAction[];
+  asked?: Asked;
+}
+
+/** All live conversations, with their counters as they are to stand. */
+interface Conversations extends Answer {
+  conversations: ConversationRecord[];
+  /** The archived ones, when it was asked for them. */
+  archived?: ConversationRecord[];
 }
 
 export type WorkspaceAction =
-  | ({
-      type: 'loaded';
-      workspace: Workspace;
-      members: Member[];
-      conversations: ConversationRecord[];
-      gateways: Gateway[];
-      /** The archived ones, when it was asked for them. */
-      archived?: ConversationRecord[];
-    } & Answer)
+  | ({ type: 'loaded'; workspace: Workspace; members: Member[]; gateways: Gateway[] } & Conversations)
+  | ({ type: 'conversations' } & Conversations)
   | { type: 'hydrate'; snapshot: CacheSnapshot; messages: ReadonlyMap<string, MessageRecord[]> }
-  | ({ type: 'conversation-loaded'; id: string; messages: MessageRecord[]; runs: Run[] } & Answer)
+  | ({
+      type: 'conversation-loaded';
+      id: string;
+      messages: MessageRecord[];
+      /** They reach back to the first one. */
+      whole: boolean;
+      runs: Run[];
+    } & Answer)
   | ({ type: 'older-loaded'; id: string; messages: MessageRecord[] } & Answer)
   | ({ type: 'thread-loaded'; root: MessageRecord; replies: MessageRecord[] } & Answer)
   | { type: 'pins-loaded'; id: string; pins: Pin[] }
@@ -79,13 +101,16 @@ export type WorkspaceAction =
   | { type: 'interrupted'; interrupted: InterruptedRun[] }
   | { type: 'held'; held: HeldKnowledge[] }
   | { type: 'permissions'; permissions: PermissionRequest[] }
-  | { type: 'conversation'; conversation: ConversationRecord }
+  /** What a call answered. Its counters count only for a conversation that is new. */
+  | ({ type: 'conversation'; conversation: ConversationRecord } & Answer)
   | { type: 'archived-open'; conversation: ConversationRecord }
   | { type: 'member'; member: Member }
   | { type: 'message'; message: MessageRecord }
-  | { type: 'active'; id: string | null }
+  | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }
-  | { type: 'event'; event: WorkspaceEvent; meId: string; meHandle: string; focused: boolean };
+  /** Events were missed. */
+  | { type: 'fell-behind' }
+  | ({ type: 'event'; event: WorkspaceEvent } & Reader);
 
 export function initialState(workspace: Workspace, member: Member | null): WorkspaceState {
   return {
@@ -99,6 +124,8 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     complete: mapOf([]),
     replies: mapOf([]),
     roots: mapOf([]),
+    behind: new Set(),
+    deleted: new Set(),
     runs: mapOf([]),
     pins: mapOf([]),
     latest: mapOf([]),
@@ -107,6 +134,7 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     held: [],
     permissions: [],
     activeConversationId: null,
+    activeThreadId: null,
   };
 }
 

@@ -3,7 +3,7 @@ import type { User } from '#/core/records/workspace';
 import type { Account } from '#/core/session/accounts';
 import { reduce } from './reducer';
 import type { ConnectionState } from './socket';
-import type { WorkspaceAction, WorkspaceState } from './state';
+import type { Asked, WorkspaceAction, WorkspaceState } from './state';
 
 /** What the workspace's context is made of. */
 export interface Parts {
@@ -23,14 +23,19 @@ export function createStore(first: Parts) {
   const bus = createBus<WorkspaceAction[]>();
   const underway = new Set<WorkspaceAction[]>();
   const answered = new Map<string, number>();
-  let asked = 0;
+  let questions = 0;
+  let connections = 0;
 
   function change(changes: Partial<Parts>, actions: WorkspaceAction[] = []) {
     const names = Object.keys(changes) as (keyof Parts)[];
     if (names.every((name) => changes[name] === parts[name])) return;
+    if (changes.connection === 'online') connections++;
     parts = { ...parts, ...changes };
     bus.emit(actions);
   }
+
+  /** The connection that tells of events, by number; null while there is none. */
+  const connection = () => (parts.connection === 'online' ? connections : null);
 
   return {
     parts: () => parts,
@@ -46,16 +51,19 @@ export function createStore(first: Parts) {
     subscribe: bus.subscribe,
 
     /**
-     * Asks the server, and hands the answer on with the actions that came meanwhile: it doesn't know of
-     * them. An answer to `question` that comes after that of a later call is old news and is dropped;
-     * with null, every answer counts.
+     * Asks the server, and hands the answer on with what happened meanwhile: it doesn't know of that. An
+     * answer to `question` that comes after that of a later call is old news and is dropped; with null, every
+     * answer counts.
      */
     async ask<T>(
       question: string | null,
       call: () => Promise<T>,
-      take: (answer: T, since: WorkspaceAction[]) => void,
+      take: (answer: T, asked: Asked) => void,
     ): Promise<T> {
-      const turn = ++asked;
+      const turn = ++questions;
+      const before = parts.state;
+      const at = Date.now();
+      const over = connection();
       const since: WorkspaceAction[] = [];
       underway.add(since);
       let answer: T;
@@ -67,7 +75,7 @@ export function createStore(first: Parts) {
       const overtaken = question !== null && turn < (answered.get(question) ?? 0);
       if (overtaken) return answer;
       if (question !== null) answered.set(question, turn);
-      take(answer, since);
+      take(answer, { at, before, since, followed: over !== null && over === connection() });
       return answer;
     },
   };

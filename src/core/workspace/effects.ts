@@ -5,6 +5,7 @@ import type { Notice, WorkspaceContext } from './context';
 import type { Loads } from './loads';
 import { noticeOf, worthNotifying } from './notices';
 import { findMessage, type WorkspaceState } from './state';
+import { countsFor, isReading } from './unread';
 
 export interface Workplace {
   api: Api;
@@ -14,24 +15,24 @@ export interface Workplace {
 }
 
 /** What events ask for besides their place in the state: lists to load anew, a read mark, a notice. */
-export function createReactions({ api, loads, current, notify }: Workplace) {
-  const { refresh } = loads;
+export function createEffects({ loads, current, notify }: Workplace) {
+  const { refresh, counts } = loads;
 
   function onMessage(message: MessageRecord, before: WorkspaceState, focused: boolean) {
     const { roomId, authorMemberId, parentId, system } = message;
     const { me } = current();
     const conversation = before.conversations.get(roomId);
+    const reading = isReading(before, roomId, { focused });
+    if (reading && authorMemberId !== me.id) counts.markRead(roomId);
     if (!conversation) {
       if (!before.archived.has(roomId)) refresh(loads.conversations);
       return;
     }
     const turned = system?.event === 'chat_reset' || system?.event === 'chat_switch';
-    if (turned && before.messages.has(roomId)) loads.conversation(roomId).catch(() => {});
+    if (turned && before.messages.has(roomId)) loads.messages.conversation(roomId).catch(() => {});
+    if (reading) return;
+    if (countsFor(message, { meId: me.id })) counts.counted(roomId);
     if (!focused) return;
-    if (before.activeConversationId === roomId) {
-      if (authorMemberId !== me.id) api.markRead(roomId).catch(() => {});
-      return;
-    }
     const author = before.members.get(authorMemberId ?? '');
     const parent = parentId ? findMessage(before, parentId) : undefined;
     if (worthNotifying(message, conversation, me, author, parent)) {
@@ -41,14 +42,18 @@ export function createReactions({ api, loads, current, notify }: Workplace) {
 
   function onDeletion(messageId: string, roomId: string, before: WorkspaceState) {
     if (before.latest.get(roomId)?.messageId === messageId) refresh(loads.latest);
+    const conversation = before.conversations.get(roomId);
+    if (!conversation) return;
     // Its pin goes with it, and only the server knows how many are left.
     const message = findMessage(before, messageId);
-    const pinned = message ? message.pinned : before.conversations.get(roomId)?.pinCount;
-    if (pinned) refresh(loads.conversations);
+    if (message ? message.pinned : conversation.pinCount) counts.doubt(roomId);
+    // It may have mentioned the person, or have been counted.
+    else if (!message && conversation.unread > 0) counts.doubt(roomId);
+    else counts.counted(roomId);
   }
 
   /** `before` is the state without the event; `focused` says whether the app is in the foreground. */
-  return function react(event: WorkspaceEvent, before: WorkspaceState, focused: boolean) {
+  return function follow(event: WorkspaceEvent, before: WorkspaceState, focused: boolean) {
     switch (event.type) {
       case 'message.created':
         return onMessage(event.message, before, focused);
@@ -58,6 +63,11 @@ export function createReactions({ api, loads, current, notify }: Workplace) {
         return;
       case 'message.deleted':
         return onDeletion(event.messageId, event.roomId, before);
+      case 'pin.changed':
+        // Told twice, it would count twice.
+        if (findMessage(before, event.messageId)) counts.counted(event.roomId);
+        else counts.doubt(event.roomId);
+        return;
       case 'conversation.updated':
         // New to the person, or restored: its newest message isn't known.
         if (!before.conversations.has(event.conversation.id)) refresh(loads.latest);

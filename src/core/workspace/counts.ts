@@ -1,0 +1,145 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { Api } from '#/core/server/api';
+import { createRetry, isRefusal } from './retry';
+import { isSame } from './reuse';
+import type { Asked } from './state';
+import type { WorkspaceStore } from './store';
+import { countersOf } from './unread';
+
+/** For how long an event may still come that an answer had counted already: it takes another way. */
+const OVERTAKEN = 2000;
+const NEVER = Number.POSITIVE_INFINITY;
+/** How long after a doubt the counters are looked up: what caused one often causes more. */
+const CALM = 1000;
+const LONGEST_CALM = 15_000;
+
+export type Counts = ReturnType<typeof createCounts>;
+
+/**
+ * Keeps the counters of conversations right. As long as no event is missed, counting along is exact, and an
+ * answer that crossed with an event is not: nobody can tell whether the server had counted that. So the own
+ * counters stand wherever something moved while the server answered. Where they can't be trusted either, they
+ * are looked up once things have calmed.
+ */
+export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead'>, lookUp: () => unknown) {
+  /** Conversations whose counters may be wrong; all of them before the first answer. */
+  let doubtful: Set<string> | 'all' = 'all';
+  /** When the server had marked a conversation as read; never, as long as it hasn't answered. */
+  const marked = new Map<string, number>();
+  /** When an answer changed a conversation's counters. */
+  const corrected = new Map<string, number>();
+  const unsent = new Set<string>();
+  const retry = createRetry(sendMarks);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let calm = CALM;
+  let lookedUp = 0;
+
+  const isDoubtful = (id: string) => doubtful === 'all' || doubtful.has(id);
+
+  function lookUpLater() {
+    if (timer !== undefined) return;
+    // Where one doubt follows the other, each answer may only raise the next.
+    calm = Date.now() - lookedUp < 2 * calm ? Math.min(2 * calm, LONGEST_CALM) : CALM;
+    timer = setTimeout(() => {
+      timer = undefined;
+      lookedUp = Date.now();
+      lookUp();
+    }, calm);
+  }
+
+  function doubt(id: string) {
+    if (doubtful !== 'all') doubtful.add(id);
+    lookUpLater();
+  }
+
+  /** Tells the server that the person has read a conversation, until it knows. */
+  async function markRead(id: string): Promise<void> {
+    unsent.delete(id);
+    marked.set(id, NEVER);
+    try {
+      await api.markRead(id);
+      marked.set(id, Date.now());
+    } catch (failure) {
+      if (isRefusal(failure)) {
+        marked.delete(id);
+        return;
+      }
+      unsent.add(id);
+      retry.later();
+    }
+  }
+
+  function sendMarks() {
+    for (const id of unsent) {
+      if (state().conversations.get(id)?.unread === 0) {
+        markRead(id);
+        continue;
+      }
+      // What came meanwhile was not read, and a mark would cover it too.
+      unsent.delete(id);
+      marked.delete(id);
+      doubt(id);
+    }
+  }
+
+  return {
+    /** Something has happened that leaves the counters of a conversation open. */
+    doubt,
+    markRead,
+    lookUpLater,
+
+    /** Events were missed. */
+    fallBehind(): void {
+      doubtful = 'all';
+      sendMarks();
+    },
+
+    /** Something was counted here that an answer may have counted before. */
+    counted(id: string): void {
+      const lately = Date.now() - OVERTAKEN;
+      if ((marked.get(id) ?? 0) > lately || (corrected.get(id) ?? 0) > lately) doubt(id);
+    },
+
+    /** The answered conversations with the counters that are to stand. */
+    settle(answer: ConversationRecord[], { at, before, followed }: Asked): ConversationRecord[] {
+      const now = state();
+      const open = new Set<string>();
+      const settled = answer.map((record) => {
+        const { id } = record;
+        const held = now.conversations.get(id);
+        const was = before.conversations.get(id);
+        const onScreen = now.activeConversationId === id;
+        const isRead = onScreen || (marked.get(id) ?? 0) >= at;
+        const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
+        const counted = held?.unread !== was?.unread || held?.lastReadAt !== was?.lastReadAt;
+        const pinned = held?.pinCount !== was?.pinCount;
+
+        const counters = countersOf(record);
+        // Wrong or not, what was counted since is unread.
+        if (held && was) counters.unread = Math.max(counters.unread, held.unread - was.unread);
+        if (isRead || (counted && !isDoubtful(id))) Object.assign(counters, { unread, mentions, lastReadAt });
+        if (pinned && !isDoubtful(id)) counters.pinCount = pinCount;
+        // What the server had counted as it answered can't be told.
+        if (isDoubtful(id) && ((counted && !isRead) || pinned)) open.add(id);
+        if (isRead && !onScreen && record.unread !== unread) open.add(id);
+        if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());
+        return { ...record, ...counters };
+      });
+
+      const answered = new Set(answer.map(({ id }) => id));
+      // Lost or archived, or joined while the server answered: the next answer tells for certain.
+      for (const id of now.conversations.keys()) if (!answered.has(id)) open.add(id);
+      for (const id of now.archived.keys()) if (!before.archived.has(id)) open.add(id);
+      if (followed) {
+        doubtful = open;
+        if (open.size > 0) lookUpLater();
+      }
+      return settled;
+    },
+
+    stop(): void {
+      clearTimeout(timer);
+      retry.cancel();
+    },
+  };
+}

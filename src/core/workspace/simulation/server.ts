@@ -1,0 +1,291 @@
+import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
+import type { WorkspaceEvent } from '#/core/records/events';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Me } from '#/core/records/workspace';
+import { ApiError } from '#/core/server/request';
+import { mentionsHandle } from '#/core/text/mentions';
+import { person, room, workspace } from '../fixtures';
+import { previewOf } from '../messages';
+import type { Chance } from './chance';
+
+/** Small, so that few messages make several pages. */
+export const SIMULATED_PAGE = 6;
+
+interface Room {
+  id: string;
+  name: string;
+  messages: MessageRecord[];
+  pins: string[];
+  lastReadAt: string | null;
+  /** Whether Ana, whose client is tried, is in it. */
+  member: boolean;
+  archivedAt: string | null;
+}
+
+/**
+ * A server that does what Ben and Ana ask for. Its answers and its events take ways of their own, each as long
+ * as it pleases; answers may fail and the socket may break.
+ */
+export function createSimulatedServer({ below, pick }: Chance) {
+  const rooms = new Map<string, Room>(
+    ['general', 'design', 'ops'].map((id) => [
+      id,
+      { id, name: id, messages: [], pins: [], lastReadAt: null, member: true, archivedAt: null },
+    ]),
+  );
+  let socket: SimulatedSocket | null = null;
+  let made = 0;
+  let lastTime = 0;
+  const trouble = { failing: false, refusing: false };
+
+  const now = () => {
+    lastTime = Math.max(lastTime + 1, Date.now());
+    return new Date(lastTime).toISOString();
+  };
+
+  class SimulatedSocket {
+    static readonly OPEN = 1;
+    readyState = 0;
+    onopen: (() => void) | null = null;
+    onmessage: ((event: { data: string }) => void) | null = null;
+    onclose: (() => void) | null = null;
+    onerror: (() => void) | null = null;
+    private arrival = 0;
+
+    constructor() {
+      setTimeout(() => {
+        if (this.readyState !== 0) return;
+        if (trouble.refusing) return this.lose();
+        this.readyState = SimulatedSocket.OPEN;
+        this.onopen?.();
+      }, 20 + below(150));
+    }
+    send(text: string): void {
+      if (JSON.parse(text).type !== 'auth') return;
+      setTimeout(() => {
+        if (this.readyState !== SimulatedSocket.OPEN) return;
+        socket = this;
+        this.deliver({ type: 'ready' });
+      }, below(200));
+    }
+    /** In the order in which things happened. */
+    deliver(event: WorkspaceEvent): void {
+      const data = JSON.stringify(event);
+      this.arrival = Math.max(this.arrival, Date.now() + below(250));
+      setTimeout(() => {
+        if (this.readyState === SimulatedSocket.OPEN) this.onmessage?.({ data });
+      }, this.arrival - Date.now());
+    }
+    close(): void {
+      this.readyState = 3;
+      if (socket === this) socket = null;
+    }
+    lose(): void {
+      this.close();
+      this.onerror?.();
+      this.onclose?.();
+    }
+  }
+  Object.assign(globalThis, { WebSocket: SimulatedSocket });
+
+  const roomOf = (id: string): Room => {
+    const found = rooms.get(id);
+    if (!found?.member) throw new ApiError('Not yours.', 403);
+    return found;
+  };
+  const find = (id: string) =>
+    [...rooms.values()].flatMap((place) => place.messages).find((m) => m.id === id);
+  const repliesTo = (root: MessageRecord) =>
+    rooms.get(root.roomId)?.messages.filter(({ parentId }) => parentId === root.id) ?? [];
+  const tell = (roomId: string, event: WorkspaceEvent) => {
+    if (rooms.get(roomId)?.member) socket?.deliver(event);
+  };
+  const tellChanged = (message: MessageRecord) => tell(message.roomId, { type: 'message.updated', message });
+
+  /** A thread's root, as its replies have it. */
+  function count(root: MessageRecord): void {
+    const replies = repliesTo(root);
+    root.replyCount = replies.length;
+    root.lastReplyAt = replies.at(-1)?.createdAt ?? null;
+    root.replyAuthorIds = [...new Set(replies.map(({ authorMemberId }) => authorMemberId ?? '').reverse())];
+  }
+
+  function post(roomId: string, authorMemberId: string, body: string, root?: MessageRecord): MessageRecord {
+    const place = rooms.get(roomId) as Room;
+    const message: MessageRecord = {
+      id: `m${++made}`,
+      roomId,
+      parentId: root?.id ?? null,
+      kind: 'message',
+      authorMemberId,
+      body,
+      createdAt: now(),
+    };
+    place.messages.push(message);
+    if (root) count(root);
+    if (authorMemberId === 'ana') place.lastReadAt = message.createdAt;
+    tell(roomId, { type: 'message.created', message });
+    return message;
+  }
+
+  function edit(message: MessageRecord): MessageRecord {
+    message.body = `${message.body}'`;
+    tellChanged(message);
+    return message;
+  }
+
+  function remove(message: MessageRecord): void {
+    const { id: messageId, roomId, parentId, authorMemberId, createdAt } = message;
+    const place = rooms.get(roomId) as Room;
+    place.pins = place.pins.filter((id) => id !== messageId);
+    if (repliesTo(message).length > 0) {
+      Object.assign(message, { deleted: true, body: '', pinned: false });
+      tellChanged(message);
+      return;
+    }
+    place.messages = place.messages.filter((other) => other !== message);
+    tell(roomId, { type: 'message.deleted', messageId, roomId, parentId, authorMemberId, createdAt });
+    const root = parentId ? find(parentId) : undefined;
+    if (!root) return;
+    count(root);
+    if (root.deleted && root.replyCount === 0) remove(root);
+    else tellChanged(root);
+  }
+
+  function pin(message: MessageRecord): void {
+    const place = rooms.get(message.roomId) as Room;
+    message.pinned = !message.pinned;
+    place.pins = place.pins.filter((id) => id !== message.id);
+    if (message.pinned) place.pins.push(message.id);
+    tell(place.id, { type: 'pin.changed', roomId: place.id, messageId: message.id, pinned: message.pinned });
+  }
+
+  function tellOfRoom(place: Room): void {
+    const { unread, mentions, notify, lastReadAt, ...conversation } = recordOf(place);
+    socket?.deliver({ type: 'conversation.updated', conversation });
+  }
+
+  function countersOf({ messages, lastReadAt }: Room) {
+    const unread = messages.filter(
+      ({ createdAt, deleted, authorMemberId }) =>
+        createdAt > (lastReadAt ?? '') && !deleted && authorMemberId !== 'ana',
+    );
+    return {
+      unread: unread.length,
+      mentions: unread.filter(({ body }) => mentionsHandle(body, 'ana')).length,
+    };
+  }
+
+  function recordOf(place: Room): ConversationRecord {
+    const { id, name, archivedAt, lastReadAt, pins } = place;
+    const memberIds = place.member ? ['ana', 'ben'] : ['ben'];
+    return room(id, { name, archivedAt, lastReadAt, memberIds, pinCount: pins.length, ...countersOf(place) });
+  }
+
+  function latestOf({ messages }: Room): LatestPreview[] {
+    const newest = messages.filter(({ deleted }) => !deleted).at(-1);
+    return newest ? [previewOf(newest)] : [];
+  }
+
+  const live = () => [...rooms.values()].filter(({ member, archivedAt }) => member && !archivedAt);
+  const archived = () => [...rooms.values()].filter(({ member, archivedAt }) => member && archivedAt);
+
+  const answer =
+    <Args extends unknown[], T>(read: (...args: Args) => T) =>
+    async (...args: Args): Promise<T> => {
+      await later(below(300));
+      if (trouble.failing && below(2) === 0) throw new ApiError('No answer.', 0);
+      const given = JSON.parse(JSON.stringify(read(...args) ?? null));
+      await later(below(300));
+      return given;
+    };
+  const nothing = answer(() => []);
+
+  const me: Me = {
+    user: { id: 'u', name: 'Ana', email: '' },
+    member: person('ana'),
+    workspace,
+    workspaces: [],
+  };
+  const api = {
+    me: answer(() => me),
+    workspace: answer(() => workspace),
+    members: answer(() => [person('ana'), person('ben')]),
+    conversations: answer(() => live().map(recordOf)),
+    archivedConversations: answer(() => archived().map(recordOf)),
+    latest: answer(() => live().flatMap(latestOf)),
+    markRead: answer((id: string) => {
+      roomOf(id).lastReadAt = now();
+    }),
+    messages: answer((id: string, before?: string | null) =>
+      roomOf(id)
+        .messages.filter(({ parentId, createdAt }) => !parentId && (!before || createdAt < before))
+        .slice(-SIMULATED_PAGE),
+    ),
+    thread: answer((id: string) => {
+      const root = find(id);
+      if (!root) throw new ApiError('Gone.', 404);
+      return { root, replies: repliesTo(root) };
+    }),
+    pins: answer((id: string) =>
+      roomOf(id).pins.map((messageId) => ({ messageId, message: find(messageId), pinnedBy: 'ben' })),
+    ),
+    postMessage: answer((id: string, body: string) => post(roomOf(id).id, 'ana', body)),
+    ...{ gateways: nothing, archivedDms: nothing, browseRooms: nothing, approvals: nothing },
+    ...{ permissions: nothing, interruptedRuns: nothing, heldKnowledge: nothing },
+    ...{ runs: nothing, runsSince: nothing },
+  };
+
+  const somewhere = () => pick(live());
+  const something = () =>
+    pick(
+      somewhere()
+        ?.messages.filter(({ deleted }) => !deleted)
+        .slice(-10) ?? [],
+    );
+  const withSomething = (act: (message: MessageRecord) => unknown) => () => {
+    const message = something();
+    if (message) act(message);
+  };
+
+  return {
+    api,
+    me,
+    rooms,
+    trouble,
+    repliesTo,
+    recordOf,
+    latestOf,
+    loseSocket: () => socket?.lose(),
+
+    /** What others do, each as often as its number says. */
+    others: [
+      [10, () => post(somewhere()?.id ?? 'general', 'ben', below(5) === 0 ? 'hi @ana' : 'news')],
+      [6, withSomething((root) => root.parentId ?? post(root.roomId, 'ben', 'reply', root))],
+      [3, withSomething(edit)],
+      [3, withSomething(remove)],
+      [2, withSomething(pin)],
+      [
+        1,
+        () => {
+          const place = pick([...rooms.values()]) as Room;
+          place.member = !place.member;
+          if (place.member) tellOfRoom(place);
+          else socket?.deliver({ type: 'conversation.removed', conversationId: place.id });
+        },
+      ],
+      [
+        1,
+        () => {
+          const place = pick([...live(), ...archived()]);
+          if (!place) return;
+          if (below(2) === 0) place.name = `${place.id}${made}`;
+          else place.archivedAt = place.archivedAt ? null : now();
+          tellOfRoom(place);
+        },
+      ],
+    ] as [number, () => unknown][],
+  };
+}
+
+const later = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
