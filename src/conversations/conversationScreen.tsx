@@ -1,10 +1,10 @@
 import { useIsFocused, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { safeId } from '#/core/server/ids';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { RETRY_DELAY } from '#/core/workspace/retry';
 import { goBack } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
@@ -14,7 +14,6 @@ import { serif, type } from '#/ui/tokens';
 import { Conversation } from './conversation/conversation';
 import { takeLeaving } from './leaving';
 import { findConversation } from './place/place';
-import { useStillOpen } from './useStillOpen';
 
 type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;
 
@@ -76,16 +75,7 @@ function Missing() {
     connection: workspace.connection,
     retryNow: workspace.retryNow,
   }));
-  const [asked, setAsked] = useState(false);
-  const stillOpen = useStillOpen();
-  useEffect(() => {
-    const ask = () =>
-      reload().then(
-        () => setAsked(true),
-        () => setTimeout(() => stillOpen() && ask(), RETRY_DELAY),
-      );
-    ask();
-  }, [reload, stillOpen]);
+  const { current: asked } = useLoaded('workspace', reload);
 
   return (
     <View style={styles.screen}>

@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { outsidersMentioned } from '../rules';
@@ -57,7 +56,7 @@ export function useAskThenAdd(
           const ids = outsiders.people.map(({ id }) => id);
           await upsertConversation(api.addRoomMembers(conversation.id, ids));
         } catch (error) {
-          toast.show(reasonOf(error, "They couldn't be added."));
+          toast.fail(error, "They couldn't be added.");
           return false;
         }
       }

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import type { AgentInvitation } from '#/core/server/api/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
@@ -91,7 +90,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
       await upsertConversation(bringIn(id, invitation));
       close(() => toast.show(done));
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
       setJoiningId(undefined);
     }
   };

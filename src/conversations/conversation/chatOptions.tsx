@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -46,7 +45,7 @@ function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClos
       await api.resetAgentChat(chat.id);
       toast.show(`New conversation. ${name} starts fresh.`);
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   };
 

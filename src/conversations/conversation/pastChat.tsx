@@ -3,7 +3,6 @@ import { Text, View } from 'react-native';
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
-import { reasonOf } from '#/core/server/reason';
 import { formatDay } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { PAGE_SIZE } from '#/core/workspace/state';
@@ -44,7 +43,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
       if (picked.current === chat) setView({ chat, messages });
     } catch (error) {
       if (picked.current !== chat) return;
-      toast.show(reasonOf(error, "Couldn't open it."));
+      toast.fail(error, "Couldn't open it.");
       close();
     }
   };
@@ -59,7 +58,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
       close();
       toast.show(words);
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   };
 

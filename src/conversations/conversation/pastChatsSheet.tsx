@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { formatMoment, plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Chip } from '#/ui/controls/marks';
@@ -23,7 +22,7 @@ interface PastChatsSheetProps {
 export function PastChatsSheet({ chat, onClose, onPick }: PastChatsSheetProps) {
   return (
     <Sheet full title="Past conversations" sub="Each one keeps its own session" onClose={onClose}>
-      <PastList key={chat.id} chatId={chat.id} onPick={onPick} />
+      <PastList chatId={chat.id} onPick={onPick} />
     </Sheet>
   );
 }
@@ -38,13 +37,9 @@ function PastList({ chatId, onPick }: PastListProps) {
   const styles = useStyles();
   const { close } = useSheet();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [list, setList] = useState<PastChat[]>();
-  const [failure, setFailure] = useState<string>();
-  useEffect(() => {
-    api.chatConversations(chatId).then(setList, (error) => setFailure(reasonOf(error)));
-  }, [api, chatId]);
+  const { value: list, error } = useLoaded(chatId, api.chatConversations);
 
-  if (failure) return <Hint style={{ color: c.dangerText }}>{failure}</Hint>;
+  if (!list && error) return <Hint style={{ color: c.dangerText }}>{error}</Hint>;
   if (!list) return <ActivityIndicator size="small" color={c.textFaint} style={styles.loading} />;
   if (list.length === 0) return <Hint>No conversations yet.</Hint>;
   return (

@@ -10,8 +10,8 @@ import { ResponderCard } from './responderCard';
 const mockApi = { setGuideline: jest.fn(), setResponder: jest.fn() };
 const { setGuideline, setResponder } = mockApi;
 jest.mock('./api', () => ({ useGuidelinesApi: () => mockApi }));
-const mockToast = { show: jest.fn() };
-const { show } = mockToast;
+const mockToast = { show: jest.fn(), fail: jest.fn() };
+const { show, fail } = mockToast;
 jest.mock('#/ui/toast', () => ({ ...jest.requireActual('#/ui/toast'), useToast: () => mockToast }));
 
 const me = person('me');
@@ -73,7 +73,7 @@ describe('the guideline', () => {
     setGuideline.mockRejectedValueOnce(new Error());
     await press('Save');
     expect(setGuideline).toHaveBeenCalledWith('general', ' Be kind. ');
-    expect(show).toHaveBeenLastCalledWith("Couldn't save it.");
+    expect(fail).toHaveBeenLastCalledWith(new Error(), "Couldn't save it.");
     expect(screen.getByDisplayValue(' Be kind. ')).toBeTruthy();
 
     setGuideline.mockResolvedValueOnce('answer');
@@ -108,7 +108,7 @@ describe('who answers in a room', () => {
     expect(setResponder).not.toHaveBeenCalled();
     setResponder.mockRejectedValueOnce(new Error('Not now.'));
     await press('Bolt');
-    expect(show).toHaveBeenCalledWith('Not now.');
+    expect(fail).toHaveBeenCalledWith(new Error('Not now.'), expect.anything());
     expect(screen.queryByText('Bolt')).toBeNull();
   });
 

@@ -1,7 +1,6 @@
 import { LiveWork } from '#/content/runs/liveWork';
 import { liveText } from '#/content/runs/narration';
 import type { Run } from '#/core/records/runs';
-import { reasonOf } from '#/core/server/reason';
 import { formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
@@ -29,7 +28,7 @@ export function AgentRow({ id, divider }: AgentRowProps) {
   );
   if (!agent) return null;
 
-  const open = () => openAgentChat(workspaceNow(), id).catch((error) => toast.show(reasonOf(error)));
+  const open = () => openAgentChat(workspaceNow(), id).catch((error) => toast.fail(error));
   const unread = chat?.unread ?? 0;
   const quiet = online
     ? ((chat && latestLine(latest, myId, author, chat)) ?? `${agent.agent?.purpose || 'Agent'} · ${owner}`)

@@ -5,7 +5,6 @@ import type { SharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NeedsYou } from '#/activity/needsYou';
 import { serverHas } from '#/core/server/features';
-import { reasonOf } from '#/core/server/reason';
 import { useSession } from '#/core/session/context';
 import { useWorkspace, useWorkspaceValue } from '#/core/workspace/context';
 import { CollapsingList } from '#/platform/collapsingList';
@@ -197,7 +196,7 @@ function useRefresh() {
   const [refreshing, setRefreshing] = useState(false);
   const refresh = async () => {
     setRefreshing(true);
-    await reload().catch((error) => toast.show(reasonOf(error)));
+    await reload().catch((error) => toast.fail(error));
     await refreshDirectory().catch(() => {});
     setRefreshing(false);
   };

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { RelayProfile } from '#/core/records/integrations';
 import type { Member } from '#/core/records/workspace';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { messageRelay, useRelayProfiles } from '#/integrations/relays';
 import { LongList } from '#/platform/longList';
@@ -138,7 +137,7 @@ function AgentAction({ agent }: { agent: Member }) {
     agentOnline: workspace.agentOnline,
     agentRunning: workspace.agentRunning,
   }));
-  const open = () => openAgentChat(workspaceNow(), agent.id).catch((error) => toast.show(reasonOf(error)));
+  const open = () => openAgentChat(workspaceNow(), agent.id).catch((error) => toast.fail(error));
   return (
     <Action
       chevron
@@ -155,7 +154,7 @@ function RelayAction({ relay }: { relay: RelayProfile }) {
   const toast = useToast();
   const { close } = useSheet();
   const workspaceNow = useWorkspaceNow();
-  const open = () => messageRelay(workspaceNow(), relay.id).catch((error) => toast.show(reasonOf(error)));
+  const open = () => messageRelay(workspaceNow(), relay.id).catch((error) => toast.fail(error));
   return (
     <Action
       chevron

@@ -1,9 +1,8 @@
 import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceFile } from '#/core/records/files';
-import { reasonOf } from '#/core/server/reason';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openViewer } from '#/files/viewerHandoff';
@@ -23,7 +22,8 @@ const MOST = 30;
 export function Files({ conversation }: { conversation: ConversationRecord }) {
   const { id, kind } = conversation;
   const workspaceName = useWorkspaceValue(({ state }) => state.workspace.name);
-  const { files, problem } = useNewestFiles(id);
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { value, error } = useLoaded(id, (roomId) => api.files({ roomId, limit: MOST, sort: 'newest' }));
   const open = kind === 'room' && !conversation.private;
   return (
     <SheetScroll style={{ flex: 1 }} contentStyle={{ gap: 12, paddingBottom: 12 }}>
@@ -34,28 +34,15 @@ export function Files({ conversation }: { conversation: ConversationRecord }) {
           Files here stay in this conversation. They don't show in anyone else's Files or search.
         </Note>
       )}
-      {problem ? (
-        <ErrorLine>{problem}</ErrorLine>
-      ) : files ? (
-        <FileCards files={files} roomId={id} />
+      {value ? (
+        <FileCards files={value.files} roomId={id} />
+      ) : error ? (
+        <ErrorLine>{error}</ErrorLine>
       ) : (
         <Spinner size={18} />
       )}
     </SheetScroll>
   );
-}
-
-function useNewestFiles(roomId: string) {
-  const api = useWorkspaceValue((workspace) => workspace.api);
-  const [files, setFiles] = useState<WorkspaceFile[]>();
-  const [problem, setProblem] = useState<string>();
-  useEffect(() => {
-    api.files({ roomId, limit: MOST, sort: 'newest' }).then(
-      (page) => setFiles(page.files),
-      (error) => setProblem(reasonOf(error)),
-    );
-  }, [api, roomId]);
-  return { files, problem };
 }
 
 function FileCards({ files, roomId }: { files: WorkspaceFile[]; roomId: string }) {

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { ScheduledMessage } from '#/core/records/messages';
 import { formatMoment } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
@@ -15,10 +15,7 @@ import { fonts, type } from '#/ui/tokens';
 /** The person's messages that wait for their time in a room. */
 export function Scheduled({ roomId }: { roomId: string }) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [messages, setMessages] = useState<ScheduledMessage[]>([]);
-  useEffect(() => {
-    api.scheduled(roomId).then(setMessages, () => {});
-  }, [api, roomId]);
+  const { value: messages = [], change } = useLoaded(roomId, api.scheduled);
   if (messages.length === 0) return null;
   return (
     <>
@@ -28,7 +25,7 @@ export function Scheduled({ roomId }: { roomId: string }) {
           <ScheduledRow
             key={message.id}
             message={message}
-            onDone={() => setMessages((waiting) => waiting.filter(({ id }) => id !== message.id))}
+            onDone={() => change((waiting) => waiting.filter(({ id }) => id !== message.id))}
           />
         ))}
       </ActionList>

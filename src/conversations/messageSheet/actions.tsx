@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
-import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { type InboxContext, useOptionalInbox } from '#/activity/inbox';
 import { KnowledgeAction } from '#/content/messageActions/knowledgeAction';
 import { RelayActions } from '#/content/messageActions/relayActions';
 import { offersKnowledge } from '#/content/messageActions/rules';
+import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
@@ -144,16 +144,8 @@ function Preview({ message }: { message: MessageRecord }) {
 
 /** Whether the person follows a thread; undefined until that is known. */
 function useFollowing(inbox: InboxContext | null, rootId: string | null): boolean | undefined {
-  const [following, setFollowing] = useState<boolean>();
-  const api = inbox?.api;
-  useEffect(() => {
-    if (!api || !rootId) return;
-    api.followState(rootId).then(
-      (answer) => setFollowing(answer.following),
-      () => {},
-    );
-  }, [api, rootId]);
-  return following;
+  const ask = (id: string) => inbox?.api.followState(id) ?? Promise.reject();
+  return useLoaded(inbox && rootId, ask).value?.following;
 }
 
 const useStyles = createStyles((c) => ({

@@ -1,4 +1,3 @@
-import { reasonOf } from '#/core/server/reason';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 
@@ -15,7 +14,7 @@ export function useAfterwards() {
         await work();
         if (done) toast.show(done);
       } catch (error) {
-        toast.show(reasonOf(error));
+        toast.fail(error);
       }
     });
 }

@@ -15,10 +15,12 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
   const workspaceNow = useWorkspaceNow();
   // An edit that the server refused is there again, once: whoever closes it without saving has given it up.
   const scope = draftScope(workspaceNow(), `edit:${message.id}`);
-  const [text, setText] = useState(() => readDraft(scope) || message.body);
+  const [typed, setTyped] = useState(() => readDraft(scope) || null);
   useEffect(() => writeDraft(scope, ''), [scope]);
   const { busy, run } = useBusy();
   const stillOpen = useStillOpen();
+  // Until something is typed it follows the message, which may be edited on another phone meanwhile.
+  const text = typed ?? message.body;
   const edited = editToSend(message.body, text);
 
   const save = async () => {
@@ -52,7 +54,7 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
         multiline
         autoFocus
         value={text}
-        onChangeText={setText}
+        onChangeText={setTyped}
         aria-label="Message text"
         style={{ minHeight: 140 }}
       />

@@ -3,7 +3,6 @@ import type { InboxContext } from '#/activity/inbox';
 import { seenBy } from '#/content/cards/rules';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Todo } from '#/core/records/work';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { deleteTimeLeft, timeLeftLabel } from '#/core/workspace/messages';
 import { askAlert } from '#/platform/alert';
@@ -94,7 +93,7 @@ export function DeleteAction({ message, minutes }: { message: MessageRecord; min
   const { close } = useSheet();
   const toast = useToast();
   // It goes from the screen when the server tells of it.
-  const remove = () => api.deleteMessage(message.id).catch((error) => toast.show(reasonOf(error)));
+  const remove = () => api.deleteMessage(message.id).catch((error) => toast.fail(error));
   const ask = () =>
     askAlert({
       title: 'Delete this message?',

@@ -1,4 +1,3 @@
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { tapFeedback } from '#/platform/haptics';
 import { useToast } from '#/ui/toast';
@@ -9,6 +8,6 @@ export function useReact(messageId: string): (emoji: string) => void {
   const toast = useToast();
   return (emoji) => {
     tapFeedback('selection');
-    api.react(messageId, emoji).catch((error) => toast.show(reasonOf(error)));
+    api.react(messageId, emoji).catch((error) => toast.fail(error));
   };
 }

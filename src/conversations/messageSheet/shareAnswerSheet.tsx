@@ -1,5 +1,4 @@
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { compareNames } from '#/core/text/collation';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
@@ -49,7 +48,7 @@ function RoomList({ chatId, messageId }: AnswerProps) {
       const open = { label: 'Open', onPress: () => openConversation(room.id) };
       toast.show(`Shared in #${room.name}`, { action: open });
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   };
 

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { MessageRecord, Reaction } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isWatching } from '#/core/workspace/rules';
 import { useToast } from '#/ui/toast';
@@ -28,7 +27,7 @@ export function MessageReactions({ message, reactions, onAdd }: MessageReactions
   const [opened, setOpened] = useState<string>();
 
   const toggle = (emoji: string) => {
-    api.react(message.id, emoji).catch((error) => toast.show(reasonOf(error)));
+    api.react(message.id, emoji).catch((error) => toast.fail(error));
   };
 
   return (

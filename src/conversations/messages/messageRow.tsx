@@ -9,7 +9,6 @@ import { MessageActionAnswers } from '#/content/messageActions/messageActionAnsw
 import { PollCard } from '#/content/polls/pollCard';
 import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, formatEdited, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -173,7 +172,7 @@ function useMessageOwner(ownerId: string | undefined): (() => void) | undefined 
       upsertConversation(conversation);
       openConversation(conversation.id);
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   };
 }

@@ -1,7 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { PublicRoom } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
@@ -29,11 +29,7 @@ export function BrowseRoomsSheet({ onClose, onOpen, onCreate }: BrowseRoomsSheet
     api,
     workspace: state.workspace.name,
   }));
-  const [rooms, setRooms] = useState<PublicRoom[]>();
-  const [failure, setFailure] = useState<string>();
-  useEffect(() => {
-    api.browseRooms().then(setRooms, (error) => setFailure(reasonOf(error)));
-  }, [api]);
+  const { value: rooms, error } = useLoaded('rooms', api.browseRooms);
   return (
     <Sheet
       full
@@ -43,7 +39,7 @@ export function BrowseRoomsSheet({ onClose, onOpen, onCreate }: BrowseRoomsSheet
       onClose={onClose}
       foot={<BrowseFoot onCreate={onCreate} />}
     >
-      <BrowseList rooms={rooms} failure={failure} onOpen={onOpen} />
+      <BrowseList rooms={rooms} failure={error} onOpen={onOpen} />
     </Sheet>
   );
 }
@@ -85,7 +81,7 @@ function BrowseList({ rooms, failure, onOpen }: BrowseListProps) {
       toast.show(`You joined #${name}`);
       close(() => onOpen(id));
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
       setJoining((current) => (current === id ? undefined : current));
     }
   };

@@ -1,6 +1,7 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { reasonOf } from '#/core/server/reason';
 import { firstName, joinNames } from '#/core/text/format';
@@ -152,14 +153,8 @@ function useTakenNames(): string[] {
   const own = useWorkspaceValue(({ state }) =>
     [...state.conversations.values()].flatMap(({ kind, name }) => (kind === 'room' && name ? [name] : [])),
   );
-  const [open, setOpen] = useState<string[]>([]);
-  useEffect(() => {
-    api.browseRooms().then(
-      (rooms) => setOpen(rooms.map(({ name }) => name)),
-      () => {},
-    );
-  }, [api]);
-  return [...own, ...open];
+  const { value: open = [] } = useLoaded('rooms', api.browseRooms);
+  return [...own, ...open.map(({ name }) => name)];
 }
 
 interface NameInputProps {

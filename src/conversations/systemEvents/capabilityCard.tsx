@@ -2,7 +2,6 @@ import { Text, View } from 'react-native';
 import type { CapabilityRequest } from '#/core/records/agents';
 import type { MessageRecord } from '#/core/records/messages';
 import type { CapabilityAction } from '#/core/server/api/runs';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -140,13 +139,13 @@ function Answers({ request, agent, deciding, decide }: AnswersProps) {
       await decide(action);
       if (startsAgain) toast.show(`${agent.name} is trying again`);
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   };
   const copy = (command: string) =>
     copyText(command).then(
       () => toast.show('Copied. Run it in a terminal on its computer.'),
-      (error) => toast.show(reasonOf(error)),
+      (error) => toast.fail(error),
     );
   const lasting =
     kind === 'permission' || (kind === 'denials' && denials.some(({ rule }) => usableRule(rule)));

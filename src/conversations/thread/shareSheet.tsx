@@ -1,12 +1,13 @@
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
-import { reasonOf } from '#/core/server/reason';
+import { useLoaded } from '#/core/loaded';
+import type { PublicLink } from '#/core/records/files';
 import { monthAndDay } from '#/core/text/format';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { daysFromNow, expiryLine, LINK_DAYS } from '#/files/publicLinks';
 import { useFileShareApi } from '#/files/shareApi';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Choice, toggled } from '#/ui/controls/choice';
@@ -30,12 +31,15 @@ interface ThreadShareSheetProps {
 export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetProps) {
   const api = useFileShareApi();
   const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
-  const { preview, links, loadLinks, problem, setProblem } = useSharing(rootId, allowed);
+  const { value: preview, error } = useLoaded(allowed ? rootId : null, api.threadPreview);
+  const links = useLinks(rootId);
   const [fileIds, setFileIds] = useState<string[]>([]);
   const [days, setDays] = useState<number>(7);
   const [confirmed, setConfirmed] = useState(false);
-  const [busy, setBusy] = useState(false);
   const [made, setMade] = useState<PublicLink>();
+  const [refusal, setRefusal] = useState<string>();
+  const { busy, run } = useBusy(setRefusal);
+  const problem = refusal ?? (preview ? undefined : error);
 
   const make = async () => {
     if (!preview) return;
@@ -45,15 +49,8 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       lastMessageId: preview.lastMessageId,
       ...(preview.private && { confirmPrivate: confirmed }),
     };
-    setBusy(true);
-    setProblem(undefined);
-    try {
-      setMade(await api.createThreadLink(rootId, choice));
-      loadLinks();
-    } catch (error) {
-      setProblem(reasonOf(error));
-    }
-    setBusy(false);
+    setMade(await api.createThreadLink(rootId, choice));
+    links.reload();
   };
 
   if (!allowed) {
@@ -83,7 +80,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
           icon="globe"
           busy={busy}
           disabled={!preview || (preview.private && !confirmed)}
-          onPress={make}
+          onPress={() => run(make)}
         >
           Make the link
         </Button>
@@ -106,7 +103,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
         <PrivateWarning roomId={roomId} confirmed={confirmed} onConfirm={() => setConfirmed(!confirmed)} />
       )}
       {problem && <ErrorLine>{problem}</ErrorLine>}
-      <ThreadLinks links={links} onRevoked={loadLinks} />
+      <ThreadLinks links={links.list} onRevoked={links.reload} />
     </ShareFrame>
   );
 }
@@ -127,28 +124,17 @@ function ShareFrame({
   );
 }
 
-/** What a link would show, and the links that there are. */
-function useSharing(rootId: string, allowed: boolean) {
-  const api = useFileShareApi();
-  const [preview, setPreview] = useState<ThreadSharePreview>();
-  const [problem, setProblem] = useState<string>();
-  const [links, setLinks] = useState<PublicLink[]>([]);
-  // After a failure the last list stays.
-  const loadLinks = () => api.threadLinks(rootId).then(setLinks, () => {});
-
-  const load = useEffectEvent((withPreview: boolean) => {
-    loadLinks();
-    if (withPreview) api.threadPreview(rootId).then(setPreview, (error) => setProblem(reasonOf(error)));
-  });
-  useEffect(() => load(allowed), [allowed]);
+/** The links that there are to a thread. */
+function useLinks(rootId: string) {
+  const { value: list = [], reload } = useLoaded(rootId, useFileShareApi().threadLinks);
   useEffect(
     () =>
       onWorkspaceEvent((event) => {
-        if (event.type === 'links.changed' && event.threadRootId === rootId) load(false);
+        if (event.type === 'links.changed' && event.threadRootId === rootId) reload();
       }),
-    [rootId],
+    [rootId, reload],
   );
-  return { preview, links, loadLinks, problem, setProblem };
+  return { list, reload };
 }
 
 function Intro() {

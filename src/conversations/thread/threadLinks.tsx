@@ -1,6 +1,5 @@
 import { Text, View } from 'react-native';
 import type { PublicLink } from '#/core/records/files';
-import { reasonOf } from '#/core/server/reason';
 import { plural } from '#/core/text/format';
 import { expiryLine } from '#/files/publicLinks';
 import { useFileShareApi } from '#/files/shareApi';
@@ -39,7 +38,7 @@ function LinkCard({ link, onRevoked }: { link: PublicLink; onRevoked: () => void
       toast.show('Link revoked');
       onRevoked();
     } catch (error) {
-      toast.show(reasonOf(error));
+      toast.fail(error);
     }
   };
   const ask = () =>
@@ -75,7 +74,7 @@ export function CopyLink({ url, size, label }: { url: string; size?: ButtonSize;
   const copy = () =>
     copyText(url).then(
       () => toast.show('Link copied'),
-      (error) => toast.show(reasonOf(error)),
+      (error) => toast.fail(error),
     );
   return (
     <Button variant="secondary" size={size} icon="copy" onPress={copy}>

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
+import { useLoaded } from '#/core/loaded';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { RETRY_DELAY } from '#/core/workspace/retry';
 import { findConversation } from '../place/place';
 
 interface Thread {
@@ -15,39 +15,22 @@ interface Thread {
 
 /** The thread of a message, loaded when its screen opens. The workspace keeps it current from then on. */
 export function useThread(rootId: string): Thread {
-  const [loaded, setLoaded] = useState<MessageRecord>();
-  /** Loads that failed since the last answer. */
-  const [failures, setFailures] = useState(0);
-  const refused = failures > 0;
-  const { held, replies, reachable, online, loadThread } = useWorkspaceValue((workspace) => ({
+  const loadThread = useWorkspaceValue((workspace) => workspace.loadThread);
+  const { value: loaded, error, reload } = useLoaded(rootId, loadThread);
+  const failed = error !== undefined;
+  const { held, replies, reachable, online } = useWorkspaceValue((workspace) => ({
     held: workspace.state.roots.get(rootId) ?? workspace.findMessage(rootId),
     // Before its members are known, no text could tell whom it mentions.
     replies: workspace.state.ready ? workspace.state.replies.get(rootId) : undefined,
     reachable: Boolean(loaded && findConversation(workspace, loaded.roomId)),
     online: workspace.connection === 'online',
-    loadThread: workspace.loadThread,
   }));
 
-  const load = useEffectEvent(() => {
-    loadThread(rootId).then(
-      (root) => {
-        setLoaded(root);
-        setFailures(0);
-      },
-      () => setFailures((count) => count + 1),
-    );
-  });
-  useEffect(() => load(), []);
-  const loadAgain = useEffectEvent(() => refused && load());
+  const loadAgain = useEffectEvent(() => failed && reload());
   useEffect(() => {
     // Of threads that were never loaded the workspace doesn't know that they are open.
     if (online) loadAgain();
   }, [online]);
-  useEffect(() => {
-    if (failures === 0) return;
-    const again = setTimeout(() => load(), RETRY_DELAY);
-    return () => clearTimeout(again);
-  }, [failures]);
 
   const root = held ?? loaded;
   const thread = { root, replyCount: replies?.length ?? root?.replyCount ?? 0 };
@@ -56,7 +39,7 @@ export function useThread(rootId: string): Thread {
     // It went while it was open: deleted, or together with its conversation.
     return { ...thread, messages: reachable ? [deleted(loaded)] : [], failed: !reachable };
   }
-  return { ...thread, messages: refused ? [] : undefined, failed: refused };
+  return { ...thread, messages: failed ? [] : undefined, failed };
 }
 
 function deleted(message: MessageRecord): MessageRecord {
