@@ -9,7 +9,6 @@ import { goBack } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
 import { MessageList } from './messages/messageList';
-import { useFlashedMessage } from './place/flash';
 import { useOnScreenConversation } from './place/onScreen';
 import { findConversation } from './place/place';
 import { type PlaceSheet, PlaceSheets } from './place/placeSheets';
@@ -56,10 +55,10 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   }));
   const [sheet, setSheet] = useState<PlaceSheet | null>(null);
   const [sharing, setSharing] = useState(false);
-  const [flashId] = useFlashedMessage(messageId);
+  const [flashId, setFlashId] = useState<string | null>(messageId ?? null);
   const sender = useSender(roomId, rootId);
   const markInteractive = useMarkInteractive();
-  useOnScreenConversation(roomId);
+  useOnScreenConversation(roomId, rootId);
 
   return (
     <View style={{ flex: 1 }}>
@@ -76,12 +75,13 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
         inRoom={false}
         threadRootId={rootId}
         flashId={flashId}
+        onFlashed={() => setFlashId(null)}
         pending={sender.pending}
-        onLongPress={(message) => setSheet({ kind: 'message', message })}
+        onLongPress={({ id }) => setSheet({ kind: 'message', messageId: id })}
         onAddReaction={
           isWatching(conversation)
             ? undefined
-            : (message) => setSheet({ kind: 'message', message, emoji: true })
+            : ({ id }) => setSheet({ kind: 'message', messageId: id, emoji: true })
         }
         onRetry={sender.retry}
         onDiscard={sender.discard}
@@ -101,6 +101,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
           sheet={sheet}
           roomId={roomId}
           conversation={conversation}
+          messages={messages}
           rootId={rootId}
           onClose={() => setSheet(null)}
         />

@@ -8,7 +8,6 @@ import { useMarkInteractive } from '#/platform/observe';
 import { openThread } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { MessageList } from '../messages/messageList';
-import { useFlashedMessage } from '../place/flash';
 import { useOnScreenConversation } from '../place/onScreen';
 import { useSender } from '../sending/sender';
 import type { PendingMessage } from '../types';
@@ -48,7 +47,7 @@ export function Conversation({ conversation, draft, messageId, sharedFileId }: C
     },
   );
   const [sheet, setSheet] = useState<ConversationSheet | null>(null);
-  const [flashId, flash] = useFlashedMessage(messageId);
+  const [flashId, setFlashId] = useState<string | null>(messageId ?? null);
   const past = usePastChat(conversation);
   const sender = useSender(id, null);
   const sharedFile = useSharedFile(sharedFileId);
@@ -81,6 +80,7 @@ export function Conversation({ conversation, draft, messageId, sharedFileId }: C
         inRoom={!agentChat}
         tickets={!inPast}
         flashId={flashId}
+        onFlashed={() => setFlashId(null)}
         pending={inPast ? NONE : sender.pending}
         empty={
           !inPast && (
@@ -88,16 +88,16 @@ export function Conversation({ conversation, draft, messageId, sharedFileId }: C
               conversation={conversation}
               agent={agent}
               readOnly={readOnly}
-              onSend={(body) => sender.send({ body, picked: [] })}
+              onSend={(body) => sender.sendFirst({ body, picked: [] })}
               onBring={() => setSheet({ kind: 'bring' })}
             />
           )
         }
-        onLongPress={(message) => setSheet({ kind: 'message', message })}
+        onLongPress={(message) => setSheet({ kind: 'message', messageId: message.id })}
         onAddReaction={
           isWatching(conversation)
             ? undefined
-            : (message) => setSheet({ kind: 'message', message, emoji: true })
+            : (message) => setSheet({ kind: 'message', messageId: message.id, emoji: true })
         }
         onOpenThread={agentChat ? undefined : (rootId) => openThread(id, rootId)}
         onRetry={sender.retry}
@@ -119,9 +119,10 @@ export function Conversation({ conversation, draft, messageId, sharedFileId }: C
         <ConversationSheets
           sheet={sheet}
           conversation={conversation}
+          messages={messages}
           agent={agent}
           onSheet={setSheet}
-          onFlash={flash}
+          onFlash={setFlashId}
           onPast={past.pick}
         />
       )}

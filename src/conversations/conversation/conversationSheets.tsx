@@ -1,4 +1,5 @@
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { openThread } from '#/shell/navigation';
 import { InfoSheet, type InfoTab } from '../infoSheet';
@@ -13,6 +14,8 @@ export type ConversationSheet =
 interface ConversationSheetsProps {
   sheet: ConversationSheet;
   conversation: ConversationRecord;
+  /** Those on screen. */
+  messages: readonly MessageRecord[] | undefined;
   /** The agent of a private agent chat, while there is one. */
   agent: Member | undefined;
   /** Opens another sheet in place of this one, or none. */
@@ -24,6 +27,7 @@ interface ConversationSheetsProps {
 export function ConversationSheets({
   sheet,
   conversation,
+  messages,
   agent,
   onSheet,
   onFlash,
@@ -59,7 +63,13 @@ export function ConversationSheets({
       );
     default:
       return (
-        <PlaceSheets sheet={sheet} roomId={conversation.id} conversation={conversation} onClose={close} />
+        <PlaceSheets
+          sheet={sheet}
+          roomId={conversation.id}
+          conversation={conversation}
+          messages={messages}
+          onClose={close}
+        />
       );
   }
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
+import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Pin } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, formatDay, formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
@@ -43,25 +43,24 @@ export function Pins({ conversation, onJump }: PinsProps) {
 }
 
 function usePins(id: string) {
-  const loadPins = useWorkspaceValue((workspace) => workspace.loadPins);
-  const loaded = useWorkspaceValue(({ state }) => state.pins.get(id));
-  const [pins, setPins] = useState(loaded);
-  const [problem, setProblem] = useState<string>();
-  // Each change makes the workspace forget the list. What is shown stays until the next one is there.
-  if (loaded && loaded !== pins) setPins(loaded);
+  const { loadPins, held, deleted } = useWorkspaceValue(({ loadPins, state }) => ({
+    loadPins,
+    held: state.pins.get(id),
+    deleted: state.deleted,
+  }));
+  const { error, reload } = useLoaded(id, loadPins);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type === 'pin.changed' && event.roomId === id) reload();
+      }),
+    [id, reload],
+  );
 
-  useEffect(() => {
-    const load = () =>
-      loadPins(id).then(
-        () => setProblem(undefined),
-        (error) => setProblem(reasonOf(error)),
-      );
-    load();
-    return onWorkspaceEvent((event) => {
-      if (event.type === 'pin.changed' && event.roomId === id) load();
-    });
-  }, [id, loadPins]);
-  return { pins, problem };
+  // Each change makes the workspace forget the list. What is shown stays until the next one is there.
+  const [pins, setPins] = useState(held);
+  if (held && held !== pins) setPins(held);
+  return { pins: pins?.filter(({ messageId }) => !deleted.has(messageId)), problem: error };
 }
 
 function PinRow({ pin, onPress }: { pin: Pin; onPress: () => void }) {

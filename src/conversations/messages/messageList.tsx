@@ -3,10 +3,12 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'rea
 import { View } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { RETRY_DELAY } from '#/core/workspace/retry';
 import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
-import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/motion';
+import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
 import { createStyles } from '#/ui/theme';
 import { useKeyboardOffset } from '../place/insets';
 import { SystemEvent } from '../systemEvents/systemEvent';
@@ -32,6 +34,8 @@ interface MessageListProps {
   empty?: ReactNode;
   /** The message to scroll to and to make stand out. */
   flashId?: string | null;
+  /** It has stood out long enough, or isn't here. */
+  onFlashed?: () => void;
   pending: readonly PendingMessage[];
   /** The messages are a thread, this one first. */
   threadRootId?: string;
@@ -64,6 +68,7 @@ function LoadedList({
   tickets = false,
   empty,
   flashId,
+  onFlashed,
   pending,
   threadRootId,
   onLongPress,
@@ -77,12 +82,20 @@ function LoadedList({
   const list = useRef<LegendListRef>(null);
   const [onScreen] = useState(createOnScreen);
   const complete = useWorkspaceValue(({ state }) => !inRoom || state.complete.get(conversationId) === true);
+  const behind = useWorkspaceValue(({ state }) => state.behind.has(threadRootId ?? conversationId));
   const runs = useRunsIn(conversationId);
   const thread = threadRootId !== undefined;
-  const rows = buildRows(messages, { inRoom, tickets, thread, runs, pending });
+  const rows = buildRows(messages, { inRoom, tickets, thread, runs, pending, now: useToday() });
   const { loadingOlder, showOlder, searchOlder } = useOlderPages(conversationId);
   useOwnSends(list, pending.length);
-  useFlash({ list, rows, flashId, searchOlder: complete ? undefined : searchOlder });
+  useFlash({
+    list,
+    rows,
+    flashId,
+    behind,
+    searchOlder: complete ? undefined : searchOlder,
+    onEnd: () => onFlashed?.(),
+  });
 
   const shouldRestorePosition = useSteadyRows(rows);
 
@@ -130,7 +143,7 @@ function LoadedList({
         recycleItems
         estimatedItemSize={64}
         initialScrollAtEnd
-        alignItemsAtEnd={messages.length > 0}
+        alignItemsAtEnd={rows.length > 0}
         maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
         // At once: a glide would show every card that grows once it is loaded as a jolt.
         maintainScrollAtEnd
@@ -139,11 +152,9 @@ function LoadedList({
         onStartReached={complete || messages.length === 0 ? undefined : showOlder}
         viewabilityConfig={VISIBLE}
         onViewableItemsChanged={({ viewableItems }) => onScreen.set(viewableItems.map(({ key }) => key))}
+        // None beside messages but the spinner, which takes no height: whatever changes there would move them.
         ListHeaderComponent={
-          <>
-            {inRoom && messages.length > 0 && <View style={styles.top}>{loadingOlder && <Spinner />}</View>}
-            {messages.length === 0 && empty}
-          </>
+          messages.length === 0 ? <View>{empty}</View> : loadingOlder ? <OlderSpinner /> : undefined
         }
         ListFooterComponent={
           threadRootId ? <Tickets rootId={threadRootId} style={styles.tickets} /> : undefined
@@ -151,9 +162,18 @@ function LoadedList({
         keyboardOffset={keyboardOffset}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
-        contentContainerStyle={{ paddingTop: 8, paddingBottom: 10 }}
+        contentContainerStyle={{ paddingTop: inRoom ? 16 : 8, paddingBottom: 10 }}
       />
     </OnScreenContext>
+  );
+}
+
+function OlderSpinner() {
+  const styles = useStyles();
+  return (
+    <View style={styles.older}>
+      <Spinner />
+    </View>
   );
 }
 
@@ -216,39 +236,69 @@ function useOwnSends(list: React.RefObject<LegendListRef | null>, count: number)
 
 const SEARCHED_PAGES = 5;
 
+/** How long a message stands out. */
+const FLASH_MS = 4000;
+
 interface Flash {
   list: React.RefObject<LegendListRef | null>;
   rows: ListRow[];
   flashId: string | null | undefined;
+  /** The newest messages are still to come: it may be one of them. */
+  behind: boolean;
   /** Loads an older page; absent when there is none. */
   searchOlder?: () => Promise<boolean>;
+  onEnd: () => void;
 }
 
-/** Scrolls once to the message that should stand out, and looks for it in older pages first. */
-function useFlash({ list, rows, flashId, searchOlder }: Flash) {
+/**
+ * Scrolls once to the message that should stand out, and looks for it in older pages first. Its time counts from
+ * when it is there, however long that took; where it can't be found, it ends at once.
+ */
+function useFlash({ list, rows, flashId, behind, searchOlder, onEnd }: Flash) {
   const [searched, setSearched] = useState(0);
   const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
-  const searchOn = useEffectEvent(async () => {
-    if (await searchOlder?.()) setSearched((pages) => pages + 1);
-  });
+  const searchable = searchOlder !== undefined && searched < SEARCHED_PAGES;
+  const search = useEffectEvent(async () => searchOlder?.());
+  const end = useEffectEvent(onEnd);
 
   // Only on what the search depends: new messages must not scroll the list back again.
   useEffect(() => {
     if (!flashId || !found) return;
     setSearched(0);
-    const timer = setTimeout(() => {
+    const scrolling = setTimeout(() => {
       list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
     }, 350);
-    return () => clearTimeout(timer);
+    const standingOut = setTimeout(() => end(), FLASH_MS);
+    return () => {
+      clearTimeout(scrolling);
+      clearTimeout(standingOut);
+    };
   }, [flashId, found, list]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that came in vain leads to the next one
   useEffect(() => {
-    if (flashId && !found && searched < SEARCHED_PAGES) searchOn();
-  }, [flashId, found, searched]);
+    if (!flashId || found || behind) return;
+    if (!searchable) {
+      end();
+      return;
+    }
+    let again: ReturnType<typeof setTimeout>;
+    let wanted = true;
+    const look = async () => {
+      const came = await search();
+      if (!wanted) return;
+      if (came) setSearched((pages) => pages + 1);
+      else again = setTimeout(look, RETRY_DELAY);
+    };
+    look();
+    return () => {
+      wanted = false;
+      clearTimeout(again);
+    };
+  }, [flashId, found, behind, searchable, searched]);
 }
 
 const useStyles = createStyles(() => ({
-  // Of one height whether a page loads or not, or the messages below would jump.
-  top: { height: 8, alignItems: 'center', justifyContent: 'center' },
+  older: { height: 0, alignItems: 'center', justifyContent: 'center' },
   tickets: { paddingHorizontal: 16, paddingTop: 8 },
 }));

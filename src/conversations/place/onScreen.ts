@@ -5,15 +5,18 @@ import { setOnScreenConversation } from '#/shell/push/notifications';
 
 let holder: object | null = null;
 
-/** Marks a conversation as the one that the person reads for as long as the calling screen is in front. */
-export function useOnScreenConversation(conversationId: string): void {
+/**
+ * Marks a conversation, or one of its threads, as what the person reads for as long as the calling screen is in
+ * front.
+ */
+export function useOnScreenConversation(conversationId: string, rootId?: string): void {
   const focused = useIsFocused();
   const setActiveConversation = useWorkspaceValue((workspace) => workspace.setActiveConversation);
 
   useEffect(() => {
     if (!focused || !conversationId) return;
     const mark = (id: string | null) => {
-      setActiveConversation(id);
+      setActiveConversation(id, id && rootId);
       setOnScreenConversation(id);
     };
     const self = {};
@@ -25,5 +28,5 @@ export function useOnScreenConversation(conversationId: string): void {
       holder = null;
       mark(null);
     };
-  }, [focused, conversationId, setActiveConversation]);
+  }, [focused, conversationId, rootId, setActiveConversation]);
 }

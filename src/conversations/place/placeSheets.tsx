@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -10,7 +11,7 @@ import { SearchSheet } from '../search/searchSheet';
 
 /** The sheets that a conversation and a thread both open, one at a time. */
 export type PlaceSheet =
-  | { kind: 'message'; message: MessageRecord; emoji?: boolean }
+  | { kind: 'message'; messageId: string; emoji?: boolean }
   | { kind: 'bring'; agentId?: string; brief?: string }
   | { kind: 'clip'; video: boolean }
   | { kind: 'search'; query: string };
@@ -20,16 +21,25 @@ interface PlaceSheetsProps {
   roomId: string;
   /** Absent while it isn't known; what needs it stays closed. */
   conversation: ConversationRecord | undefined;
+  /** The messages on screen: a sheet about one of them follows it. */
+  messages: readonly MessageRecord[] | undefined;
   /** The thread's root. */
   rootId?: string;
   onClose: () => void;
 }
 
-export function PlaceSheets({ sheet, roomId, conversation, rootId, onClose }: PlaceSheetsProps) {
+export function PlaceSheets({ sheet, roomId, conversation, messages, rootId, onClose }: PlaceSheetsProps) {
   const { api, showMessage } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
     showMessage: workspace.showMessage,
   }));
+
+  const message = sheet.kind === 'message' ? messages?.find(({ id }) => id === sheet.messageId) : undefined;
+  const deleted = sheet.kind === 'message' && messages !== undefined && !message;
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (deleted) close();
+  }, [deleted]);
 
   // Outside the queue: a failure stays in the recorder, where the clip still is.
   const sendClip: SendClip = async ({ file, meta, poster }, onProgress) => {
@@ -40,9 +50,10 @@ export function PlaceSheets({ sheet, roomId, conversation, rootId, onClose }: Pl
   switch (sheet.kind) {
     case 'message':
       return (
+        message &&
         conversation && (
           <MessageSheet
-            message={sheet.message}
+            message={message}
             conversation={conversation}
             inThread={rootId !== undefined}
             startWithEmoji={sheet.emoji}

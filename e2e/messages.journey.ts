@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test';
+import { press } from './steps';
+import { expect, test } from './test';
+
+const ROOM = '/room/room_general';
+
+/** Opens the sheet of a message. */
+const hold = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click({ delay: 700 });
+
+test('yesterday is called yesterday the next morning, also where nothing happens', async ({ person }) => {
+  const room = await person('ana', ROOM);
+  const home = await person('ana', '/home');
+  const today = room.getByText('Today', { exact: true });
+  await expect(today).toBeVisible();
+  const hours = home.getByText(/^\d+:\d\d [AP]M$/);
+  await expect(hours.first()).toBeVisible();
+  for (const page of [room, home]) await page.clock.fastForward('14:00:00');
+  await expect(today).toHaveCount(0);
+  await expect(hours).toHaveCount(0);
+});
+
+test('a found message is shown although its room loads slowly', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  await page.getByRole('search').click();
+  await page.getByRole('textbox').last().fill('Android needs about ten');
+  await expect(page.getByText('1 message', { exact: true })).toBeVisible();
+  await door.next({ method: 'GET', path: '/api/rooms/room_release/messages', delayMs: 5000 });
+  await page.getByText('Android needs about ten').last().click();
+  await expect(page.getByLabel('Loading messages').locator('visible=true').first()).toBeVisible();
+  await expect(page.getByText('Android needs about ten').last()).toBeInViewport({ timeout: 15_000 });
+});
+
+test('a link to the newest message of a room that was read before shows it and stays there', async ({
+  person,
+  door,
+}) => {
+  for (let wave = 1; wave <= 130; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
+  const page = await person('ana', ROOM);
+  await expect(page.getByText('Wave 130')).toBeInViewport();
+  // Until it is kept for the next start.
+  await page.waitForTimeout(2000);
+  const address = page.url();
+  await page.goto('about:blank');
+  const { id } = await door.write('ben', 'room_general', 'Land in sight');
+  const messages = { method: 'GET', path: '/api/rooms/room_general/messages' };
+  await door.next({ ...messages, delayMs: 1500 });
+  await page.goto(`${address}?message=${id}`);
+  await expect(page.getByText('Land in sight')).toBeInViewport();
+  await page.waitForTimeout(1500);
+  await expect(page.getByText('Land in sight')).toBeInViewport();
+  const calls: { path: string; query: { before?: string } }[] = await door.call('calls');
+  expect(calls.filter(({ path, query }) => path === messages.path && query.before)).toEqual([]);
+});
+
+test('a sheet follows its message: no edit begins from an old text, and a deleted one is gone', async ({
+  person,
+  door,
+}) => {
+  const { id } = await door.write('ana', 'room_general', 'The boat leaves at nnine');
+  const page = await person('ana', ROOM);
+  await hold(page, 'The boat leaves at nnine');
+  const edit = (body: string) => door.as('ana', 'PATCH', `/api/messages/${id}`, { body });
+  await edit('The boat leaves at nine');
+  const sheet = page.getByRole('dialog');
+  await expect(sheet.getByText('The boat leaves at nine')).toBeVisible();
+  await press(page, 'Edit message');
+  await edit('The boat leaves at ten');
+  await expect(page.getByLabel('Message text')).toHaveValue('The boat leaves at ten');
+  await door.as('ana', 'DELETE', `/api/messages/${id}`);
+  await expect(sheet).toHaveCount(0);
+});
+
+test('a deleted message can be read neither in its open thread nor among the pins', async ({
+  person,
+  door,
+}) => {
+  const { id } = await door.write('ana', 'room_general', 'The key is under the mat');
+  await door.as('ana', 'POST', `/api/messages/${id}/pin`, {});
+  const thread = await person('ben', `/thread/${id}?room=room_general`);
+  await expect(thread.getByText('The key is under the mat')).toBeVisible();
+  const pins = await person('ben', ROOM);
+  await press(pins, /^Pinned/);
+  const pinned = pins.getByRole('dialog').getByText('The key is under the mat');
+  await expect(pinned).toBeVisible();
+
+  await door.as('ana', 'DELETE', `/api/messages/${id}`);
+  await expect(pinned).toHaveCount(0);
+  await hold(thread, 'Message deleted');
+  await expect(thread.getByRole('dialog').getByText(/^Ana/)).toBeVisible();
+  await expect(thread.getByText('The key is under the mat')).toHaveCount(0);
+});
+
+test('of two quick choices of a notification level the last one counts', async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await page.getByRole('button', { name: 'Members' }).last().click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await door.next({ method: 'PUT', path: '/api/rooms/room_general/notify', delayMs: 1000 });
+  const level = (name: RegExp) => page.getByRole('radio', { name });
+  await level(/^Nothing/).click();
+  await level(/^Every message/).click();
+  await expect(page.getByText('Notifications updated')).toBeVisible();
+  await page.waitForTimeout(1200);
+  await expect(level(/^Every message/)).toBeChecked();
+  await expect(level(/^Nothing/)).not.toBeChecked();
+});
