@@ -1,63 +1,138 @@
+import { memoized } from '#/core/memoized';
+import {
+  asConversation,
+  asGateway,
+  asLatest,
+  asMember,
+  asMessage,
+  asWorkspace,
+  listOf,
+  recordOf,
+} from '#/core/records/check';
+import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import type { Gateway, Workspace } from '#/core/records/workspace';
 import { cachedKeys, cacheKey, readCache, trimCache, writeCache } from '#/core/session/cache';
-import { type CacheSnapshot, PAGE_SIZE, snapshotOf, type WorkspaceState } from './state';
+import { cachedRecords } from './cachedRecords';
+import { mapById, mapOf } from './recordMap';
+import { isSame } from './reuse';
+import { type CacheSnapshot, PAGE_SIZE, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
+import { countersOf } from './unread';
 
-const SNAPSHOT_DELAY = 800;
+const RECORDS_DELAY = 800;
 const MESSAGES_DELAY = 1500;
 
-const messagesKey = (server: string, workspaceId: string, id: string) =>
-  cacheKey(server, workspaceId, 'messages', id);
+type KeyOf = (...parts: string[]) => string;
 
-/** Shows the workspace as it was last known, before the server has answered. */
-export function hydrate(store: WorkspaceStore, server: string): void {
-  const workspaceId = store.state().workspace.id;
-  const snapshot = readCache<CacheSnapshot>(cacheKey(server, workspaceId, 'workspace'));
-  if (!snapshot) return;
-  const messages = new Map<string, MessageRecord[]>();
-  // Most conversations have none here, and on a phone each look into the database delays the first frame.
-  const lists = new Set(cachedKeys(messagesKey(server, workspaceId, '')));
-  for (const { id } of snapshot.conversations) {
-    const key = messagesKey(server, workspaceId, id);
-    const list = lists.has(key) && readCache<MessageRecord[]>(key);
-    if (list) messages.set(id, list);
-  }
-  store.dispatch({ type: 'hydrate', snapshot, messages });
+/**
+ * Shows the workspace as it was last known, before the server has answered. Returns what begins to write it
+ * back, a moment after each change; that returns what ends it.
+ */
+export function openCache(store: WorkspaceStore, server: string): () => () => void {
+  const { workspace } = store.state();
+  // Signing out deletes whatever begins with the server.
+  const keyOf: KeyOf = (...parts) => cacheKey(server, workspace.id, ...parts);
+  const records = recordsAt(keyOf);
+  const messages = messagesAt(keyOf);
+
+  const snapshot = records.read();
+  if (snapshot)
+    store.dispatch({ type: 'hydrate', snapshot, messages: messages.read(snapshot.conversations) });
+
+  return () => {
+    const stops = [
+      afterChange(store, MESSAGES_DELAY, (state) => [state.messages], messages.write),
+      afterChange(
+        store,
+        RECORDS_DELAY,
+        (state) => [state.ready, state.workspace, state.members, state.conversations, state.gateways],
+        records.write,
+      ),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  };
 }
 
-/** Writes the workspace back to the cache, a moment after it has changed. Returns what ends it. */
-export function keepCached(store: WorkspaceStore, server: string): () => void {
-  const workspaceId = store.state().workspace.id;
-  let written = store.state().messages;
+/** What nearly every message changes is kept apart from the rest of a conversation, which is much longer. */
+const countersWithId = (conversation: ConversationRecord) => ({
+  id: conversation.id,
+  ...countersOf(conversation),
+});
+type Counters = ReturnType<typeof countersWithId>;
 
-  function writeMessages() {
-    const { messages } = store.state();
-    for (const [id, list] of messages) {
-      if (list !== written.get(id)) writeCache(messagesKey(server, workspaceId, id), list.slice(-PAGE_SIZE));
-    }
-    written = messages;
-    trimCache();
-  }
+const asRest = recordOf<{ workspace: Workspace; gateways: Gateway[] }>({
+  workspace: asWorkspace,
+  gateways: listOf(asGateway),
+});
 
-  const stops = [
-    afterChange(store, MESSAGES_DELAY, ({ messages }) => [messages], writeMessages),
-    afterChange(
-      store,
-      SNAPSHOT_DELAY,
-      ({ ready, workspace, members, conversations, gateways }) => [
-        ready,
-        workspace,
-        members,
-        conversations,
-        gateways,
-      ],
-      (state) => {
-        if (state.ready) writeCache(cacheKey(server, workspaceId, 'workspace'), snapshotOf(state));
-      },
-    ),
-  ];
-  return () => {
-    for (const stop of stops) stop();
+function recordsAt(keyOf: KeyOf) {
+  const members = cachedRecords(keyOf('members'), asMember);
+  const conversations = cachedRecords(
+    keyOf('conversations'),
+    asConversation,
+    (before, after) => !isSame({ ...before, ...countersOf(after) }, { ...after, ...countersOf(after) }),
+  );
+  const counters = cachedRecords(keyOf('counters'), recordOf<Counters>({}));
+  const latest = cachedRecords(keyOf('latest'), asLatest);
+  const writeRest = memoized((workspace: Workspace, gateways: WorkspaceState['gateways']) =>
+    writeCache(keyOf('workspace'), { workspace, gateways: [...gateways.values()] }),
+  );
+
+  return {
+    /** Nothing unless all of it is there: half a workspace would look like one that has lost the rest. */
+    read(): CacheSnapshot | undefined {
+      const rest = asRest(readCache(keyOf('workspace')));
+      const people = rest && members.read();
+      const places = people && conversations.read();
+      const counts = places && counters.read();
+      const previews = counts && latest.read();
+      if (!previews) return undefined;
+      const countersById = mapById(counts);
+      return {
+        ...rest,
+        members: people,
+        conversations: places.map((place) => ({ ...place, ...countersById.get(place.id) })),
+        latest: previews,
+      };
+    },
+
+    write(state: WorkspaceState): void {
+      if (!state.ready) return;
+      writeRest(state.workspace, state.gateways);
+      members.write([...state.members.values()]);
+      conversations.write([...state.conversations.values()]);
+      counters.write(Array.from(state.conversations.values(), countersWithId));
+      latest.write([...state.latest.values()]);
+    },
+  };
+}
+
+function messagesAt(keyOf: KeyOf) {
+  let written: WorkspaceState['messages'] = mapOf([]);
+  return {
+    read(conversations: ConversationRecord[]): WorkspaceState['messages'] {
+      // Most conversations have none here, and on a phone each look into the database delays the first frame.
+      const cached = new Set(cachedKeys(keyOf('messages', '')));
+      const lists: [string, MessageRecord[]][] = [];
+      for (const { id } of conversations) {
+        const key = keyOf('messages', id);
+        const list = cached.has(key) ? listOf(asMessage)(readCache(key)) : undefined;
+        if (list) lists.push([id, list]);
+      }
+      written = mapOf(lists);
+      return written;
+    },
+
+    write({ messages }: WorkspaceState): void {
+      for (const [id, list] of messages) {
+        if (list !== written.get(id)) writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
+      }
+      written = messages;
+      trimCache();
+    },
   };
 }
 

@@ -31,7 +31,7 @@ function isSameList(a: unknown[], b: unknown[]): boolean {
 }
 
 /** For what came as JSON. */
-function isSame(a: unknown, b: unknown): boolean {
+export function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (!isHolder(a) || !isHolder(b) || Array.isArray(a) !== Array.isArray(b)) return false;
   const keys = Object.keys(a);

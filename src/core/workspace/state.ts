@@ -151,33 +151,3 @@ export function findMessage(
   }
   return state.roots.get(id);
 }
-
-export function snapshotOf(state: WorkspaceState): CacheSnapshot {
-  return {
-    workspace: state.workspace,
-    members: [...state.members.values()],
-    conversations: [...state.conversations.values()],
-    gateways: [...state.gateways.values()],
-    latest: [...state.latest.values()],
-  };
-}
-
-/** For each thread the newest run of every agent that worked in it, oldest first. */
-export function ticketsByThread(runs: Iterable<Run>): Map<string, Run[]> {
-  const threads = new Map<string, Map<string, Run>>();
-  for (const run of runs) {
-    if (!run.threadRootId) continue;
-    const tickets = threads.get(run.threadRootId) ?? new Map<string, Run>();
-    threads.set(run.threadRootId, tickets);
-    const held = tickets.get(run.agentMemberId);
-    if (!held || held.createdAt < run.createdAt) tickets.set(run.agentMemberId, run);
-  }
-  return new Map(
-    Array.from(threads, ([rootId, tickets]) => [
-      rootId,
-      [...tickets.values()].sort((a, b) =>
-        a.createdAt < b.createdAt ? -1 : Number(a.createdAt > b.createdAt),
-      ),
-    ]),
-  );
-}

@@ -3,7 +3,7 @@ import type { Me, Member, User, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import type { Account } from '#/core/session/accounts';
 import { type MentionLookup, setMentionLookup } from '#/core/text/mentions';
-import { hydrate, keepCached } from './caching';
+import { openCache } from './caching';
 import type { Notice, WorkspaceSource } from './context';
 import { goLive } from './live';
 import { createLoads } from './loads';
@@ -19,7 +19,7 @@ import { createView } from './view';
  * returns, everything that keeps it current.
  *
  * An event comes through the socket to `live`. It changes the state (`reducer`), reaches the features
- * (`buses`), and may ask for more (`reactions`). What is loaded (`loads`, `messageLoads`) changes the state
+ * (`buses`), and may ask for more (`effects`). What is loaded (`loads`, `messageLoads`) changes the state
  * too, under whatever happened since it was asked for (`store`). Screens read all of it through `view`.
  */
 export function openWorkspace(api: Api, account: Account, me: Me & { member: Member; workspace: Workspace }) {
@@ -39,7 +39,7 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
   const current = createView(store, api, me.member, operations);
   const source: WorkspaceSource = { current, subscribe: store.subscribe };
 
-  hydrate(store, account.server);
+  const keepCached = openCache(store, account.server);
   // Before any screen draws: texts are read with it.
   const lookup = mentionLookup(current);
   setMentionLookup(lookup);
@@ -49,7 +49,7 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
 
     start(): () => void {
       setMentionLookup(lookup);
-      const stopCaching = keepCached(store, account.server);
+      const stopCaching = keepCached();
       const stopRooms = followOpenRooms(store, api);
       connection = goLive(store, { api, loads, current, notify: notices.emit });
       return () => {

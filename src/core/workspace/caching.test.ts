@@ -1,0 +1,106 @@
+import { openCache } from './caching';
+import { message, person, room, workspace } from './fixtures';
+import { initialState, type WorkspaceState } from './state';
+import { createStore } from './store';
+
+const mockCache = new Map<string, string>();
+let mockWritten: string[] = [];
+jest.mock('#/core/session/cache', () => ({
+  cacheKey: (...parts: string[]) => parts.join('|'),
+  cachedKeys: (prefix: string) => [...mockCache.keys()].filter((key) => key.startsWith(prefix)),
+  readCache: (key: string) => JSON.parse(mockCache.get(key) ?? 'null'),
+  writeCache(key: string, value: unknown) {
+    mockWritten.push(key.replace('https://s|w1|', ''));
+    mockCache.set(key, JSON.stringify(value));
+  },
+  trimCache: () => {},
+}));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockCache.clear();
+});
+
+const people = (count: number) => Array.from({ length: count }, (_, index) => person(`p${index}`));
+const rooms = (count: number) =>
+  Array.from({ length: count }, (_, index) => room(`r${index}`, { lastReadAt: null, pinCount: 0 }));
+
+/** The workspace as the phone shows it before the server has answered. */
+function open() {
+  const store = createStore({
+    state: initialState(workspace, person('ana')),
+    connection: 'connecting',
+    retryIn: null,
+    openRooms: [],
+    account: { server: 'https://s', token: '', userId: '', name: '', email: '' },
+    user: { id: '', name: '', email: '' },
+  });
+  openCache(store, 'https://s')();
+  const load = (members: number, conversations: number) =>
+    store.dispatch({
+      type: 'loaded',
+      workspace,
+      members: people(members),
+      conversations: rooms(conversations),
+      gateways: [],
+    });
+  return { ...store, load };
+}
+
+/** The documents that were written since the last time. */
+function written(): string[] {
+  jest.runAllTimers();
+  const keys = mockWritten;
+  mockWritten = [];
+  return keys;
+}
+
+const whatIsKept = ({ ready, members, conversations, latest }: WorkspaceState) => ({
+  ready,
+  members: [...members],
+  conversations: [...conversations],
+  latest: [...latest],
+});
+
+test('a message writes its own conversation’s counters, and the next start shows everything', () => {
+  const { dispatch, load, state } = open();
+  load(700, 600);
+  written();
+
+  const news = message('m1', 1, { roomId: 'r300', authorMemberId: 'p1' });
+  dispatch({
+    type: 'event',
+    event: { type: 'message.created', message: news },
+    meId: 'ana',
+    meHandle: 'ana',
+    focused: true,
+  });
+  expect(written()).toEqual(['counters|1', 'latest|0']);
+
+  const next = open();
+  expect(whatIsKept(next.state())).toEqual(whatIsKept(state()));
+  expect(next.state().conversations.get('r300')?.unread).toBe(1);
+
+  next.load(700, 600);
+  expect(written()).toEqual(['workspace', 'counters|1']);
+});
+
+test('after many have left, none of them comes back at the next start', () => {
+  const { load } = open();
+  load(700, 10);
+  written();
+  load(512, 10);
+  written();
+  expect(open().state().members.size).toBe(512);
+});
+
+test.each([
+  ['a document is missing', (key: string) => mockCache.delete(key)],
+  ['a record lacks its id', (key: string) => mockCache.set(key, JSON.stringify([{ displayName: 'Ben' }]))],
+  ['a document is something else', (key: string) => mockCache.set(key, '{"length":3}')],
+])('when %s, nothing is shown rather than a part', (_, damage) => {
+  open().load(700, 10);
+  written();
+  damage('https://s|w1|members|1');
+  expect(open().state().ready).toBe(false);
+});
