@@ -32,6 +32,7 @@ function drawn(): string {
   return blocks
     .map(text)
     .join('\n')
+    .replaceAll('\u2060', '')
     .replaceAll(/[^\S\n]/g, ' ');
 }
 
