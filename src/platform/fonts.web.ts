@@ -27,11 +27,14 @@ function addText(
   files: (path: string) => number,
   { symbols: _, ...ranges }: Partial<Record<string, string>>,
 ): void {
-  // Its symbols stay out: among them are emoji without colours.
+  // The symbols stay out: their range takes in emoji.
   for (const [script, unicodeRange] of Object.entries(ranges)) {
     for (const style of ['normal', 'italic']) {
       const source = address(files(`${name}-${script}-wght-${style}.woff2`));
-      document.fonts.add(new FontFace(family, source, { unicodeRange, style, weight: '100 900' }));
+      const face = new FontFace(family, source, { unicodeRange, style, weight: '100 900' });
+      document.fonts.add(face);
+      // Nearly every text needs these: they shouldn't come only after it was laid out.
+      if (script === 'latin' && style === 'normal') face.load().catch(() => {});
     }
   }
 }
