@@ -76,3 +76,16 @@ test('whoever was signed out on the server is asked to sign in again', async ({ 
   await door.call('revoke', { handle: 'hugo' });
   await expect(page.getByText('Welcome back.')).toBeVisible();
 });
+
+test('whoever was removed from their only workspace is led to another', async ({ person, door }) => {
+  const page = await person('hugo', '/home');
+  await expect(page.getByText('Live ·')).toBeVisible();
+  const me = await door.as('hugo', 'GET', '/api/me');
+  await door.next({
+    path: '/api/me',
+    body: { ...me, member: null, workspace: null, workspaces: [] },
+    times: 9,
+  });
+  await door.call('sockets', { drop: true });
+  await expect(page.getByText('Join your team, or start one.')).toBeVisible();
+});

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useSession } from '#/core/session/context';
 import { type Notice, useWorkspaceValue } from '#/core/workspace/context';
 import { loadCustomEmoji } from '#/ui/emoji/store';
 import { useToast } from '#/ui/toast';
@@ -13,6 +14,7 @@ export function WorkspaceData() {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const toast = useToast();
+  useStillWelcome();
 
   useEffect(() => loadCustomEmoji(api, workspaceId), [api, workspaceId]);
 
@@ -25,4 +27,14 @@ export function WorkspaceData() {
   useEffect(() => onNotice((notice) => tell(notice)), [onNotice]);
 
   return null;
+}
+
+/** A socket ends without a reason: the own record tells whether the person was signed out or removed, and leads on. */
+function useStillWelcome(): void {
+  const { refreshMe } = useSession();
+  const offline = useWorkspaceValue(({ connection }) => connection === 'offline');
+  const ask = useEffectEvent(() => refreshMe().catch(() => {}));
+  useEffect(() => {
+    if (offline) ask();
+  }, [offline]);
 }
