@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { createBus } from './bus';
 import { reasonOf } from './server/reason';
 import { ApiError } from './server/request';
-import { createRetry } from './workspace/retry';
+import { createRetry, isRefusal } from './workspace/retry';
 
 export interface Loaded<T> {
   /** Absent until the first answer. It stays while the next one is on its way, and when that fails. */
@@ -72,7 +72,7 @@ export function useLoaded<Request, T>(
     current: answers !== undefined && answers === key,
     loading: loading && key !== null,
     error: failure && reasonOf(failure.error),
-    gone: failure !== undefined && isRefusal(failure.error),
+    gone: failure !== undefined && isGone(failure.error),
     reload,
     reloadWithin,
     reloadAfter,
@@ -122,7 +122,7 @@ function createLoader<T>() {
     const { key, ask } = asked;
     newest += 1;
     const turn = newest;
-    set({ loading: true });
+    if (!state.loading) set({ loading: true });
     try {
       const answer: T = await ask();
       // An answer that a newer load has overtaken still counts until that one is answered.
@@ -134,14 +134,12 @@ function createLoader<T>() {
     } catch (error) {
       if (asked?.key !== key || turn < newest) return;
       set({ failure: { error }, loading: false });
-      // A refusal would only be repeated.
-      if (!(error instanceof ApiError) || error.status < 400 || error.status >= 500) retry.later();
+      if (!isRefusal(error)) retry.later();
     }
   }
 
-  function change(edit: (value: T) => T): void {
+  function keepEdit(edit: (value: T) => T): void {
     if (state.loading) edits.push({ during: newest, edit });
-    if (state.answers !== undefined) set({ value: edit(state.value as T) });
   }
 
   return {
@@ -168,10 +166,13 @@ function createLoader<T>() {
       if (asked) planned = setTimeout(reload, ms);
     },
 
-    change,
     show(value: T): void {
-      change(() => value);
+      keepEdit(() => value);
       set({ value, answers: state.answers ?? asked?.key });
+    },
+    change(edit: (value: T) => T): void {
+      keepEdit(edit);
+      if (state.answers !== undefined) set({ value: edit(state.value as T) });
     },
 
     async extend(load: (value: T) => Promise<(value: T) => T>): Promise<void> {
@@ -188,6 +189,6 @@ function createLoader<T>() {
   };
 }
 
-function isRefusal(error: unknown): boolean {
+function isGone(error: unknown): boolean {
   return error instanceof ApiError && [403, 404, 410].includes(error.status);
 }

@@ -54,7 +54,7 @@ function Choices({
 
   const fromCamera = async () => {
     if (!(await askCamera())) {
-      toast.show("Wickloft can't use the camera. Allow it in Settings.");
+      toast.fail("Wickloft can't use the camera. Allow it in Settings.");
       return;
     }
     const shot: PickedItem | null = await takePhotoOrVideo();

@@ -33,7 +33,7 @@ export function VersionPrompt() {
     if (relation === 'app-older') {
       const updateOrExplain = async () => {
         if (await updateApp()) return;
-        toast.show(`No new Android build is out yet. Ask whoever runs ${name}'s server.`);
+        toast.fail(`No new Android build is out yet. Ask whoever runs ${name}'s server.`);
       };
       toast.show(`Wickloft ${server} is available. This app is ${app}.`, {
         title: 'A new version',
