@@ -87,9 +87,9 @@ function TranscribeAsk({ fileId, failed }: { fileId: string; failed: boolean }) 
         <Text style={[styles.text, styles.link]}>{words}</Text>
       </Pressable>
       {error ? (
-        <Text role="alert" style={styles.error}>
-          {error}
-        </Text>
+        <View role="alert" aria-live="assertive">
+          <Text style={styles.error}>{error}</Text>
+        </View>
       ) : null}
     </View>
   );

@@ -63,9 +63,11 @@ function Failure({ reason, onRetry, onDiscard }: FailureProps) {
   return (
     <View style={styles.failure}>
       <Icon name="circle-alert" size={14} color={c.dangerText} />
-      <Text role="alert" numberOfLines={2} style={styles.reason}>
-        {reason}
-      </Text>
+      <View role="alert" aria-live="assertive" style={styles.reason}>
+        <Text numberOfLines={2} style={styles.words}>
+          {reason}
+        </Text>
+      </View>
       <TextButton label="Retry" onPress={onRetry} />
       <TextButton label="Discard" onPress={onDiscard} />
     </View>
@@ -85,6 +87,7 @@ const useStyles = createStyles((c) => ({
   sending: { opacity: 0.6 },
   files: { ...type.small, color: c.textMuted },
   failure: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  reason: { ...type.small, color: c.dangerText, flexShrink: 1 },
+  reason: { flexShrink: 1 },
+  words: { ...type.small, color: c.dangerText },
   button: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '600', color: c.textStrong },
 }));

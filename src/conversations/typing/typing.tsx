@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { onForeground } from '#/platform/appState';
@@ -77,12 +77,15 @@ export function TypingIndicator({ names }: { names: string[] }) {
   const label = typingLabel(names);
   if (!label) return null;
   return (
-    <Text accessibilityRole="text" aria-live="polite" numberOfLines={1} style={styles.line}>
-      {label}…
-    </Text>
+    <View aria-live="polite" style={styles.line}>
+      <Text accessibilityRole="text" numberOfLines={1} style={styles.words}>
+        {label}…
+      </Text>
+    </View>
   );
 }
 
 const useStyles = createStyles((c) => ({
-  line: { ...type.meta, color: c.textMuted, paddingHorizontal: 16, paddingVertical: 4 },
+  line: { paddingHorizontal: 16, paddingVertical: 4 },
+  words: { ...type.meta, color: c.textMuted },
 }));

@@ -21,7 +21,10 @@ export function Hint({ children, style }: TextProps) {
   return <Text style={[styles.hint, style]}>{children}</Text>;
 }
 
-/** Says under a field what is wrong, and says it aloud as soon as it appears: Android goes by `aria-live` alone. */
+/**
+ * Says under a field what is wrong, and says it aloud as soon as it appears. On Android that takes `aria-live`, and a
+ * box to carry it: a text doesn't pass it on.
+ */
 export function ErrorLine({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
   const { c } = useTheme();
   const styles = useStyles();

@@ -29,9 +29,9 @@ export function Calendar({ value, onChange, min }: CalendarProps) {
   return (
     <View>
       <View style={styles.head}>
-        <Text aria-live="polite" style={styles.month}>
-          {formatDate(month, 'month')}
-        </Text>
+        <View aria-live="polite" style={styles.month}>
+          <Text style={styles.monthName}>{formatDate(month, 'month')}</Text>
+        </View>
         <StepButton icon="chevron-left" label="Previous month" onPress={() => step(-1)} />
         <StepButton icon="chevron-right" label="Next month" onPress={() => step(1)} />
       </View>
@@ -125,7 +125,8 @@ const DAY_WIDTH = '14.28%';
 
 const useStyles = createStyles((c) => ({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 },
-  month: { ...type.bodyLg, flex: 1, marginLeft: 2, fontWeight: '600', color: c.textStrong },
+  month: { flex: 1, marginLeft: 2 },
+  monthName: { ...type.bodyLg, fontWeight: '600', color: c.textStrong },
   step: {
     width: 36,
     height: 36,
