@@ -1,4 +1,5 @@
 import { serverHost } from './address';
+import { parseAgain } from './parsing';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
@@ -117,7 +118,7 @@ export function notWickloft(): ApiError {
 
 function parse(text: string): unknown {
   try {
-    return JSON.parse(text);
+    return parseAgain(text);
   } catch {
     return text.trim() === '' ? EMPTY : UNREADABLE;
   }

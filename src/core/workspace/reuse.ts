@@ -33,7 +33,11 @@ function isSameList(a: unknown[], b: unknown[]): boolean {
 /** For what came as JSON. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
-  if (!isHolder(a) || !isHolder(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  // A room's members are hundreds.
+  if (Array.isArray(a) && Array.isArray(b)) {
+    return a.length === b.length && a.every((item, index) => isSame(item, b[index]));
+  }
+  if (!isHolder(a) || !isHolder(b) || Array.isArray(a) || Array.isArray(b)) return false;
   const keys = Object.keys(a);
   return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSame(a[key], b[key]));
 }
