@@ -1,0 +1,44 @@
+import { Component, type ComponentType, createContext, type ReactNode, use } from 'react';
+import type { Block } from '#/core/records/blocks';
+import type { BlockContext, BlockKinds, BlockProps } from './types';
+
+/**
+ * Says how each kind is drawn. Blocks that hold others draw them through `BlockView`, so the kinds reach it from
+ * above: a list that it knew itself would lead back to it.
+ */
+export const BlockKindsContext = createContext<Partial<BlockKinds>>({});
+
+/** One block, or nothing for a kind that this client doesn't know and for a block that can't be drawn. */
+export function BlockView({ block, blockId, ctx }: { block: Block; blockId: string; ctx: BlockContext }) {
+  const kinds = use(BlockKindsContext);
+  const Kind = Object.hasOwn(kinds, block?.type) && (kinds[block.type] as ComponentType<BlockProps>);
+  if (!Kind) return null;
+  return (
+    <Shielded item={block}>
+      <Kind block={block} blockId={blockId} ctx={ctx} />
+    </Shielded>
+  );
+}
+
+interface ShieldedProps {
+  /** Another one is tried afresh. */
+  item: unknown;
+  children: ReactNode;
+}
+
+/** Draws nothing in place of what agents and relays got wrong; the rest of the message stays. */
+export class Shielded extends Component<ShieldedProps, { item?: unknown; failed: boolean }> {
+  state: { item?: unknown; failed: boolean } = { failed: false };
+
+  static getDerivedStateFromProps({ item }: ShieldedProps, state: { item?: unknown }) {
+    return item === state.item ? null : { item, failed: false };
+  }
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  render() {
+    return this.state.failed ? null : this.props.children;
+  }
+}

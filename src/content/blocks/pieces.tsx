@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { createStyles } from '#/ui/theme';
+import { fonts } from '#/ui/tokens';
+import { type BlockPalette, soft, useBlockPalette } from './palette';
+
+/** The box around data, and around what members fill together. */
+export function BlockBox({ children }: { children: ReactNode }) {
+  return <View style={useStyles().box}>{children}</View>;
+}
+
+/** A state in a word or two. */
+export function StatusPill({ label, tone }: { label: string; tone?: string }) {
+  const styles = useStyles();
+  const colour = pillColour(useBlockPalette(), tone);
+  return (
+    <View style={[styles.pill, { borderColor: soft(colour, '66') }]}>
+      <View style={[styles.dot, { backgroundColor: colour }]} />
+      <Text style={[styles.label, { color: colour }]}>{label}</Text>
+    </View>
+  );
+}
+
+function pillColour(colours: BlockPalette, tone: string | undefined): string {
+  switch (tone) {
+    case 'success':
+    case 'danger':
+    case 'warning':
+      return colours[tone];
+    case 'info':
+    case 'tip':
+      return colours.info;
+    case 'merged':
+      return colours.tip;
+    default:
+      return colours.c.textMuted;
+  }
+}
+
+const useStyles = createStyles((c) => ({
+  box: {
+    gap: 8,
+    padding: 12,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+  },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 6,
+    paddingVertical: 3,
+    paddingHorizontal: 9,
+    borderRadius: 99,
+    borderWidth: 1,
+  },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  label: { fontFamily: fonts.sans, fontSize: 12, fontWeight: '500' },
+}));

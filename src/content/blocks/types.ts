@@ -1,0 +1,57 @@
+import type { ComponentType } from 'react';
+import type { Block, BlockElement, BlockOf, BlockState } from '#/core/records/blocks';
+import type { MessageRecord } from '#/core/records/messages';
+
+/** What is held for an element: one text, or several where several can be chosen. */
+export type ElementValue = { value: string; values?: undefined } | { values: string[]; value?: undefined };
+
+export type ElementValues = Readonly<Record<string, ElementValue>>;
+
+/** What a submitted form says of each field. An untouched one says what it began with. */
+export type FormValues = Record<string, unknown>;
+
+/** A form that stands in a message, or the one that an answer has opened. */
+export type FormTarget =
+  { blockId: string; callbackId?: undefined } | { callbackId: string; blockId?: undefined };
+
+/** What members do together in a block. */
+export type BlockChange =
+  | { op: 'claim' }
+  | { op: 'rsvp'; answer: 'going' | 'maybe' | 'no' }
+  | { op: 'answer'; values: FormValues }
+  | { op: 'vote'; options: number[] }
+  | { op: 'check'; item: string; done: boolean }
+  | { op: 'approve' }
+  | { op: 'reject'; reason?: string };
+
+/** What every block and element knows of the message that it stands in, and can do there. */
+export interface BlockContext {
+  message: MessageRecord;
+  /** By block id. Only the server writes it. */
+  state: Readonly<Record<string, BlockState>>;
+  /** By action id. */
+  values: ElementValues;
+  setValues(change: (values: ElementValues) => ElementValues): void;
+  /** What is on its way: "<block id>/<action id>", or "submit/" and the form's id. */
+  busy: string | null;
+  act(blockId: string, element: BlockElement, value?: ElementValue): void;
+  /** Settles once the server has answered, either way. */
+  change(blockId: string, change: BlockChange): Promise<void>;
+  /** Answers whether the form may clear its fields. */
+  submit(target: FormTarget, values: FormValues): Promise<boolean>;
+  /** What the server had to say of single fields, by action id. */
+  errors: Readonly<Record<string, string>>;
+  meId: string;
+  meRole: string | undefined;
+}
+
+export interface BlockProps<Type extends Block['type'] = Block['type']> {
+  block: BlockOf<Type>;
+  blockId: string;
+  ctx: BlockContext;
+}
+
+/** How each of these kinds is drawn. */
+export type BlockKinds<Type extends Block['type'] = Block['type']> = {
+  [Kind in Type]: ComponentType<BlockProps<Kind>>;
+};
