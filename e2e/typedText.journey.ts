@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test';
+import { press, send } from './steps';
+import { expect, test } from './test';
+
+const ROOM = '/room/room_general';
+const MESSAGES = '/api/rooms/room_general/messages';
+const POSTS = { method: 'POST', path: MESSAGES };
+
+/** Of the screen in front: a room may lie on the stack twice. */
+const box = (page: Page) => page.getByLabel('Message #general').locator('visible=true').last();
+const back = (page: Page) =>
+  page.getByRole('button', { name: 'Back' }).locator('visible=true').last().click();
+const write = (page: Page, text: string) => send(page, 'Message #general', text);
+
+/** The server takes in what is posted, and its answer never comes. */
+const loseAnswers = (page: Page, meanwhile?: () => Promise<unknown>) =>
+  page.route(`**${MESSAGES}`, async (route) => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await meanwhile?.();
+    await route.fetch();
+    await route.abort();
+  });
+
+test('all texts that were not sent are back after the app ended', async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await door.next({ ...POSTS, status: 500, times: 2 });
+  await write(page, 'First');
+  await write(page, 'Second');
+  await expect(page.getByText('Not sent', { exact: true })).toHaveCount(2);
+  await page.reload();
+  await expect(box(page)).toHaveValue('First\nSecond');
+});
+
+test('a room that was opened over itself is one place to write at', async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await box(page).fill('Half a thought');
+  await page
+    .getByRole('button', { name: /open thread/ })
+    .last()
+    .click();
+  await press(page, /^Thread/);
+  await expect(box(page)).toHaveValue('Half a thought');
+  await box(page).fill('A whole thought');
+  await door.next({ ...POSTS, status: 500 });
+  await page.getByRole('button', { name: /^Send/ }).locator('visible=true').last().click();
+  await box(page).fill('And another');
+
+  await back(page);
+  await expect(page.getByLabel('Reply in thread').locator('visible=true')).toBeVisible();
+  await back(page);
+  await expect(page.getByLabel('Reply in thread')).toHaveCount(0);
+  await expect(box(page)).toHaveValue('And another');
+  await expect(page.getByText('Not sent', { exact: true })).toBeVisible();
+  await press(page, 'Retry');
+  await expect(page.getByText('Not sent', { exact: true })).toHaveCount(0);
+  await expect(page.getByText('A whole thought')).toHaveCount(1);
+});
+
+test('what is typed after the schedule sheet was closed stays', async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await box(page).fill('Good morning');
+  await door.next({ method: 'POST', path: '/api/scheduled', hold: 'slow' });
+  await page.getByRole('button', { name: /^Send/ }).click({ delay: 500 });
+  await press(page, /^Tomorrow morning/);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Schedule message')).toHaveCount(0);
+  await box(page).fill('Something else');
+  await door.call('release', { hold: 'slow' });
+  await expect(page.getByText(/^Scheduled for/)).toBeVisible();
+  await expect(box(page)).toHaveValue('Something else');
+});
+
+test('a message whose answer is lost while its room still loads counts as sent', async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await expect(page.getByText('Today', { exact: true })).toBeVisible();
+  await door.next({ method: 'GET', path: MESSAGES, hold: 'load' });
+  await page.reload();
+  await expect(box(page)).toBeEnabled();
+  await loseAnswers(page);
+  await write(page, 'Once only');
+  await door.call('release', { hold: 'load' });
+  await expect(page.getByText('Sending…')).toHaveCount(0);
+  await expect(page.getByText('Not sent', { exact: true })).toHaveCount(0);
+  await expect(page.getByText('Once only')).toHaveCount(1);
+});
+
+test('Retry posts nothing that has arrived', async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await expect(page.getByText('Today', { exact: true })).toBeVisible();
+  await loseAnswers(page, () => door.call('sockets', { drop: true, refuse: true }));
+  await door.next({ method: 'GET', path: MESSAGES, status: 500 });
+  await write(page, 'Once only');
+  await expect(page.getByText('Not sent', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Retry', exact: true }).click();
+  await expect(page.getByText('Not sent', { exact: true })).toHaveCount(0);
+  await expect(page.getByText('Once only')).toHaveCount(1);
+  const calls: { method: string; path: string }[] = await door.call('calls');
+  expect(calls.filter(({ method, path }) => method === 'POST' && path === MESSAGES)).toHaveLength(1);
+});
+
+test('a message that arrived as the app ended is not offered again, however much was written since', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', ROOM);
+  await expect(page.getByText('Today', { exact: true })).toBeVisible();
+  const posts = (url: URL) => url.pathname === MESSAGES;
+  await page.route(posts, (route) => (route.request().method() === 'POST' ? undefined : route.continue()));
+  await write(page, 'Once only');
+  await expect(page.getByText('Sending…')).toBeVisible();
+  await page.goto('about:blank');
+  await door.write('ana', 'room_general', 'Once only');
+  for (let wave = 1; wave <= 60; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
+  await page.unroute(posts);
+  const older = page.waitForResponse((response) => response.url().includes(`${MESSAGES}?before=`));
+  await page.goBack();
+  await older;
+  await expect(page.getByText('Wave 60', { exact: true })).toBeVisible();
+  await expect(box(page)).toHaveValue('');
+});
+
+test('a note that a watcher began is in the box of whoever joins', async ({ person }) => {
+  const page = await person('ana', '/room/dm_ana-ben-agents');
+  await press(page, 'Leave a note');
+  await page.getByLabel('Your note').fill('Please keep the map small.');
+  await press(page, 'Cancel');
+  await press(page, 'Join');
+  await press(page, 'Join the conversation');
+  await expect(page.getByRole('textbox')).toHaveValue('Please keep the map small.');
+});
+
+test('an edit that the server refuses is there again after its sheet was closed', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', ROOM);
+  const { id } = await door.write('ana', 'room_general', 'The boat leaves at nnine');
+  const edit = async () => {
+    await page.getByText('The boat leaves at nnine').click({ delay: 700 });
+    await press(page, 'Edit message');
+  };
+  await edit();
+  await door.next({ method: 'PATCH', path: `/api/messages/${id}`, status: 500, hold: 'slow' });
+  await page.getByLabel('Message text').fill('The boat leaves at nine');
+  await press(page, 'Save');
+  await page.keyboard.press('Escape');
+  await expect(page.getByLabel('Message text')).toHaveCount(0);
+  await door.call('release', { hold: 'slow' });
+  await edit();
+  await expect(page.getByLabel('Message text')).toHaveValue('The boat leaves at nine');
+});
+
+test('a starter that is tapped twice is sent once', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  await press(page, 'New message');
+  await page.getByText('Mason', { exact: true }).last().click();
+  await page.getByRole('button', { name: 'Why does the timetable test fail?' }).dblclick();
+  await expect(page.getByText('Ask Mason anything.')).toHaveCount(0);
+  await expect(page.getByText('Sending…')).toHaveCount(0);
+  const calls: { method: string; path: string }[] = await door.call('calls');
+  expect(calls.filter(({ method, path }) => method === 'POST' && path.endsWith('/messages'))).toHaveLength(1);
+});
