@@ -1,7 +1,5 @@
-import type { PendingMessage } from '#/composer/written/outbox';
+import type { PendingMessage } from '#/composer/written/outgoing';
 import type { MessageRecord } from '#/core/records/messages';
-
-export type { PendingMessage };
 
 /** One row of a message list. Its key is unique there and stays with it from one list to the next. */
 export type ListRow = { key: string } & (

@@ -2,7 +2,8 @@ import type { MessageRecord } from '#/core/records/messages';
 import { ApiError } from '#/core/server/request';
 import type { SendOptions } from '#/core/workspace/context';
 import type { AlertQuestion } from '#/platform/types';
-import { createOutbox, type PendingMessage } from './outbox';
+import { createOutbox } from './outbox';
+import type { PendingMessage } from './outgoing';
 
 let mockQuestion: AlertQuestion | undefined;
 jest.mock('#/platform/alert', () => ({

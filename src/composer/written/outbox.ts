@@ -5,23 +5,19 @@ import { ApiError } from '#/core/server/request';
 import type { SendOptions } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import type { PhoneFile } from '#/platform/files';
-import type { OutgoingText, PickedFile } from '../types';
-import { readUnsent, type Unsent, writeUnsent } from './stored';
-
-/** A message on its way to the server, or one that didn't get there. */
-export interface PendingMessage {
-  /** Unique for as long as the app runs, across all places. */
-  id: string;
-  body: string;
-  fileNames: string[];
-  /** The thread's root; null at the top level. */
-  parentId: string | null;
-  status: 'sending' | 'failed';
-  /** From 0 to 1 while files of the phone go up; absent when there are none. */
-  progress?: number;
-  /** Why it failed. */
-  error?: string;
-}
+import type { OutgoingText } from '../types';
+import {
+  isUnclear,
+  leftBehind,
+  matchUp,
+  mayBe,
+  newOutgoing,
+  type Outgoing,
+  type PendingMessage,
+  sayTheSame,
+  storedAs,
+} from './outgoing';
+import { readUnsent, writeUnsent } from './stored';
 
 /** How a place reaches the server. */
 export interface Way {
@@ -33,25 +29,6 @@ export interface Way {
   loadOwnSince: (time: string) => Promise<MessageRecord[]>;
   /** Tells the person what wasn't sent after they had left. The texts are back in the box. */
   tellReturned: (messages: PendingMessage[]) => void;
-}
-
-interface Outgoing {
-  row: PendingMessage;
-  picked: readonly PickedFile[];
-  /** By an earlier run of the app. It isn't shown, and its text goes back to the box unless it arrived. */
-  leftBehind: boolean;
-  /**
-   * The server may have it, in a message newer than this: a call is under way, or ended without the server's word.
-   * Null while it surely hasn't.
-   */
-  after: string | null;
-  calling: boolean;
-  /** The server was asked since the last call, and hadn't got it. */
-  missing: boolean;
-  /** Messages that read the same and are known to be others. */
-  others: string[];
-  /** What is done for it, to its end. */
-  turn: Promise<void>;
 }
 
 /** How long an answer to whether a message is there may take, and when to ask again without one. */
@@ -83,11 +60,6 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   const store = () => {
     if (scope !== null) writeUnsent(scope, [...outgoing.map(storedAs), ...held]);
   };
-  const draw = (hidden?: ReadonlySet<Outgoing>) => {
-    rows = outgoing.filter((message) => !message.leftBehind && !hidden?.has(message)).map(({ row }) => row);
-    changes.emit();
-  };
-
   /** Does something for these messages once what is done for them, and for any that say the same, has ended. */
   const inTurn = (messages: Outgoing[], work: () => Promise<unknown>) => {
     const before = outgoing.filter((other) => messages.some((message) => sayTheSame(other, message)));
@@ -115,17 +87,10 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
    * isn't shown beside the message that it seems to be.
    */
   const match = () => {
-    const seeming = new Set<Outgoing>();
-    const newestFirst = [...candidates.values()].sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
-    for (const candidate of newestFirst) {
-      const same = outgoing.filter((message) => !seeming.has(message) && mayBe(message, candidate));
-      const sending = same.find(({ calling }) => calling);
-      // Sent last, it has the fewest messages to be.
-      const last = same.sort((a, b) => ((a.after ?? '') < (b.after ?? '') ? -1 : 1)).at(-1);
-      if (sending) seeming.add(sending);
-      else if (last) arriveAs(last, candidate);
-    }
-    draw(seeming);
+    const matched = matchUp(outgoing, [...candidates.values()]);
+    for (const [message, candidate] of matched) if (!message.calling) arriveAs(message, candidate);
+    rows = outgoing.filter((message) => !message.leftBehind && !matched.has(message)).map(({ row }) => row);
+    changes.emit();
   };
 
   /** Takes note of the person's own messages that are there. Answers whether one of these may be among them. */
@@ -293,55 +258,6 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       };
     },
   };
-}
-
-function newOutgoing(row: PendingMessage): Outgoing {
-  return {
-    row,
-    picked: [],
-    leftBehind: false,
-    after: null,
-    calling: false,
-    missing: false,
-    others: [],
-    turn: Promise.resolve(),
-  };
-}
-
-function leftBehind({ text, files = [], after, others = [] }: Unsent): Outgoing {
-  const row: PendingMessage = { id: '', body: text, fileNames: files, parentId: null, status: 'failed' };
-  return { ...newOutgoing(row), leftBehind: true, after: after ?? null, others };
-}
-
-function storedAs({ row, after, others }: Outgoing): Unsent {
-  return after === null ? { text: row.body } : { text: row.body, files: row.fileNames, after, others };
-}
-
-/** Whether it ended without the server's word, and the server hasn't been asked since. */
-function isUnclear({ row, after, missing }: Outgoing): boolean {
-  return row.status === 'failed' && after !== null && !missing;
-}
-
-function sayTheSame({ row: a }: Outgoing, { row: b }: Outgoing): boolean {
-  return a.body.trim() === b.body.trim() && sameNames(a.fileNames, b.fileNames);
-}
-
-/** Whether a text can have become that message. */
-function mayBe({ row, after, others }: Outgoing, message: MessageRecord): boolean {
-  return (
-    after !== null &&
-    message.createdAt > after &&
-    message.body.trim() === row.body.trim() &&
-    sameNames(
-      (message.attachments ?? []).map(({ name }) => name),
-      row.fileNames,
-    ) &&
-    !others.includes(message.id)
-  );
-}
-
-function sameNames(a: string[], b: string[]): boolean {
-  return a.length === b.length && [...a].sort().join('\n') === [...b].sort().join('\n');
 }
 
 function later(a: string, b: string): string {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import type { PendingMessage } from '#/composer/written/outgoing';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -10,7 +11,6 @@ import { ConnectionBanner } from '#/ui/connectionBanner';
 import { MessageList } from '../messages/messageList';
 import { useOnScreenConversation } from '../place/onScreen';
 import { useSender } from '../sending/sender';
-import type { PendingMessage } from '../types';
 import { ConversationFoot } from './conversationFoot';
 import { type ConversationSheet, ConversationSheets } from './conversationSheets';
 import { Empty } from './empty';

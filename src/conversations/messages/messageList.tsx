@@ -1,6 +1,7 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
+import type { PendingMessage } from '#/composer/written/outgoing';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { useToday } from '#/core/today';
@@ -12,7 +13,7 @@ import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
 import { createStyles } from '#/ui/theme';
 import { useKeyboardOffset } from '../place/insets';
 import { SystemEvent } from '../systemEvents/systemEvent';
-import type { ListRow, PendingMessage } from '../types';
+import type { ListRow } from '../types';
 import { Divider } from './divider';
 import { LoadingRows } from './loadingRows';
 import { MessageRow } from './messageRow';

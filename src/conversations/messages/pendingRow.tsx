@@ -1,9 +1,9 @@
 import { Pressable, Text, View } from 'react-native';
+import type { PendingMessage } from '#/composer/written/outgoing';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import type { PendingMessage } from '../types';
 import { Message } from './message';
 
 interface PendingRowProps {

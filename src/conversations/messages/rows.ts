@@ -1,7 +1,8 @@
+import type { PendingMessage } from '#/composer/written/outgoing';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { dayLabel } from '#/core/text/format';
-import type { ListRow, PendingMessage } from '../types';
+import type { ListRow } from '../types';
 
 /** How soon a message must follow the one above it to stand under the same author line. */
 const GROUP_WINDOW_MS = 300_000;

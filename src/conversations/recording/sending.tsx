@@ -28,7 +28,7 @@ export function useSending(onSend: SendClip, onFail: (reason: string) => void) {
     } catch (error) {
       const reason = reasonOf(error, "Couldn't send the clip.");
       if (!stillOpen()) {
-        toast.show(reason);
+        toast.fail(reason);
         return;
       }
       setProgress(null);

@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
 import type { OutgoingText } from '#/composer/types';
-import type { PendingMessage, Way } from '#/composer/written/outbox';
+import type { Way } from '#/composer/written/outbox';
+import type { PendingMessage } from '#/composer/written/outgoing';
 import { writtenAt } from '#/composer/written/written';
 import type { MessageRecord } from '#/core/records/messages';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
@@ -64,12 +65,8 @@ function wayTo(
     newest() {
       const workspace = workspaceNow();
       const known = [messagesAt(workspace, roomId, rootId).at(-1), workspace.state.latest.get(roomId)];
-      return (
-        known
-          .flatMap((message) => message?.createdAt ?? [])
-          .sort()
-          .at(-1) ?? ''
-      );
+      const times = known.flatMap((message) => message?.createdAt ?? []);
+      return times.sort().at(-1) ?? '';
     },
     async loadOwnSince(time) {
       const { api, loadConversation, loadThread } = workspaceNow();
