@@ -12,7 +12,8 @@ export function useToday(): Date {
   return useSyncExternalStore(followDays, currentDay, currentDay);
 }
 
-function currentDay(): Date {
+/** The same moment, for what isn't drawn. */
+export function currentDay(): Date {
   const now = Date.now();
   // Before it: the phone's clock was set back.
   if (now >= midnight || now < today.getTime()) {
@@ -25,8 +26,8 @@ function currentDay(): Date {
 const readers = new Set<() => void>();
 let stopFollowing = () => {};
 
-/** Hundreds of rows read the day: one timer does for all of them. */
-function followDays(reader: () => void): () => void {
+/** Tells when another day has begun. Hundreds of rows read the day: one timer does for all of them. */
+export function followDays(reader: () => void): () => void {
   if (readers.size === 0) stopFollowing = follow();
   readers.add(reader);
   return () => {

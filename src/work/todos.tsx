@@ -1,26 +1,36 @@
-import { createContext, type ReactNode, use } from 'react';
-import type { Todo } from '#/core/records/work';
+import { createContext, type ReactNode, use, useEffect, useState } from 'react';
+import { useSource, useSourceValue } from '#/core/source';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { createTodoStore, type TodoStore, type Todos } from './todoStore';
 
-export interface TodosStore {
-  list: Todo[];
-  needsYouCount: number;
-  dueCount: number;
-  forMessage(messageId: string): Todo[];
-  /** Absent for as long as to-dos can't be made here. */
-  create?: (fields: { title: string; sourceMessageId?: string }) => Promise<Todo>;
-}
+const TodosContext = createContext<TodoStore | null>(null);
 
-const none: Todo[] = [];
-const empty: TodosStore = { list: none, needsYouCount: 0, dueCount: 0, forMessage: () => none };
-
-const Todos = createContext<TodosStore | null>(null);
-
+/** Holds the to-dos of the workspace for everything below it. */
 export function TodosProvider({ children }: { children: ReactNode }) {
-  return <Todos value={empty}>{children}</Todos>;
+  const workspace = useWorkspaceNow();
+  const [store] = useState(() => createTodoStore(workspace().api, workspace().me.id));
+  const connection = useWorkspaceValue((now) => now.connection);
+  useEffect(() => store.start(), [store]);
+  useEffect(() => store.connected(connection), [store, connection]);
+  return <TodosContext value={store}>{children}</TodosContext>;
 }
 
-export function useTodos(): TodosStore {
-  const store = use(Todos);
+function useTodoStore(): TodoStore {
+  const store = use(TodosContext);
   if (!store) throw new Error('useTodos needs a TodosProvider.');
   return store;
+}
+
+/** All to-dos. Draws the caller again whenever any of them changes: rows of long lists take `useTodosValue`. */
+export function useTodos(): Todos {
+  return useSource(useTodoStore());
+}
+
+/**
+ * One part of them. The caller is drawn again only when that part changes:
+ *
+ *     const todo = useTodosValue(({ todos }) => todos.get(id));
+ */
+export function useTodosValue<T>(selector: (todos: Todos) => T): T {
+  return useSourceValue(useTodoStore(), selector);
 }

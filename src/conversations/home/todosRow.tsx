@@ -3,17 +3,20 @@ import { Row } from '#/ui/controls/lists';
 import { Count } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
 import { useTheme } from '#/ui/theme';
-import { useTodos } from '#/work/todos';
+import { useTodosValue } from '#/work/todos';
 
 /** Leads to the to-dos on servers without the newer work screens. */
 export function TodosRow() {
   const { c } = useTheme();
-  const { list, needsYouCount, dueCount } = useTodos();
+  const { open, needsYouCount, dueCount } = useTodosValue((todos) => ({
+    open: todos.list.filter(({ status }) => status === 'open').length,
+    needsYouCount: todos.needsYouCount,
+    dueCount: todos.dueCount,
+  }));
   const waiting = [
     needsYouCount > 0 && `${needsYouCount} need you`,
     dueCount > 0 && `${dueCount} due today`,
   ].filter(Boolean);
-  const open = list.filter(({ status }) => status === 'open').length;
   return (
     <Row
       compact

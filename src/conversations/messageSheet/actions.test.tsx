@@ -8,7 +8,7 @@ import { Actions } from './actions';
 const mockInbox = { savedIds: new Set(['saved']), api: { followState: async () => ({ following: true }) } };
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('#/activity/inbox', () => ({ useOptionalInbox: () => mockInbox }));
-jest.mock('#/work/todos', () => ({ useTodos: () => ({ create: jest.fn() }) }));
+jest.mock('#/work/todos', () => ({ useTodosValue: () => jest.fn() }));
 
 const members = new Map([person('ana'), person('ben'), agent('atlas')].map((member) => [member.id, member]));
 const RECENT = { authorMemberId: 'ana', createdAt: new Date().toISOString() };

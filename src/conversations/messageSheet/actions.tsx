@@ -18,7 +18,7 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { useTodos } from '#/work/todos';
+import { useTodosValue } from '#/work/todos';
 import type { MessageSheetStep } from '../messageSheet';
 import { shownAuthor } from '../messages/author';
 import { useAfterwards } from './afterwards';
@@ -37,7 +37,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
   const styles = useStyles();
   const workspace = useWorkspace();
   const inbox = useOptionalInbox();
-  const { create } = useTodos();
+  const create = useTodosValue((todos) => todos.create);
   const { close } = useSheet();
   const afterwards = useAfterwards();
 
@@ -80,7 +80,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
             onPress={() => close(() => openThread(conversation.id, rootId, { mention: true }))}
           />
         )}
-        {can.personal && create && (
+        {can.personal && (
           <TodoAction message={message} label={withRelays ? 'Add task' : 'Add to to-dos'} create={create} />
         )}
         {can.personal && inbox && <SaveAction messageId={message.id} inbox={inbox} />}

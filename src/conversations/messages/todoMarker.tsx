@@ -3,13 +3,13 @@ import { Pressable, Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
-import { useTodos } from '#/work/todos';
+import { useTodosValue } from '#/work/todos';
 
 /** The to-dos that were made from a message. */
 export function TodoMarker({ messageId }: { messageId: string }) {
   const { c } = useTheme();
   const styles = useStyles();
-  const todos = useTodos().forMessage(messageId);
+  const todos = useTodosValue(({ forMessage }) => forMessage(messageId));
   if (todos.length === 0) return null;
   return (
     <View style={styles.stack}>

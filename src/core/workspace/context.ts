@@ -1,4 +1,4 @@
-import { createContext, use, useState, useSyncExternalStore } from 'react';
+import { createContext, use } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
@@ -6,6 +6,7 @@ import type { Capabilities, Gateway, Member, User } from '#/core/records/workspa
 import type { Api } from '#/core/server/api';
 import type { UploadOptions } from '#/core/server/upload';
 import type { Account } from '#/core/session/accounts';
+import { type Source, useSource, useSourceValue } from '#/core/source';
 import type { RoomRef } from '#/core/text/rooms';
 import type { PhoneFile } from '#/platform/files';
 import type { ConnectionState } from './socket';
@@ -105,20 +106,14 @@ export interface WorkspaceContext {
   onNotice(this: void, listener: (notice: Notice) => void): () => void;
 }
 
-/** Where the hooks read: the context as it stands now, and word of each change. */
-export interface WorkspaceSource {
-  current(this: void): WorkspaceContext;
-  subscribe(this: void, listener: () => void): () => void;
-}
+/** Where the hooks read. */
+export type WorkspaceSource = Source<WorkspaceContext>;
 
 export const WorkspaceSourceContext = createContext<WorkspaceSource | null>(null);
 
-const nowhere: Pick<WorkspaceSource, 'subscribe'> & { current(this: void): null } = {
-  current: () => null,
-  subscribe: () => () => {},
-};
+const nowhere: Source<null> = { current: () => null, subscribe: () => () => {} };
 
-function useSource(): WorkspaceSource {
+function useWorkspaceSource(): WorkspaceSource {
   const source = use(WorkspaceSourceContext);
   if (!source) throw new Error('useWorkspace outside WorkspaceProvider');
   return source;
@@ -126,14 +121,12 @@ function useSource(): WorkspaceSource {
 
 /** The whole workspace. Draws the caller again with every change: rows of long lists take `useWorkspaceValue`. */
 export function useWorkspace(): WorkspaceContext {
-  const source = useSource();
-  return useSyncExternalStore(source.subscribe, source.current, source.current);
+  return useSource(useWorkspaceSource());
 }
 
 /** The same for pieces that are drawn outside a workspace too, where it is null. */
 export function useMaybeWorkspace(): WorkspaceContext | null {
-  const source = use(WorkspaceSourceContext) ?? nowhere;
-  return useSyncExternalStore<WorkspaceContext | null>(source.subscribe, source.current, source.current);
+  return useSource<WorkspaceContext | null>(use(WorkspaceSourceContext) ?? nowhere);
 }
 
 /**
@@ -144,36 +137,10 @@ export function useMaybeWorkspace(): WorkspaceContext | null {
  * The selector may build a list or an object: one with the same items counts as unchanged.
  */
 export function useWorkspaceValue<T>(selector: (workspace: WorkspaceContext) => T): T {
-  const source = useSource();
-  const [keepSame] = useState(() => sameWhileEqual<T>());
-  const read = () => keepSame(selector(source.current()));
-  return useSyncExternalStore(source.subscribe, read, read);
+  return useSourceValue(useWorkspaceSource(), selector);
 }
 
 /** The workspace as it stands when asked, for handlers that need it only then. Draws nobody again. */
 export function useWorkspaceNow(): () => WorkspaceContext {
-  return useSource().current;
-}
-
-function sameWhileEqual<T>(): (next: T) => T {
-  let last: { value: T } | undefined;
-  return (next) => {
-    if (!last || !sameItems(last.value, next)) last = { value: next };
-    return last.value;
-  };
-}
-
-function sameItems(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true;
-  if (Array.isArray(a) && Array.isArray(b)) {
-    return a.length === b.length && a.every((item, index) => Object.is(item, b[index]));
-  }
-  if (!isPlain(a) || !isPlain(b)) return false;
-  const keys = Object.keys(a);
-  return keys.length === Object.keys(b).length && keys.every((key) => key in b && Object.is(a[key], b[key]));
-}
-
-function isPlain(value: unknown): value is Record<string, unknown> {
-  if (typeof value !== 'object' || value === null) return false;
-  return Object.getPrototypeOf(value) === Object.prototype;
+  return useWorkspaceSource().current;
 }

@@ -10,6 +10,14 @@ export function reuse<T>(before: T | undefined, after: T): T {
   return before !== undefined && isSame(before, after) ? before : after;
 }
 
+/** The same for each field of a record, so that those of `after` that are new are those that have changed. */
+export function reuseFields<V extends object>(before: V | undefined, after: V): V {
+  if (!before || before === after) return after;
+  const merged = { ...after };
+  for (const field of Object.keys(after) as (keyof V)[]) merged[field] = reuse(before[field], after[field]);
+  return reuse(before, merged);
+}
+
 export function reuseList<V extends { id: string }>(before: V[] = [], after: V[]): V[] {
   const held = new Map(before.map((record) => [record.id, record]));
   const list = after.map((record) => reuse(held.get(record.id), record));

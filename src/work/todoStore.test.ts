@@ -1,0 +1,190 @@
+import type { Todo, TodoPatch } from '#/core/records/work';
+import type { Api } from '#/core/server/api';
+import { ApiError } from '#/core/server/request';
+import { emitWorkspaceEvent } from '#/core/workspace/buses';
+import { todo } from './fixtures';
+import { createTodoStore } from './todoStore';
+
+jest.useFakeTimers({ now: new Date('2027-03-10T11:00') });
+
+interface Call {
+  answer(value: unknown): Promise<void>;
+  refuse(error?: Error): Promise<void>;
+}
+
+const refusal = new ApiError('No.', 403);
+
+/** A store whose calls wait for the test to answer them. */
+function open() {
+  const calls: Call[] = [];
+  const call = () =>
+    new Promise((resolve, reject) => {
+      // Time for everybody who waits for it.
+      const settled = () => jest.advanceTimersByTimeAsync(0);
+      calls.push({
+        answer: (value) => {
+          resolve(value);
+          return settled();
+        },
+        refuse: (error = refusal) => {
+          reject(error);
+          return settled();
+        },
+      });
+    });
+  const api = { todos: call, createTodo: call, updateTodo: call, removeTodo: call };
+  const store = createTodoStore(api as unknown as Api, 'ana');
+  stop = store.start();
+  return {
+    store,
+    /** The call with this number, the first load being 0. */
+    call: (index: number) => calls[index] as Call,
+    calls,
+    get: (id: string) => store.current().todos.get(id),
+    titles: () => [...store.current().todos.values()].map(({ title }) => title),
+  };
+}
+
+let stop = () => {};
+afterEach(() => stop());
+
+async function opened(...todos: Todo[]) {
+  const all = open();
+  await all.call(0).answer(todos);
+  return all;
+}
+
+const updated = (changed: Todo) => emitWorkspaceEvent({ type: 'todo.updated', todo: changed });
+const removed = (todoId: string) => emitWorkspaceEvent({ type: 'todo.removed', todoId });
+
+test('a change shows at once, and a refused one takes back only itself', async () => {
+  const { store, call, get } = await opened(todo('a', { labels: ['x'] }), todo('b'));
+  const before = get('a');
+  const renamed = store.current().update('a', { title: 'New' });
+  const done = store.current().update('a', { status: 'done' });
+  expect(get('a')).toMatchObject({
+    title: 'New',
+    status: 'done',
+    stage: 'done',
+    completedAt: expect.any(String),
+  });
+  updated(todo('a', { labels: ['x', 'y'] }));
+
+  const refusals = Promise.all([expect(renamed).rejects.toBe(refusal), expect(done).rejects.toBe(refusal)]);
+  await call(1).refuse();
+  expect(get('a')).toMatchObject({ title: 'a', status: 'done', labels: ['x', 'y'] });
+  await call(2).refuse();
+  await refusals;
+  expect(get('a')).toEqual({ ...before, labels: ['x', 'y'] });
+});
+
+test('what was removed while a change or its own making was on its way stays away', async () => {
+  const { store, call, titles } = await opened(todo('a'), todo('b'));
+  const refused = expect(store.current().update('a', { title: 'New' })).rejects.toBe(refusal);
+  store.current().update('b', { title: 'New' });
+  store.current().create({ title: 'c' });
+  store.current().reload();
+  for (const id of ['a', 'b']) removed(id);
+  updated(todo('c'));
+  removed('c');
+  await call(1).refuse();
+  await refused;
+  await call(2).answer(todo('b', { title: 'New' }));
+  await call(3).answer(todo('c'));
+  await call(4).answer([todo('a'), todo('b'), todo('c'), todo('d')]);
+  expect(titles()).toEqual(['d']);
+});
+
+test('an answer undoes nothing that was heard since it was asked for', async () => {
+  const { store, call, get, titles } = await opened(
+    todo('a', { labels: ['x'] }),
+    todo('b'),
+    todo('elsewhere'),
+  );
+  store.current().reload();
+  store.current().update('a', { labels: ['z'] });
+  updated(todo('a', { labels: ['x'], title: 'By Ben' }));
+  updated(todo('new'));
+  await call(2).answer(todo('a', { labels: ['z'] }));
+  expect(get('a')).toMatchObject({ title: 'By Ben', labels: ['z'] });
+  await call(1).answer([todo('b'), todo('a', { labels: ['x'] })]);
+  expect(get('a')).toMatchObject({ title: 'By Ben', labels: ['z'] });
+  expect(titles()).toEqual(['b', 'By Ben', 'new']);
+});
+
+test('a load that a newer one has overtaken is dropped', async () => {
+  const { store, call, titles } = await opened();
+  store.current().reload();
+  store.current().reload();
+  await call(2).answer([todo('new')]);
+  await call(1).answer([todo('old')]);
+  expect(titles()).toEqual(['new']);
+});
+
+test.each<[string, TodoPatch, Partial<Todo>]>([
+  ['one person', { assigneeId: 'ben' }, { assigneeId: 'ben', assigneeIds: ['ben'] }],
+  ['nobody', { assigneeId: null }, { assigneeId: null, assigneeIds: [] }],
+  ['nobody among several', { assigneeIds: [] }, { assigneeId: null, assigneeIds: [] }],
+  ['both ways', { assigneeId: 'x', assigneeIds: ['b', 'c'] }, { assigneeId: 'b', assigneeIds: ['b', 'c'] }],
+  ['reopened', { status: 'open' }, { status: 'open', stage: 'todo', completedAt: 'then' }],
+  ['moved', { stage: 'review', statusId: 's' }, { stage: 'done', statusId: null }],
+  ['a field that is not set', { title: undefined }, { title: 'a' }],
+])('shows before the answer: %s', async (_, patch, shown) => {
+  const before = todo('a', { status: 'done', stage: 'done', completedAt: 'then', assigneeIds: ['cleo'] });
+  const { store, get } = await opened(before);
+  store.current().update('a', patch);
+  expect(get('a')).toMatchObject(shown);
+});
+
+test('only what a change touches is new, also after everything was loaded again', async () => {
+  const source = { roomId: 'r', parentId: null, messageId: 'm', authorId: 'ben', excerpt: '' };
+  const others = todo('others', { ownerId: 'ben', source });
+  const { store, call } = await opened(todo('a'), todo('b'), others, todo('part', { parentId: 'a', source }));
+  const first = store.current();
+  expect(first.list.map(({ id }) => id)).toEqual(['a', 'b']);
+  expect(first.forMessage('m').map(({ id }) => id)).toEqual(['others', 'part']);
+
+  updated(todo('others', { ownerId: 'ben', source, title: 'Changed' }));
+  expect(store.current().list).toBe(first.list);
+  updated(todo('a', { title: 'Changed' }));
+  const now = store.current();
+  expect(now.list[1]).toBe(first.list[1]);
+  store.current().reload();
+  await call(1).answer(JSON.parse(JSON.stringify([...now.todos.values()])));
+  expect(store.current()).toBe(now);
+});
+
+test('counts follow the day', async () => {
+  const at = (day: number, hour = 12) => new Date(2027, 2, day, hour).toISOString();
+  const { store } = await opened(
+    todo('overdue', { dueAt: at(9) }),
+    todo('tonight', { dueAt: at(10, 23) }),
+    todo('suggested', { dueAt: at(10), suggestion: 'pending' }),
+    todo('done', { dueAt: at(10), status: 'done' }),
+    todo('tomorrow', { dueAt: at(11) }),
+  );
+  expect(store.current().dueCount).toBe(2);
+  const heard = jest.fn();
+  store.subscribe(heard);
+  await jest.advanceTimersByTimeAsync(13 * 3600_000 + 60_000);
+  expect(heard).toHaveBeenCalled();
+  expect(store.current().dueCount).toBe(3);
+});
+
+test('a load without an answer says nothing about what there is, and is tried again', async () => {
+  const { store, call, calls } = open();
+  await call(0).refuse(new ApiError('Lost.', 0));
+  expect(store.current()).toMatchObject({ ready: true, answered: false });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(calls).toHaveLength(2);
+  await call(1).answer([todo('a')]);
+  expect(store.current()).toMatchObject({ answered: true, list: [todo('a')] });
+});
+
+test('what was missed without a connection is loaded once there is one again', async () => {
+  const { store, calls } = await opened();
+  for (const connection of ['online', 'offline', 'connecting'] as const) store.connected(connection);
+  expect(calls).toHaveLength(1);
+  store.connected('online');
+  expect(calls).toHaveLength(2);
+});

@@ -1,0 +1,254 @@
+import { createBus } from '#/core/bus';
+import { memoized } from '#/core/memoized';
+import type { NewTodo, Todo, TodoPatch } from '#/core/records/work';
+import type { Api } from '#/core/server/api';
+import type { Source } from '#/core/source';
+import { currentDay, followDays } from '#/core/today';
+import { listUnderChanges, underChanges } from '#/core/workspace/answers';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import type { ConnectionState } from '#/core/workspace/context';
+import { groupsOf, totalOf } from '#/core/workspace/derived';
+import { drop, mapOf, put } from '#/core/workspace/recordMap';
+import { createRetry, isRefusal } from '#/core/workspace/retry';
+import { reuse, reuseFields, reuseMap } from '#/core/workspace/reuse';
+import { dueSoon, inYourList, needsYou } from './todoRules';
+
+type Records = ReadonlyMap<string, Todo>;
+
+/**
+ * Every to-do that the client has seen. Lists, records and functions are new only when what they tell has
+ * changed, so each can be compared by identity.
+ */
+export interface Todos {
+  /** The first load has ended, well or not. */
+  ready: boolean;
+  /** The server has told what there is: only then may a screen say that there is nothing. */
+  answered: boolean;
+  /** Sub-tasks and other people's tasks included. */
+  todos: Records;
+  /** The member's own. */
+  list: Todo[];
+  /** Those of `list` that are due today or overdue. */
+  dueCount: number;
+  /** Among all of them, sub-tasks included. */
+  needsYouCount: number;
+  /** Those that were made from a message. */
+  forMessage(this: void, messageId: string): Todo[];
+
+  /**
+   * Takes in a record that another call answers. Given the call itself, it fails as that does, and a late answer
+   * undoes nothing that was heard of the to-do meanwhile.
+   */
+  upsert(this: void, todo: Todo | Promise<Todo>): Promise<Todo>;
+  drop(this: void, id: string): void;
+  create(this: void, fields: NewTodo): Promise<Todo>;
+  /** Shows the change at once. When the server refuses it, it goes again, and nothing else does. */
+  update(this: void, id: string, patch: TodoPatch): Promise<Todo>;
+  remove(this: void, id: string): Promise<void>;
+  reload(this: void): Promise<void>;
+}
+
+/** A change that the server hasn't answered yet. */
+interface Edit {
+  id: string;
+  fields: Partial<Todo>;
+}
+
+/** What was known when the server was asked, and which to-dos it has told to be gone since. */
+interface Question {
+  before: Records;
+  gone: Set<string>;
+}
+
+const NONE: Todo[] = [];
+
+export type TodoStore = Source<Todos> & {
+  /** Loads the to-dos and keeps them current. Returns what ends that. */
+  start(): () => void;
+  /** Tells of the connection: once there is one again, what was missed without it is loaded. */
+  connected(connection: ConnectionState): void;
+};
+
+export function createTodoStore(api: Api, memberId: string): TodoStore {
+  const changes = createBus();
+  /** As the server told of them. */
+  let held: Records = mapOf([]);
+  let edits: Edit[] = [];
+  /** The same with the edits laid over them. */
+  let shown = held;
+  let ready = false;
+  let answered = false;
+
+  const underway = new Set<Question>();
+  /** Loads are counted: an answer that a newer one has overtaken is old news. */
+  let newest = 0;
+  let latest = 0;
+  let running = false;
+  let lastConnection: ConnectionState | undefined;
+  const retry = createRetry(() => reload().catch(() => {}));
+
+  function show() {
+    let next = held;
+    for (const id of new Set(edits.map((edit) => edit.id))) {
+      const record = held.get(id);
+      const fields = edits.filter((edit) => edit.id === id).map((edit) => edit.fields);
+      if (record) next = put(next, id, reuse(shown.get(id), Object.assign({}, record, ...fields)));
+    }
+    shown = next;
+    changes.emit();
+  }
+
+  function keep(todo: Todo) {
+    held = put(held, todo.id, reuseFields(held.get(todo.id), todo));
+  }
+
+  function lose(id: string) {
+    held = drop(held, id);
+    for (const { gone } of underway) gone.add(id);
+    show();
+  }
+
+  function ask(): Question {
+    const question = { before: held, gone: new Set<string>() };
+    underway.add(question);
+    return question;
+  }
+
+  /** Takes in what a call answers, in the place of the edit that it was sent for. */
+  async function take(call: Promise<Todo>, edit?: Edit): Promise<Todo> {
+    const question = ask();
+    try {
+      const todo = await call;
+      const { id } = todo;
+      const before = question.before.get(id);
+      const now = held.get(id);
+      const current = underChanges(reuseFields(before, todo), before, now);
+      if (current && (now || !question.gone.has(id))) keep(current);
+      return todo;
+    } finally {
+      underway.delete(question);
+      edits = edits.filter((other) => other !== edit);
+      show();
+    }
+  }
+
+  async function reload(): Promise<void> {
+    retry.cancel();
+    newest += 1;
+    const turn = newest;
+    const question = ask();
+    try {
+      const todos = await api.todos();
+      if (turn < latest) return;
+      latest = turn;
+      const { before, gone } = question;
+      const known = todos
+        .filter(({ id }) => !gone.has(id))
+        .map((todo) => reuseFields(before.get(todo.id), todo));
+      held = reuseMap(held, listUnderChanges(known, before, held), ({ id }) => id);
+      answered = true;
+    } catch (error) {
+      if (running && turn === newest && !isRefusal(error)) retry.later();
+      throw error;
+    } finally {
+      underway.delete(question);
+      ready = true;
+      show();
+    }
+  }
+
+  const operations = {
+    upsert(todo: Todo | Promise<Todo>): Promise<Todo> {
+      if (todo instanceof Promise) return take(todo);
+      keep(todo);
+      show();
+      return Promise.resolve(todo);
+    },
+    drop: lose,
+    create: (fields: NewTodo) => take(api.createTodo(fields)),
+    update(id: string, patch: TodoPatch): Promise<Todo> {
+      const edit = { id, fields: shownAtOnce(patch) };
+      edits = [...edits, edit];
+      show();
+      return take(api.updateTodo(id, patch), edit);
+    },
+    async remove(id: string): Promise<void> {
+      await api.removeTodo(id);
+      lose(id);
+    },
+    reload,
+  };
+
+  const own = groupsOf<Todo, Todo[]>(
+    (todo) => !todo.parentId && inYourList(todo, memberId) && 'own',
+    (todos) => todos,
+  );
+  const ofMessages = memoized(
+    groupsOf<Todo, Todo[]>(
+      ({ source }) => source?.messageId,
+      (todos) => todos,
+    ),
+  );
+  const needing = totalOf<Todo>((todo) => Number(needsYou(todo, memberId)));
+  const due = memoized((list: Todo[], today: Date) => list.filter((todo) => dueSoon(todo, today)).length);
+  const lookUp = memoized((index: ReadonlyMap<string, Todo[]>) => ({
+    forMessage: (messageId: string) => index.get(messageId) ?? NONE,
+  }));
+
+  const build = memoized((todos: Records, isReady: boolean, isAnswered: boolean, today: Date): Todos => {
+    const list = own(todos).get('own') ?? NONE;
+    return {
+      ready: isReady,
+      answered: isAnswered,
+      todos,
+      list,
+      dueCount: due(list, today),
+      needsYouCount: needing(todos),
+      ...lookUp(ofMessages(todos)),
+      ...operations,
+    };
+  });
+
+  return {
+    current: () => build(shown, ready, answered, currentDay()),
+    subscribe: changes.subscribe,
+
+    start() {
+      running = true;
+      const stopListening = onWorkspaceEvent((event) => {
+        if (event.type === 'todo.removed') lose(event.todoId);
+        if (event.type !== 'todo.updated') return;
+        keep(event.todo);
+        show();
+      });
+      const stopFollowing = followDays(changes.emit);
+      reload().catch(() => {});
+      return () => {
+        running = false;
+        retry.cancel();
+        stopListening();
+        stopFollowing();
+      };
+    },
+
+    connected(connection) {
+      const back = connection === 'online' && lastConnection && lastConnection !== 'online';
+      lastConnection = connection;
+      if (back) reload().catch(() => {});
+    },
+  };
+}
+
+/** What a patch changes before the server has answered. Where a task moves to, only the server knows. */
+function shownAtOnce({ stage: _, statusId: __, blocked: ___, ...patch }: TodoPatch): Partial<Todo> {
+  // What isn't set isn't sent either.
+  const fields: Partial<Todo> = Object.fromEntries(
+    Object.entries(patch).filter(([, value]) => value !== undefined),
+  );
+  const { assigneeId, assigneeIds, status } = fields;
+  if (assigneeId !== undefined) fields.assigneeIds = assigneeId === null ? [] : [assigneeId];
+  if (assigneeIds) Object.assign(fields, { assigneeIds, assigneeId: assigneeIds[0] ?? null });
+  if (status === 'done') Object.assign(fields, { stage: 'done', completedAt: new Date().toISOString() });
+  if (status === 'open') fields.stage = 'todo';
+  return fields;
+}
