@@ -9,7 +9,7 @@ import type { WorkspaceStore } from './store';
 const MOST_PAGES = 10;
 
 /** What a conversation on screen is filled with. Whoever asks hears of a failure. */
-export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api: Api) {
+export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceStore, api: Api) {
   /** Conversations and threads whose newest messages are being asked for. */
   const underway = new Map<string, number>();
   const retry = createRetry(catchUp);
@@ -17,7 +17,10 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
   async function whileUnderway<T>(id: string, load: () => Promise<T>): Promise<T> {
     underway.set(id, (underway.get(id) ?? 0) + 1);
     try {
-      return await load();
+      const answer = await load();
+      // It may have begun before the connection stood, and lack what was written just then.
+      if (parts().connection === 'online') catchUpSoon();
+      return answer;
     } catch (failure) {
       if (!isRefusal(failure)) retry.later();
       throw failure;
@@ -64,6 +67,11 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
       );
     }
     if (rootId && isMissing(rootId, state().replies.has(rootId))) thread(rootId).catch(() => {});
+  }
+
+  /** Once whoever comes on screen has asked for what it needs. */
+  function catchUpSoon(): void {
+    Promise.resolve().then(catchUp);
   }
 
   const isMissing = (id: string, held: boolean) =>
@@ -128,8 +136,7 @@ export function createMessageLoads({ ask, dispatch, state }: WorkspaceStore, api
   return {
     conversation: (id: string) => conversation(id),
     catchUp,
-    /** Once whoever comes on screen has asked for what it needs. */
-    catchUpSoon: () => void Promise.resolve().then(catchUp),
+    catchUpSoon,
     older,
     thread,
     pins,
