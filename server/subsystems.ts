@@ -28,6 +28,7 @@ import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { publicLinkRoutes } from './publicLinks/links';
+import { taskRoutes } from './work/routes';
 
 /** Everything that adds calls to the server. A new subsystem is a folder of its own and one line here. */
 const SUBSYSTEMS: ((routes: Router) => void)[] = [
@@ -64,6 +65,8 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   computerRoutes,
 
   relayRoutes,
+
+  taskRoutes,
 ];
 
 export function allRoutes(): Router {

@@ -18,6 +18,13 @@ export function onPosted(listener: Listener): void {
   listeners.add(listener);
 }
 
+const removals = new Set<(space: Space, message: MessageRecord) => void>();
+
+/** Lets a subsystem act on deleted messages, as tasks do that were made from one. */
+export function onRemoved(listener: (space: Space, message: MessageRecord) => void): void {
+  removals.add(listener);
+}
+
 export type NewMessage = Partial<MessageRecord> & Pick<MessageRecord, 'body'>;
 
 /** Adds a message to a conversation and tells everyone in it. */
@@ -79,6 +86,7 @@ export function changed(space: Space, message: MessageRecord): MessageRecord {
 export function remove(space: Space, message: MessageRecord): void {
   const conversation = space.conversations.get(message.roomId);
   if (!conversation) return;
+  for (const tell of removals) tell(space, message);
   conversation.pins = conversation.pins.filter(({ messageId }) => messageId !== message.id);
   if (!message.parentId && conversation.messages.some(({ parentId }) => parentId === message.id)) {
     Object.assign(message, { deleted: true, body: '', attachments: [], reactions: [], pinned: false });

@@ -9,6 +9,7 @@ import { seedEvents } from './events';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
 import { seedSecondWorkspace } from './secondWorkspace';
+import { seedTasks } from './tasks';
 import { seedTeam } from './team';
 
 export { DEMO_PASSWORD } from './team';
@@ -36,4 +37,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedAgentWork(space);
   seedEvents(space);
   seedSecondWorkspace(world, space);
+  for (const each of world.spaces.values()) seedTasks(each);
 }

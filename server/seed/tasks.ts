@@ -1,0 +1,214 @@
+import type { Space } from '../state/space';
+import { sourceOf } from '../work/changes';
+import { newTask, type SharedTask, type Task, tasksIn } from '../work/tasks';
+import { momentOf } from './talkScript';
+
+interface TaskSeed extends Partial<SharedTask> {
+  id: string;
+  title: string;
+  /** The handles of its owner and of those who do it. */
+  owner: string;
+  doers?: string;
+  /** When it was made, as in the scripts of the conversations. */
+  made: [workdaysAgo: number, time: string];
+  /** The message that it was made from. */
+  message?: string;
+  /** Its parts, with an "x" before those that are done. */
+  parts?: string[];
+}
+
+/** A moment so many days from today. */
+type Day = (days: number, hour?: number) => string;
+
+const team = (on: Day): TaskSeed[] => [
+  {
+    id: 'bicycle',
+    title: 'Tell Cleo which bicycle: the friendly one',
+    owner: 'ana',
+    made: [0, '-1h10'],
+    message: 'which-bicycle',
+    dueAt: on(0, 17),
+  },
+  {
+    id: 'school-class',
+    title: 'Show the school class from Norvik around',
+    notes: 'Eleven years old, **many suggestions**. Kemi writes them all down.',
+    owner: 'greta',
+    doers: 'ana kemi',
+    made: [0, '-40m'],
+    message: 'school-class',
+    dueAt: on(9),
+    allDay: true,
+    parts: ['x Find a morning without releases', 'Borrow a captain’s hat from Mira', 'Soup for twenty'],
+  },
+  {
+    id: 'speech',
+    title: 'Speech for Friday: short',
+    notes: 'Thank the captain of Gull Rock.',
+    owner: 'ana',
+    made: [1, '19:03'],
+    dueAt: on(2),
+    allDay: true,
+  },
+  {
+    id: 'night-shift',
+    title: 'Ask Luca about somebody for nights',
+    owner: 'ana',
+    made: [6, '08:13'],
+    labels: ['after outer isles'],
+  },
+  {
+    id: 'expenses',
+    title: 'Hand in the boat tickets',
+    owner: 'ana',
+    made: [40, '09:45'],
+    dueAt: on(-1),
+    allDay: true,
+    recurrence: { freq: 'monthly' },
+  },
+  {
+    id: 'cake',
+    title: 'Order the cake',
+    notes: 'Lemon.',
+    owner: 'ana',
+    made: [13, '16:16'],
+    status: 'done',
+    stage: 'done',
+    completedAt: on(0, 7),
+  },
+  {
+    id: 'web-bicycle',
+    title: 'Show bicycles in the web timetable',
+    owner: 'hugo',
+    made: [0, '-1h02'],
+    stage: 'blocked',
+    blocked: {
+      needs: 'Which mark is it, the friendly one or the serious one?',
+      byMemberId: 'member_hugo',
+      onMemberId: 'member_ana',
+      at: on(0, 9),
+    },
+  },
+  {
+    id: 'paper-tickets',
+    title: 'Find out which ferry lines sell paper tickets only',
+    owner: 'ana',
+    made: [2, '09:15'],
+    stage: 'review',
+    agent: {
+      memberId: 'agent_scout',
+      state: 'review',
+      handedBy: 'member_ana',
+      report: 'chat',
+      finish: 'review',
+      summary: 'Of the twelve lines on this coast, **two** sell paper only: Outer Isles and the mail boat.',
+    },
+  },
+  {
+    id: 'pier',
+    title: 'Say “stop” in place of “pier” in the refund letter',
+    notes: 'The help page on dogs says “pier” too.',
+    owner: 'ana',
+    made: [1, '10:20'],
+    suggestion: 'pending',
+    suggestedBy: 'agent_scout',
+  },
+  {
+    id: 'stale-timetable',
+    title: 'Keep Norvik’s wifi from serving yesterday’s timetable',
+    acceptance: 'A phone on the harbour’s wifi shows today’s boats without pulling down.',
+    owner: 'greta',
+    doers: 'ben',
+    made: [0, '-2h59'],
+    message: 'stale-timetable',
+    priority: 'high',
+    stage: 'doing',
+    dueAt: on(0, 18),
+  },
+  {
+    id: 'invoice',
+    title: 'Draw the twelfth invoice template',
+    owner: 'luca',
+    made: [0, '-4h30'],
+    dueAt: on(5),
+    allDay: true,
+  },
+  {
+    id: 'roberto',
+    title: 'Water Roberto, play him some jazz',
+    owner: 'ines',
+    doers: 'hugo',
+    made: [5, '10:02'],
+    dueAt: on(1, 10),
+    recurrence: { freq: 'weekly', weekdays: [1, 4] },
+  },
+];
+
+const club = (on: Day): TaskSeed[] => [
+  { id: 'thermos', title: 'Bring the second thermos', owner: 'ana', made: [2, '19:21'], dueAt: on(0, 20) },
+  { id: 'cleats', title: 'Buy two cleats', owner: 'ana', doers: 'jonas', made: [5, '20:20'] },
+  {
+    id: 'leak',
+    title: 'Close the hole behind the seat',
+    owner: 'jonas',
+    doers: 'ana farid',
+    made: [5, '20:16'],
+  },
+];
+
+/** What the team has to do. */
+export function seedTasks(space: Space): void {
+  const now = space.world.clock.now();
+  const on: Day = (days, hour) => {
+    const date = new Date(now);
+    date.setDate(date.getDate() + days);
+    if (hour === undefined) date.setHours(23, 59, 0, 0);
+    else date.setHours(hour, 0, 0, 0);
+    return date.toISOString();
+  };
+  for (const seed of (space.id === 'ws_rowing' ? club : team)(on)) add(space, seed);
+}
+
+function add(space: Space, seed: TaskSeed): void {
+  const { id, owner, doers = '', made, message, parts = [], ...fields } = seed;
+  const memberId = (handle: string) => space.byHandle(handle)?.id ?? '';
+  const createdAt = momentOf(space.world.clock.now(), ...made);
+  const source = space.messages.get(`msg_${message}`);
+  const assigneeIds = doers.split(' ').filter(Boolean).map(memberId);
+  const keep = (task: Task) => {
+    const { ownerId } = task.record;
+    task.events.push({
+      id: `event_${task.record.id}`,
+      authorId: ownerId,
+      kind: 'created',
+      body: '',
+      createdAt,
+    });
+    tasksIn(space).set(task.record.id, task);
+  };
+  const whole = {
+    ...fields,
+    id: `task_${id}`,
+    ownerId: memberId(owner),
+    assigneeIds,
+    assigneeId: assigneeIds[0] ?? null,
+    createdAt,
+    updatedAt: createdAt,
+    source: source ? sourceOf(source) : null,
+  };
+  keep(newTask(space, whole));
+  for (const [index, part] of parts.entries()) {
+    const done = part.startsWith('x ');
+    keep(
+      newTask(space, {
+        id: `${whole.id}-${index + 1}`,
+        title: part.replace(/^x /, ''),
+        ownerId: whole.ownerId,
+        parentId: whole.id,
+        createdAt,
+        updatedAt: createdAt,
+        ...(done ? { status: 'done', stage: 'done', completedAt: createdAt } : {}),
+      }),
+    );
+  }
+}

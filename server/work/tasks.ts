@@ -1,0 +1,235 @@
+import type { Stage, TaskEvent, TaskEventKind, TaskState, Todo, TodoLink } from '#/core/records/work';
+import { forbidden, found } from '../http/refusal';
+import { newId } from '../state/ids';
+import { perSpace, type Space } from '../state/space';
+import { nextDue } from './recurrence';
+
+/** What is worked out for whoever looks. */
+type Seen = 'unread' | 'canEdit' | 'state' | 'subtasks' | 'dependsOn' | 'blocking' | 'related';
+
+/** A task as it is to everybody. */
+export type SharedTask = Omit<Todo, Seen | 'stage' | 'assigneeIds'> & { stage: Stage; assigneeIds: string[] };
+
+export interface Task {
+  record: SharedTask;
+  /** Where a blocked task goes on. */
+  stageBefore: Stage;
+  dependsOn: Set<string>;
+  /** Held by both of two related tasks. */
+  related: Set<string>;
+  /** Members who haven't looked since it last changed. */
+  unseenBy: Set<string>;
+  events: TaskEvent[];
+}
+
+export const STAGE_NAMES: Record<Stage, string> = {
+  todo: 'To do',
+  doing: 'In progress',
+  blocked: 'Blocked',
+  review: 'In review',
+  done: 'Done',
+};
+
+export const tasksIn = perSpace((space) => {
+  const tasks = new Map<string, Task>();
+  space.world.regularly(() => {
+    for (const task of tasks.values()) comeRound(space, task);
+  });
+  return tasks;
+});
+
+export function newTask(
+  space: Space,
+  fields: Partial<SharedTask> & Pick<SharedTask, 'title' | 'ownerId'>,
+): Task {
+  const now = space.now();
+  return {
+    record: {
+      id: newId('task'),
+      notes: '',
+      acceptance: null,
+      status: 'open',
+      stage: 'todo',
+      statusId: null,
+      priority: 'normal',
+      labels: [],
+      dueAt: null,
+      allDay: false,
+      startAt: null,
+      remindAt: null,
+      recurrence: null,
+      autoStart: false,
+      assigneeId: null,
+      assigneeIds: [],
+      suggestion: null,
+      position: null,
+      createdAt: now,
+      updatedAt: now,
+      completedAt: null,
+      projectId: null,
+      visibility: 'private',
+      parentId: null,
+      source: null,
+      agent: null,
+      agentPausedAt: null,
+      plan: null,
+      blocked: null,
+      planning: null,
+      ...fields,
+    },
+    stageBefore: 'todo',
+    dependsOn: new Set(),
+    related: new Set(),
+    unseenBy: new Set(),
+    events: [],
+  };
+}
+
+/** Its owner, those who do it and whoever gave it to an agent; for a sub-task also those of the whole. */
+function editorsOf(space: Space, { record }: Task): Set<string> {
+  const whole = tasksIn(space).get(record.parentId ?? '');
+  const own = [record.ownerId, ...record.assigneeIds, record.agent?.handedBy ?? record.ownerId];
+  return new Set([...own, ...(whole ? editorsOf(space, whole) : [])]);
+}
+
+/** Whom it waits on sees it too, for as long as it does. */
+function seersOf(space: Space, task: Task): Set<string> {
+  const { stage, blocked } = task.record;
+  const seers = editorsOf(space, task);
+  if (stage === 'blocked' && blocked?.onMemberId) seers.add(blocked.onMemberId);
+  return seers;
+}
+
+/** The task when the member may see it; a refusal otherwise, the same for "not there". */
+export function visibleTask(space: Space, id: string, memberId: string): Task {
+  const task = tasksIn(space).get(id);
+  return found(
+    task && seersOf(space, task).has(memberId) ? task : null,
+    "That task doesn't exist, or you can't see it.",
+  );
+}
+
+export function editableTask(space: Space, id: string, memberId: string): Task {
+  const task = visibleTask(space, id, memberId);
+  if (!editorsOf(space, task).has(memberId))
+    throw forbidden("You can read this task, but you can't change it.");
+  return task;
+}
+
+export function tasksOf(space: Space, memberId: string): Task[] {
+  return [...tasksIn(space).values()].filter((task) => seersOf(space, task).has(memberId));
+}
+
+export function partsOf(space: Space, id: string): Task[] {
+  return [...tasksIn(space).values()].filter(({ record }) => record.parentId === id);
+}
+
+function waitingFor(space: Space, id: string): Task[] {
+  return [...tasksIn(space).values()].filter(({ dependsOn }) => dependsOn.has(id));
+}
+
+/** A task as one of its people sees it. */
+export function viewOf(space: Space, task: Task, memberId: string): Todo {
+  const { stage, ...record } = task.record;
+  const parts = partsOf(space, record.id).map((part) => part.record);
+  const links = (tasks: Task[]) => tasks.map((other) => linkTo(space, other, memberId));
+  const named = (ids: Set<string>) => [...ids].flatMap((id) => tasksIn(space).get(id) ?? []);
+  return {
+    ...record,
+    // Servers of before had no stages.
+    ...(space.has('work-one') ? { stage } : {}),
+    state: stateOf(task.record),
+    canEdit: editorsOf(space, task).has(memberId),
+    unread: task.unseenBy.has(memberId),
+    dependsOn: links(named(task.dependsOn)),
+    blocking: links(waitingFor(space, record.id)),
+    related: links(named(task.related)),
+    ...(parts.length > 0 && {
+      subtasks: {
+        done: parts.filter(({ status }) => status === 'done').length,
+        total: parts.length,
+        blocked: parts.filter((part) => part.stage === 'blocked').length,
+      },
+    }),
+  };
+}
+
+function linkTo(space: Space, task: Task, memberId: string): TodoLink {
+  const { id, title, status, stage, assigneeId, ownerId, agent } = task.record;
+  return {
+    id,
+    title,
+    status,
+    stage,
+    visible: seersOf(space, task).has(memberId),
+    doerId: assigneeId ?? ownerId,
+    agentId: agent?.memberId ?? null,
+    agentState: agent?.state ?? null,
+  };
+}
+
+function stateOf({ status, stage, agent }: SharedTask): TaskState {
+  if (status === 'done') return 'completed';
+  if (stage === 'blocked' || agent?.state === 'blocked') return 'blocked';
+  if (agent?.state === 'working' || agent?.state === 'subtasks') return 'working';
+  if (agent?.state === 'review') return 'ready_for_review';
+  return agent?.state === 'failed' ? 'failed' : 'open';
+}
+
+/**
+ * Changes a task, adds it or takes it away. Afterwards everybody who sees it, or one that counts it or names
+ * it, is told how that is now, and whoever no longer sees it that it is gone.
+ */
+export function changing(space: Space, task: Task, work: () => void): void {
+  const before = new Map(circleOf(space, task).map((one) => [one, seersOf(space, one)]));
+  work();
+  for (const one of new Set([...before.keys(), ...circleOf(space, task)])) {
+    const { id } = one.record;
+    const seers = tasksIn(space).has(id) ? seersOf(space, one) : new Set<string>();
+    for (const seer of seers) space.push({ type: 'todo.updated', todo: viewOf(space, one, seer) }, [seer]);
+    const gone = [...(before.get(one) ?? [])].filter((seer) => !seers.has(seer));
+    if (gone.length > 0) space.push({ type: 'todo.removed', todoId: id }, gone);
+  }
+}
+
+/** The task, and those that show something of it. */
+function circleOf(space: Space, task: Task): Task[] {
+  const { id, parentId } = task.record;
+  const known = tasksIn(space);
+  const named = [parentId ?? '', ...task.dependsOn, ...task.related].flatMap(
+    (other) => known.get(other) ?? [],
+  );
+  return [...(known.has(id) ? [task] : []), ...named, ...waitingFor(space, id), ...allPartsOf(space, id)];
+}
+
+export function allPartsOf(space: Space, id: string): Task[] {
+  return partsOf(space, id).flatMap((part) => [part, ...allPartsOf(space, part.record.id)]);
+}
+
+/** Opens a repeating task again once the day has come on which it is due next. */
+function comeRound(space: Space, task: Task): void {
+  const dueAt = nextDue(task.record);
+  if (!dueAt || new Date(dueAt).setHours(0, 0, 0, 0) > space.world.clock.now()) return;
+  changing(space, task, () => {
+    Object.assign(task.record, { status: 'open', stage: 'todo', completedAt: null, dueAt });
+    note(space, task, null, 'recurred');
+  });
+}
+
+/** Writes down who did what with a task, which is news to everybody else. Null is the server itself. */
+export function note(
+  space: Space,
+  task: Task,
+  authorId: string | null,
+  kind: TaskEventKind,
+  body = '',
+): void {
+  task.events.push({ id: newId('event'), authorId, kind, body, createdAt: space.now() });
+  touch(space, task, authorId);
+}
+
+export function touch(space: Space, task: Task, by: string | null): void {
+  task.record.updatedAt = space.now();
+  task.unseenBy = seersOf(space, task);
+  if (by) task.unseenBy.delete(by);
+}
