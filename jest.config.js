@@ -25,4 +25,7 @@ const server = {
   transformIgnorePatterns: ['/node_modules/(?!marked/)'],
 };
 
-module.exports = { watchPlugins, projects: [phone, server] };
+// While somebody tests, others build.
+const maxWorkers = process.env.CI ? '75%' : 2;
+
+module.exports = { watchPlugins, projects: [phone, server], maxWorkers };
