@@ -8,12 +8,12 @@ import { isSame } from './reuse';
  */
 const BLOCK = 256;
 
-/** Thousands of records in the phone's cache. Only documents with a record that `differs` are written. */
-export function cachedRecords<V>(
-  key: string,
-  check: Check<V>,
-  differs = (before: V, after: V) => !isSame(before, after),
-) {
+/**
+ * Thousands of records in the phone's cache, or only a part of each. A document is written when a part in it
+ * has changed.
+ */
+export function cachedRecords<V>(key: string, check: Check<V>, partOf = (record: V): V => record) {
+  const stands = (before: V, after: V) => before === after || isSame(partOf(before), partOf(after));
   const keyOf = (index: number) => `${key}|${index}`;
   /** The documents as they stand. The last one is never full, so that it tells where the records end. */
   let written: V[][] = [];
@@ -37,8 +37,11 @@ export function cachedRecords<V>(
       for (let start = 0; start <= records.length; start += BLOCK) {
         const block = records.slice(start, start + BLOCK);
         const before = written[blocks.length];
-        if (before?.length !== block.length || block.some((record, at) => differs(before[at] as V, record))) {
-          writeCache(keyOf(blocks.length), block);
+        if (
+          before?.length !== block.length ||
+          !block.every((record, at) => stands(before[at] as V, record))
+        ) {
+          writeCache(keyOf(blocks.length), block.map(partOf));
         }
         blocks.push(block);
       }

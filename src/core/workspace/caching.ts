@@ -15,10 +15,8 @@ import type { Gateway, Workspace } from '#/core/records/workspace';
 import { cachedKeys, cacheKey, readCache, trimCache, writeCache } from '#/core/session/cache';
 import { cachedRecords } from './cachedRecords';
 import { mapById, mapOf } from './recordMap';
-import { isSame } from './reuse';
 import { type CacheSnapshot, PAGE_SIZE, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
-import { countersOf } from './unread';
 
 const RECORDS_DELAY = 800;
 const MESSAGES_DELAY = 1500;
@@ -56,12 +54,16 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
   };
 }
 
-/** What nearly every message changes is kept apart from the rest of a conversation, which is much longer. */
-const countersWithId = (conversation: ConversationRecord) => ({
-  id: conversation.id,
-  ...countersOf(conversation),
+/** What nearly every message changes in a conversation. It is kept apart from the rest, which is much longer. */
+type Counters = Pick<ConversationRecord, 'id' | 'unread' | 'mentions' | 'lastReadAt' | 'pinCount'>;
+const countersOf = ({ id, unread, mentions, lastReadAt, pinCount }: Counters): Counters => ({
+  id,
+  unread,
+  mentions,
+  lastReadAt,
+  pinCount,
 });
-type Counters = ReturnType<typeof countersWithId>;
+const NO_COUNTERS = { unread: 0, mentions: 0, lastReadAt: null, pinCount: 0 };
 
 const asRest = recordOf<{ workspace: Workspace; gateways: Gateway[] }>({
   workspace: asWorkspace,
@@ -70,12 +72,11 @@ const asRest = recordOf<{ workspace: Workspace; gateways: Gateway[] }>({
 
 function recordsAt(keyOf: KeyOf) {
   const members = cachedRecords(keyOf('members'), asMember);
-  const conversations = cachedRecords(
-    keyOf('conversations'),
-    asConversation,
-    (before, after) => !isSame({ ...before, ...countersOf(after) }, { ...after, ...countersOf(after) }),
-  );
-  const counters = cachedRecords(keyOf('counters'), recordOf<Counters>({}));
+  const conversations = cachedRecords(keyOf('conversations'), asConversation, (conversation) => ({
+    ...conversation,
+    ...NO_COUNTERS,
+  }));
+  const counters = cachedRecords(keyOf('counters'), recordOf<Counters>({}), countersOf);
   const latest = cachedRecords(keyOf('latest'), asLatest);
   const writeRest = memoized((workspace: Workspace, gateways: WorkspaceState['gateways']) =>
     writeCache(keyOf('workspace'), { workspace, gateways: [...gateways.values()] }),
@@ -103,8 +104,9 @@ function recordsAt(keyOf: KeyOf) {
       if (!state.ready) return;
       writeRest(state.workspace, state.gateways);
       members.write([...state.members.values()]);
-      conversations.write([...state.conversations.values()]);
-      counters.write(Array.from(state.conversations.values(), countersWithId));
+      const places = [...state.conversations.values()];
+      conversations.write(places);
+      counters.write(places);
       latest.write([...state.latest.values()]);
     },
   };
