@@ -8,7 +8,8 @@ import { useTodosValue } from '#/work/todos';
 /** Leads to the to-dos on servers without the newer work screens. */
 export function TodosRow() {
   const { c } = useTheme();
-  const { open, needsYouCount, dueCount } = useTodosValue((todos) => ({
+  const { answered, open, needsYouCount, dueCount } = useTodosValue((todos) => ({
+    answered: todos.answered,
     open: todos.list.filter(({ status }) => status === 'open').length,
     needsYouCount: todos.needsYouCount,
     dueCount: todos.dueCount,
@@ -23,7 +24,8 @@ export function TodosRow() {
       chevron
       lead={<Icon name="list-todo" size={20} color={c.textMuted} />}
       name="To-dos"
-      sub={waiting.join(' · ') || `${open} open`}
+      // Until they are known, only the line's height.
+      sub={answered ? waiting.join(' · ') || `${open} open` : '\u00a0'}
       trail={needsYouCount > 0 && <Count at n={needsYouCount} />}
       onPress={() => router.push('/todos')}
     />
