@@ -28,6 +28,7 @@ import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { publicLinkRoutes } from './publicLinks/links';
+import { taskLinkRoutes } from './work/links';
 import { taskRoutes } from './work/routes';
 
 /** Everything that adds calls to the server. A new subsystem is a folder of its own and one line here. */
@@ -67,6 +68,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   relayRoutes,
 
   taskRoutes,
+  taskLinkRoutes,
 ];
 
 export function allRoutes(): Router {

@@ -96,3 +96,19 @@ test('a task outlives the message that it was made from', async () => {
   const { todo } = await ear.next('todo.updated', (event) => event.todo.id === id);
   expect(todo.source?.deleted).toBe(true);
 });
+
+test('two linked tasks each tell of the other, and never wait on each other', async () => {
+  const [soup, pot] = [await add({ title: 'Soup' }), await add({ title: 'Pot' })];
+  const ear = await listen(ana);
+  await ana.post(`/api/todos/${soup.id}/dependencies`, { dependsOnId: pot.id });
+  const blocking = await ear.next('todo.updated', ({ todo }) => todo.id === pot.id);
+  expect(blocking.todo.blocking).toMatchObject([{ id: soup.id, status: 'open', visible: true }]);
+  expect((await ana.post(`/api/todos/${pot.id}/dependencies`, { dependsOnId: soup.id })).status).toBe(400);
+
+  await patch(ana, pot.id, { status: 'done' });
+  const waiting = await ear.next('todo.updated', ({ todo }) => todo.dependsOn?.[0]?.status === 'done');
+  expect(waiting.todo.id).toBe(soup.id);
+  await ana.call('DELETE', `/api/todos/${soup.id}/dependencies/${pot.id}`);
+  const free = await ear.next('todo.updated', ({ todo }) => todo.id === pot.id && !todo.blocking?.length);
+  expect(free.todo.status).toBe('done');
+});
