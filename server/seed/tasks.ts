@@ -101,7 +101,8 @@ const team = (on: Day): TaskSeed[] => [
       handedBy: 'member_ana',
       report: 'chat',
       finish: 'review',
-      summary: 'Of the twelve lines on this coast, **two** sell paper only: Outer Isles and the mail boat.',
+      summary:
+        'None of our ten lines. Norvik and Gull Rock sell paper **beside** the phone, Outer Isles nothing else.',
     },
   },
   {

@@ -12,10 +12,10 @@ export function reuse<T>(before: T | undefined, after: T): T {
 
 /** The same for each field of a record, so that those of `after` that are new are those that have changed. */
 export function reuseFields<V extends object>(before: V | undefined, after: V): V {
-  if (!before || before === after) return after;
+  if (!before || isSame(before, after)) return before ?? after;
   const merged = { ...after };
   for (const field of Object.keys(after) as (keyof V)[]) merged[field] = reuse(before[field], after[field]);
-  return reuse(before, merged);
+  return merged;
 }
 
 export function reuseList<V extends { id: string }>(before: V[] = [], after: V[]): V[] {
