@@ -72,7 +72,7 @@ test('what is typed after the schedule sheet was closed stays', async ({ person,
 
 test('a message whose answer is lost while its room still loads counts as sent', async ({ person, door }) => {
   const page = await person('ana', ROOM);
-  await expect(page.getByText('Today', { exact: true })).toBeVisible();
+  await page.getByText('Today', { exact: true }).waitFor();
   await door.next({ method: 'GET', path: MESSAGES, hold: 'load' });
   await page.reload();
   await expect(box(page)).toBeEnabled();
@@ -86,7 +86,7 @@ test('a message whose answer is lost while its room still loads counts as sent',
 
 test('Retry posts nothing that has arrived', async ({ person, door }) => {
   const page = await person('ana', ROOM);
-  await expect(page.getByText('Today', { exact: true })).toBeVisible();
+  await page.getByText('Today', { exact: true }).waitFor();
   await loseAnswers(page, () => door.call('sockets', { drop: true, refuse: true }));
   await door.next({ method: 'GET', path: MESSAGES, status: 500 });
   await write(page, 'Once only');
@@ -103,7 +103,7 @@ test('a message that arrived as the app ended is not offered again, however much
   door,
 }) => {
   const page = await person('ana', ROOM);
-  await expect(page.getByText('Today', { exact: true })).toBeVisible();
+  await page.getByText('Today', { exact: true }).waitFor();
   const posts = (url: URL) => url.pathname === MESSAGES;
   await page.route(posts, (route) => (route.request().method() === 'POST' ? undefined : route.continue()));
   await write(page, 'Once only');

@@ -33,6 +33,8 @@ export interface Way {
 
 /** How long an answer to whether a message is there may take, and when to ask again without one. */
 const PATIENCE = 10_000;
+/** The same for a text that is posted. Files take as long as they take. */
+const TEXT_PATIENCE = 30_000;
 
 let count = 0;
 
@@ -106,7 +108,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   const look = async (messages: Outgoing[]): Promise<boolean> => {
     const times = messages.flatMap(({ after }) => after ?? []).sort();
     try {
-      arrived(await inTime(way.loadOwnSince(times[0] ?? '')));
+      arrived(await inTime(way.loadOwnSince(times[0] ?? ''), PATIENCE));
     } catch (error) {
       // Of a place that is gone nobody will ever know more.
       if (!(error instanceof ApiError) || ![403, 404, 410].includes(error.status)) return false;
@@ -173,7 +175,8 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     store();
     show(message, { status: 'sending', error: undefined, progress: files.length > 0 ? 0 : undefined });
     try {
-      const sent = await way.post(files, row.body, options);
+      const answer = way.post(files, row.body, options);
+      const sent = await (files.length > 0 ? answer : inTime(answer, TEXT_PATIENCE));
       message.calling = false;
       // The message itself is in the list by now.
       arriveAs(message, sent);
@@ -289,9 +292,9 @@ function mayShare(message: string): Promise<boolean> {
 }
 
 /** Fails when a connection is dead without saying so. */
-function inTime<T>(answer: Promise<T>): Promise<T> {
+function inTime<T>(answer: Promise<T>, patience: number): Promise<T> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(reject, PATIENCE);
+    const timer = setTimeout(reject, patience);
     answer.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }
