@@ -95,21 +95,32 @@ test('what was removed while a change or its own making was on its way stays awa
   expect(titles()).toEqual(['d']);
 });
 
+const at = (minute: number) => `2027-03-10T11:0${minute}:00.000Z`;
+
 test('an answer undoes nothing that was heard since it was asked for', async () => {
-  const { store, call, get, titles } = await opened(
-    todo('a', { labels: ['x'] }),
-    todo('b'),
-    todo('elsewhere'),
-  );
+  const { store, call, get, titles } = await opened(todo('a'), todo('b'), todo('elsewhere'));
   store.current().reload();
   store.current().update('a', { labels: ['z'] });
-  updated(todo('a', { labels: ['x'], title: 'By Ben' }));
+  updated(todo('a', { labels: ['z'], title: 'By Ben', updatedAt: at(2) }));
   updated(todo('new'));
-  await call(2).answer(todo('a', { labels: ['z'] }));
+  await call(2).answer(todo('a', { labels: ['z'], updatedAt: at(1) }));
   expect(get('a')).toMatchObject({ title: 'By Ben', labels: ['z'] });
-  await call(1).answer([todo('b'), todo('a', { labels: ['x'] })]);
+  await call(1).answer([todo('b'), todo('a')]);
   expect(get('a')).toMatchObject({ title: 'By Ben', labels: ['z'] });
   expect(titles()).toEqual(['b', 'By Ben', 'new']);
+});
+
+test.each([
+  ['in order', [1, 2]],
+  ['the wrong way round', [2, 1]],
+])('ticked and opened again at once, it stays open, the answers coming %s', async (_, order) => {
+  const { store, call, get } = await opened(todo('a'));
+  store.current().update('a', { status: 'done' });
+  store.current().update('a', { status: 'open' });
+  for (const change of order) {
+    await call(change).answer(todo('a', { status: change === 1 ? 'done' : 'open', updatedAt: at(change) }));
+    expect(get('a')?.status).toBe('open');
+  }
 });
 
 test('a load that a newer one has overtaken is dropped', async () => {

@@ -4,7 +4,7 @@ import type { NewTodo, Todo, TodoPatch } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
 import type { Source } from '#/core/source';
 import { currentDay, followDays } from '#/core/today';
-import { listUnderChanges, underChanges } from '#/core/workspace/answers';
+import { listUnderChanges } from '#/core/workspace/answers';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import type { ConnectionState } from '#/core/workspace/context';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
@@ -119,17 +119,21 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     const question = ask();
     try {
       const todo = await call;
-      const { id } = todo;
-      const before = question.before.get(id);
-      const now = held.get(id);
-      const current = underChanges(reuseFields(before, todo), before, now);
-      if (current && (now || !question.gone.has(id))) keep(current);
+      if (!isOutdated(todo, question)) keep(todo);
+      // What was sent before it is in the answer too.
+      if (edit) edits = edits.filter(({ id }, index) => id !== edit.id || index > edits.indexOf(edit));
       return todo;
     } finally {
       underway.delete(question);
       edits = edits.filter((other) => other !== edit);
       show();
     }
+  }
+
+  /** Of two changes made at once each answer shows the to-do at its own time: the later time counts. */
+  function isOutdated({ id, updatedAt }: Todo, { before, gone }: Question): boolean {
+    const now = held.get(id);
+    return now ? now !== before.get(id) && now.updatedAt > updatedAt : gone.has(id);
   }
 
   async function reload(): Promise<void> {
