@@ -1,6 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { shorten } from '#/core/text/format';
+import { mentionsHandle } from '#/core/text/mentions';
 import { type Conversation, perSpace, type Space } from '../state/space';
 
 /** Something that an agent knows about its team: how it finds out, and what it says. */
@@ -28,9 +29,9 @@ const withoutNames = (question: string) => question.replace(/[@#][\w-]+/g, ' ').
 /** Words that say nothing about what a question is about. */
 const FILLERS = new Set(
   `a about all an and any are as at be been but by can could did do does for from get give had has have help how
-  i if in into is it its just know let like make me my need not of on one or our out over please said
-  say should show so some tell than that the their them then there these they this to up us was we were what when where which who why will
-  with would you your`.split(/\s+/),
+  i if in into is it its just know let like make many me much my need not of on one or our out over please said
+  say should show so some tell than that the their them then there these they think this to up us use was we were
+  what when where which who why will with would you your`.split(/\s+/),
 );
 
 /** The words of a question that are worth looking for. */
@@ -89,7 +90,7 @@ export function answerTo(space: Space, agent: Member, question: string, place?: 
   }
   const finds = search(space, topic, question);
   if (finds.length === 0) {
-    return "I found nothing about that in the rooms I can read, and I'd rather not guess. If you know where it might stand, tell me and I'll look there.";
+    return "I found nothing about that in what I can read here, and I'd rather not guess. If you know where it might stand, tell me and I'll look there.";
   }
   return ['This is what the team wrote about it:', '', ...finds.map((find) => quoted(space, find))].join(
     '\n',
@@ -109,13 +110,15 @@ function quoted(space: Space, { authorMemberId, roomId, body }: MessageRecord): 
   return `- ${author}${room ? ` in #${room}` : ''}: “${shorten(body.replace(/\s+/g, ' ').trim(), 140)}”`;
 }
 
-/** What people wrote, oldest first. */
+/** What people told each other, oldest first. What they asked an agent is no news. */
 function written(space: Space, places: Conversation[]): MessageRecord[] {
+  const agents = [...space.members.values()].filter(({ kind }) => kind === 'agent');
   return places
     .flatMap(({ messages }) => messages)
     .filter(({ kind, deleted, authorMemberId, body }) => {
       const byPerson = space.members.get(authorMemberId ?? '')?.kind === 'human';
-      return kind === 'message' && !deleted && byPerson && body !== '';
+      const told = body !== '' && !agents.some(({ handle }) => mentionsHandle(body, handle));
+      return kind === 'message' && !deleted && byPerson && told;
     })
     .sort((a, b) => a.createdAt.localeCompare(b.createdAt));
 }
@@ -129,30 +132,32 @@ function publicRooms(space: Space): Conversation[] {
 function recap(space: Space, place: Conversation | undefined): string {
   const places = place && place.record.kind !== 'agent' ? [place] : publicRooms(space);
   const newest = written(space, places)
-    .filter(({ parentId, body }) => !parentId && !RECAP.test(body))
+    .filter(({ parentId }) => !parentId)
     .slice(-4);
   if (newest.length === 0) return 'Nothing was written here yet.';
   return ['The newest, in short:', '', ...newest.map((message) => quoted(space, message))].join('\n');
 }
 
-/**
- * The messages that touch a question most. A word that few of them hold says more than one that stands
- * everywhere, and a single word of several says nothing.
- */
+/** A word that more messages hold than these says nothing about what one is about. */
+const COMMON = 6;
+
+/** The messages that touch a question most: one word of several isn't enough, and rare words count more. */
 function search(space: Space, topic: string[], question: string): MessageRecord[] {
   const messages = written(space, publicRooms(space)).filter(({ body }) => body !== question);
-  const holds = (message: MessageRecord, word: string) => message.body.toLowerCase().includes(word);
-  const weights = topic.map((word) => ({
-    word,
-    count: messages.filter((message) => holds(message, word)).length,
-  }));
+  const found = topic
+    .map((word) => messages.filter(({ body }) => new RegExp(`\\b${word}\\b`, 'i').test(body)))
+    .filter(({ length }) => length <= COMMON);
   const least = Math.min(topic.length, 2);
   return messages
     .map((message) => {
-      const held = weights.filter(({ word }) => holds(message, word));
-      return { message, held: held.length, score: held.reduce((sum, { count }) => sum + 1 / count, 0) };
+      const holding = found.filter((some) => some.includes(message));
+      return {
+        message,
+        words: holding.length,
+        score: holding.reduce((sum, { length }) => sum + 1 / length, 0),
+      };
     })
-    .filter(({ held }) => held >= least)
+    .filter(({ words }) => words >= least)
     .sort((a, b) => b.score - a.score || b.message.createdAt.localeCompare(a.message.createdAt))
     .slice(0, 3)
     .map(({ message }) => message);
