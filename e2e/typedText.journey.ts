@@ -160,3 +160,41 @@ test('a starter that is tapped twice is sent once', async ({ person, door }) => 
   const calls: { method: string; path: string }[] = await door.call('calls');
   expect(calls.filter(({ method, path }) => method === 'POST' && path.endsWith('/messages'))).toHaveLength(1);
 });
+
+test('two people write through connections that break, and each text is there once for both', async ({
+  person,
+  door,
+}) => {
+  test.setTimeout(120_000);
+  const people = [await person('ana', ROOM), await person('ben', ROOM)];
+  for (const page of people) {
+    let calls = 0;
+    await page.route(`**${MESSAGES}`, async (route) => {
+      if (route.request().method() !== 'POST') return route.continue();
+      calls += 1;
+      if (calls % 3 === 0) return route.continue();
+      // Every other one of the rest gets through, and only its answer is lost.
+      if (calls % 3 === 1) await route.fetch();
+      await route.abort();
+    });
+  }
+  for (let round = 1; round <= 5; round += 1) {
+    for (const [index, page] of people.entries()) await write(page, `Line ${round} of ${index + 1}`);
+    if (round % 2 === 0) await door.call('sockets', { drop: true });
+  }
+  for (const page of people) {
+    await page.unroute(`**${MESSAGES}`);
+    await expect(page.getByText('Sending…')).toHaveCount(0);
+    const retry = page.getByRole('button', { name: 'Retry', exact: true });
+    for (let left = await retry.count(); left > 0; left -= 1) {
+      await retry.first().click();
+      await expect(retry).toHaveCount(left - 1);
+    }
+  }
+
+  const there: { body: string }[] = await door.as('ana', 'GET', MESSAGES);
+  const lines = there.map(({ body }) => body).filter((body) => body.startsWith('Line'));
+  expect(lines).toHaveLength(10);
+  expect(new Set(lines).size).toBe(10);
+  for (const page of people) await expect(page.getByText(/^Line \d of \d$/)).toHaveText(lines);
+});
