@@ -1,3 +1,86 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { AcceptedEvent, BlockAnswerEvent } from '#/core/records/events';
+import { useSourceValue } from '#/core/source';
+import { blockAnswers, onAcceptedEvent } from '#/core/workspace/buses';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useToast } from '#/ui/toast';
+import { showResult } from './blocks/acting';
+import { OpenFormSheet, RelayFormSheet } from './blocks/formSheets';
+import { heldStill } from './blocks/held';
+import { readResult } from './blocks/results';
+import type { FormValues } from './blocks/types';
+import { useMessageActionsApi } from './messageActions/api';
+import { clearActionAnswers, closeActionForm, shownActions } from './messageActions/store';
+import { useTakeIn } from './messageActions/takeIn';
+import type { RelayForm } from './messageActions/types';
+
+/** What messages' actions need for as long as the app is open: late answers, and the forms that answers open. */
 export function MessageActionsHost() {
-  return null;
+  useLateAnswers();
+  useForgetting();
+  const meId = useWorkspaceValue(({ me }) => me.id);
+  const form = useSourceValue(shownActions, ({ open }) => open.find(({ viewerId }) => viewerId === meId));
+  return (
+    <>
+      <OpenFormSheet />
+      {form && <OpenRelayForm key={form.key} form={form} />}
+    </>
+  );
+}
+
+function OpenRelayForm({ form }: { form: RelayForm }) {
+  const { key, modal, messageId, relay } = form;
+  const api = useMessageActionsApi();
+  const toast = useToast();
+  const takeIn = useTakeIn();
+
+  async function submit(values: FormValues): Promise<boolean> {
+    try {
+      const answer = await api.submit(messageId, relay.id, { callbackId: modal.callback_id, values });
+      const result = readResult(answer) ?? {};
+      const accepted = !result.error && !result.errors;
+      // The next form takes its place at once.
+      if (accepted && result.open) closeActionForm(key);
+      takeIn(form, result);
+      return accepted;
+    } catch (error) {
+      toast.fail(error);
+      return false;
+    }
+  }
+
+  return <RelayFormSheet form={form} onClose={() => closeActionForm(key)} onSubmit={submit} />;
+}
+
+/** Answers that come when their call has long ended. */
+function useLateAnswers() {
+  const workspaceNow = useWorkspaceNow();
+  const toast = useToast();
+  const takeIn = useTakeIn();
+
+  const onRelayAnswer = useEffectEvent((event: AcceptedEvent) => {
+    if (event.type !== 'message_action.answer') return;
+    const { messageId, roomId, relay } = event;
+    const result = readResult(event.result);
+    if (result) takeIn({ viewerId: workspaceNow().me.id, messageId, roomId, relay }, result, 'later');
+  });
+  const onBlockAnswer = useEffectEvent(({ messageId: id, result: answer }: BlockAnswerEvent) => {
+    const result = readResult(answer);
+    const message = heldStill(id) && workspaceNow().findMessage(id);
+    if (message && result) showResult(message, result, toast);
+  });
+
+  useEffect(() => onAcceptedEvent((event) => onRelayAnswer(event)), []);
+  useEffect(() => blockAnswers.subscribe((event) => onBlockAnswer(event)), []);
+}
+
+/** Moving on to another conversation ends what relays answered in the one before. Going home doesn't. */
+function useForgetting() {
+  const active = useWorkspaceValue(({ state }) => state.activeConversationId);
+  const last = useRef<string>(null);
+  useEffect(() => {
+    if (!active) return;
+    if (last.current && last.current !== active) clearActionAnswers(last.current);
+    last.current = active;
+  }, [active]);
 }

@@ -12,12 +12,22 @@ export const BlockKindsContext = createContext<Partial<BlockKinds>>({});
 export function BlockView({ block, blockId, ctx }: { block: Block; blockId: string; ctx: BlockContext }) {
   const kinds = use(BlockKindsContext);
   const Kind = Object.hasOwn(kinds, block?.type) && (kinds[block.type] as ComponentType<BlockProps>);
-  if (!Kind) return null;
+  if (!Kind || !isNestedWithin(DEEPEST, block)) return null;
   return (
     <Shielded item={block}>
       <Kind block={block} blockId={blockId} ctx={ctx} />
     </Shielded>
   );
+}
+
+/** A phone ends the app when views stand in each other by the hundred, past every shield. */
+const DEEPEST = 6;
+
+function isNestedWithin(levels: number, block: Block): boolean {
+  const { columns, blocks } = Object(block);
+  const lists = Array.isArray(columns) ? columns.map((column) => column?.blocks) : [blocks];
+  const inner: Block[] = lists.filter(Array.isArray).flat();
+  return levels > 0 && inner.every((one) => isNestedWithin(levels - 1, one));
 }
 
 interface ShieldedProps {

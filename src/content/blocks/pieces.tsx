@@ -1,12 +1,23 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import { Icon } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
-import { fonts } from '#/ui/tokens';
+import { fonts, palette } from '#/ui/tokens';
 import { type BlockPalette, soft, useBlockPalette } from './palette';
 
 /** The box around data, and around what members fill together. */
 export function BlockBox({ children }: { children: ReactNode }) {
   return <View style={useStyles().box}>{children}</View>;
+}
+
+/** The mark of something that can be ticked; the row around it tells a screen reader. */
+export function TickBox({ on, round }: { on: boolean; round?: boolean }) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.tickBox, round && styles.round, on && styles.ticked]}>
+      {on && <Icon name="check" size={13} strokeWidth={3} color={palette.ink950} />}
+    </View>
+  );
 }
 
 /** A state in a word or two. */
@@ -46,6 +57,17 @@ const useStyles = createStyles((c) => ({
     borderColor: c.line,
     backgroundColor: c.surfaceRaised,
   },
+  tickBox: {
+    width: 20,
+    height: 20,
+    borderRadius: 5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderColor: c.lineStrong,
+  },
+  round: { borderRadius: 10 },
+  ticked: { borderColor: palette.signal400, backgroundColor: palette.signal400 },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

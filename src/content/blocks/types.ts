@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { Block, BlockElement, BlockOf, BlockState } from '#/core/records/blocks';
 import type { MessageRecord } from '#/core/records/messages';
+import type { Held } from './held';
 
 /** What is held for an element: one text, or several where several can be chosen. */
 export type ElementValue = { value: string; values?: undefined } | { values: string[]; value?: undefined };
@@ -32,11 +33,13 @@ export interface BlockContext {
   /** By action id. */
   values: ElementValues;
   setValues(change: (values: ElementValues) => ElementValues): void;
-  /** What is on its way: "<block id>/<action id>", or "submit/" and the form's id. */
-  busy: string | null;
+  /** What a block keeps for itself until the conversation is left: see `useHeld`. */
+  held: Held;
+  /** The actions on their way, each as "<block id>/<action id>". */
+  busy: readonly string[];
   act(blockId: string, element: BlockElement, value?: ElementValue): void;
-  /** Settles once the server has answered, either way. */
-  change(blockId: string, change: BlockChange): Promise<void>;
+  /** Answers whether the server took it. Why not has been said then. */
+  change(blockId: string, change: BlockChange): Promise<boolean>;
   /** Answers whether the form may clear its fields. */
   submit(target: FormTarget, values: FormValues): Promise<boolean>;
   /** What the server had to say of single fields, by action id. */

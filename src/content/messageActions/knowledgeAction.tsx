@@ -1,5 +1,35 @@
-import type { ComponentType } from 'react';
+import { router } from 'expo-router';
+import { Action } from '#/ui/controls/lists';
+import { useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import { useMessageActionsApi } from './api';
 import type { MessageActionProps } from './types';
 
-/** The entry "Save to knowledge"; null for as long as there is none. */
-export const KnowledgeAction: ComponentType<MessageActionProps> | null = null;
+/** Proposes a page made from a message, for the people of its room. */
+export function KnowledgeAction({ message, conversation }: MessageActionProps) {
+  const api = useMessageActionsApi();
+  const { close } = useSheet();
+  const toast = useToast();
+  const room = `#${conversation.name}`;
+
+  async function save() {
+    try {
+      await api.saveToKnowledge(message.id);
+      toast.show(`Proposed in Knowledge. Only ${room}'s members can see it.`, {
+        duration: 5000,
+        action: { label: 'Review', onPress: () => router.push('/knowledge') },
+      });
+    } catch (error) {
+      toast.fail(error);
+    }
+  }
+
+  return (
+    <Action
+      icon="book-open"
+      label="Save to knowledge"
+      sub={`Proposes a page only ${room} sees`}
+      onPress={() => close(save)}
+    />
+  );
+}

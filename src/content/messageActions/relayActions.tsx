@@ -1,6 +1,72 @@
-import type { MessageActionProps } from './types';
+import { Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { Hint } from '#/ui/controls/text';
+import { RelayFace } from '#/ui/faces';
+import { useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { type } from '#/ui/tokens';
+import { readResult } from '../blocks/results';
+import { useMessageActionsApi } from './api';
+import { offersRelayActions } from './rules';
+import { useTakeIn } from './takeIn';
+import type { MessageActionProps, RelayMessageAction } from './types';
 
 /** What relays offer to do with a message. */
-export function RelayActions(_: MessageActionProps) {
-  return null;
+export function RelayActions({ message, conversation }: MessageActionProps) {
+  const styles = useStyles();
+  const api = useMessageActionsApi();
+  const viewerId = useWorkspaceValue(({ me }) => me.id);
+  const { close } = useSheet();
+  const toast = useToast();
+  const takeIn = useTakeIn();
+  const { value, error } = useLoaded(
+    offersRelayActions(conversation, message) ? message.roomId : null,
+    api.list,
+  );
+
+  async function run({ id, relayId, relayName: name }: RelayMessageAction) {
+    try {
+      const result = readResult(await api.run(message.id, relayId, id));
+      const target = {
+        viewerId,
+        messageId: message.id,
+        roomId: message.roomId,
+        relay: { id: relayId, name },
+      };
+      if (result) takeIn(target, result);
+      else toast.show(`Sent to ${name}.`);
+    } catch (error) {
+      toast.fail(error);
+    }
+  }
+
+  if (error && !value) return <Hint>Couldn't load relays' actions.</Hint>;
+  if (!value?.actions.length) return null;
+  return (
+    <View style={{ gap: 8 }}>
+      <Text role="heading" style={styles.heading}>
+        From relays
+      </Text>
+      <ActionList>
+        {value.actions.map((action) => (
+          <Action
+            key={`${action.relayId} ${action.id}`}
+            lead={<RelayFace kind="custom" size={22} />}
+            label={action.label}
+            sub={`Sends this message to ${action.relayName}${
+              action.fromWorkspace ? `, a relay from ${action.fromWorkspace}` : ''
+            }`}
+            onPress={() => close(() => run(action))}
+          />
+        ))}
+      </ActionList>
+    </View>
+  );
 }
+
+const useStyles = createStyles((c) => ({
+  heading: { ...type.meta, color: c.textFaint, marginHorizontal: 2 },
+}));

@@ -1,7 +1,43 @@
+import type { Block, BlockModal } from '#/core/records/blocks';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 
 export interface MessageActionProps {
   message: MessageRecord;
   conversation: ConversationRecord;
+}
+
+/** Something that a relay offers to do with a message. */
+export interface RelayMessageAction {
+  id: string;
+  relayId: string;
+  relayName: string;
+  label: string;
+  /** The workspace that the relay was installed from, when it isn't this one. */
+  fromWorkspace?: string | null;
+}
+
+/** What an answer is for, and whom. */
+export interface ActionTarget {
+  /** Several people may be signed in on one phone. */
+  viewerId: string;
+  messageId: string;
+  roomId: string;
+  relay: { id: string; name: string };
+}
+
+/** An answer that only one person sees. */
+export interface PrivateAnswer extends ActionTarget {
+  key: number;
+  /** Markdown. */
+  text?: string;
+  blocks?: Block[];
+}
+
+/** What a relay asks before it does what it was asked. */
+export interface RelayForm extends ActionTarget {
+  key: number;
+  modal: BlockModal;
+  /** By action id. */
+  errors: Readonly<Record<string, string>>;
 }

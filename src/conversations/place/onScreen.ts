@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
+import { useHoldingPlace } from '#/content/blocks/held';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { setOnScreenConversation } from '#/shell/push/notifications';
 
@@ -10,6 +11,7 @@ let holder: object | null = null;
  * front.
  */
 export function useOnScreenConversation(conversationId: string, rootId?: string): void {
+  useHoldingPlace(conversationId);
   const focused = useIsFocused();
   const setActiveConversation = useWorkspaceValue((workspace) => workspace.setActiveConversation);
 

@@ -1,0 +1,163 @@
+import { router } from 'expo-router';
+import type { ActionResult, BlockElement, ElementOf } from '#/core/records/blocks';
+import type { MessageRecord } from '#/core/records/messages';
+import { query } from '#/core/server/calls';
+import { safeEncodedId } from '#/core/server/ids';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { openInApp } from '#/platform/browser';
+import { copyText } from '#/platform/clipboard';
+import { useToast } from '#/ui/toast';
+import { heldOf, heldStill, useHeld } from './held';
+import { showForm } from './openForm';
+import { readResult } from './results';
+import type { BlockContext, ElementValue, ElementValues } from './types';
+
+/** An answer that only this person sees. */
+export interface OwnAnswer extends NonNullable<ActionResult['private']> {
+  key: number;
+}
+
+type Toast = ReturnType<typeof useToast>;
+
+const NO_VALUES: ElementValues = {};
+const NO_ERRORS: Readonly<Record<string, string>> = {};
+const NO_ANSWERS: readonly OwnAnswer[] = [];
+const IDLE: readonly string[] = [];
+
+let lastKey = 0;
+
+/** Shows what a relay or an agent answered to something that was done in a message. */
+export function showResult(message: MessageRecord, result: ActionResult, toast: Toast): void {
+  if (result.error) toast.fail(result.error);
+  if (result.toast) toast.show(result.toast);
+  const held = heldStill(message.id);
+  if (!held) return;
+  if (result.private) {
+    lastKey += 1;
+    held.write('answers', [
+      ...(held.read<OwnAnswer[]>('answers') ?? []),
+      { ...result.private, key: lastKey },
+    ]);
+  }
+  if (result.open) {
+    held.write('errors', NO_ERRORS);
+    showForm(message, result.open);
+  }
+  if (result.errors) held.write('errors', result.errors);
+}
+
+export function useOwnAnswers(message: MessageRecord) {
+  const [answers, change] = useHeld(heldOf(message), 'answers', NO_ANSWERS);
+  return { answers, dismiss: (key: number) => change((all) => all.filter((answer) => answer.key !== key)) };
+}
+
+/** What the blocks of a message know, and how what is done in them reaches the server. */
+export function useBlockContext(message: MessageRecord): BlockContext {
+  const held = heldOf(message);
+  const [values, setValues] = useHeld(held, 'values', NO_VALUES);
+  const [busy, setBusy] = useHeld(held, 'busy', IDLE);
+  const [errors, setErrors] = useHeld(held, 'errors', NO_ERRORS);
+  const { api, meId, meRole } = useWorkspaceValue(({ api, me }) => ({ api, meId: me.id, meRole: me.role }));
+  const toast = useToast();
+
+  async function act(blockId: string, element: BlockElement, value?: ElementValue) {
+    const id = element.action_id;
+    const mark = `${blockId}/${id}`;
+    if (element.type === 'button') {
+      if (actHere(element, message, toast)) return;
+      // A second press came before the first was drawn.
+      if (held.read<string[]>('busy')?.includes(mark)) return;
+    }
+    const body = { blockId, actionId: id, ...value, state: stateBefore(id, value), clickId: newClickId() };
+    setBusy((marks) => [...marks, mark]);
+    try {
+      const result = readResult(await api.blockAction(message.id, body));
+      if (result) showResult(message, result, toast);
+    } catch (error) {
+      toast.fail(error);
+    }
+    setBusy((marks) => marks.filter((_, index) => index !== marks.indexOf(mark)));
+  }
+
+  /** What is held, but for the element that acts: of that, what it last acted with. */
+  function stateBefore(id: string, value: ElementValue | undefined): ElementValues {
+    const now = held.read<ElementValues>('values') ?? NO_VALUES;
+    if (!value) return now;
+    const acted = held.read<ElementValues>('acted') ?? NO_VALUES;
+    held.write('acted', { ...acted, [id]: value });
+    const { [id]: _, ...others } = now;
+    return acted[id] ? { ...others, [id]: acted[id] } : others;
+  }
+
+  return {
+    message,
+    state: message.blockState ?? {},
+    values,
+    setValues,
+    held,
+    busy,
+    errors,
+    meId,
+    meRole,
+    act,
+    async change(blockId, change) {
+      try {
+        await api.blockChange(message.id, blockId, change);
+        return true;
+      } catch (error) {
+        toast.fail(error);
+        return false;
+      }
+    },
+    async submit(target, filled) {
+      try {
+        const { errors: wrong, ...result } =
+          readResult(await api.blockSubmit(message.id, { ...target, values: filled })) ?? {};
+        setErrors(() => wrong ?? NO_ERRORS);
+        showResult(message, result, toast);
+        return !wrong && !result.error;
+      } catch (error) {
+        toast.fail(error);
+        return false;
+      }
+    },
+  };
+}
+
+function newClickId(): string {
+  return Math.random().toString(36).slice(2, 12);
+}
+
+/** Does what a button asks of this phone. Answers whether that was it: the server then hears nothing. */
+function actHere(
+  { url, copy, command, open_app: target }: ElementOf<'button'>,
+  message: MessageRecord,
+  toast: Toast,
+) {
+  const put = (text: string, done: string) =>
+    copyText(text).then(
+      () => toast.show(done),
+      () => {},
+    );
+  if (url) openInApp(String(url));
+  else if (copy) put(String(copy), 'Copied');
+  else if (command) {
+    const line = `/${command.name}${command.text ? ` ${command.text}` : ''}`;
+    put(line, `Copied ${line}: paste it in the message box`);
+  } else if (target) openApp(target, message);
+  else return false;
+  return true;
+}
+
+function openApp(
+  { app, record }: NonNullable<ElementOf<'button'>['open_app']>,
+  message: MessageRecord,
+): void {
+  if (app === 'tasks' && record?.entity === 'task') {
+    if (safeEncodedId(record.id)) router.push(`/todos/${encodeURIComponent(record.id)}`);
+    return;
+  }
+  const { id: messageId, roomId, parentId: threadId } = message;
+  const context = JSON.stringify({ messageId, roomId, threadId, record });
+  if (safeEncodedId(app)) router.push(`/apps/${encodeURIComponent(app)}${query({ context })}`);
+}

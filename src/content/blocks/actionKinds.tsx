@@ -1,0 +1,48 @@
+import { Text, View } from 'react-native';
+import { text } from '#/core/records/check';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { Shielded } from './blockView';
+import { ElementView } from './elements/elementView';
+import { FormView } from './formView';
+import { BlockBox } from './pieces';
+import { elementsOf } from './results';
+import type { BlockKinds, BlockProps } from './types';
+
+function Actions({ block, blockId, ctx }: BlockProps<'actions'>) {
+  const styles = useStyles();
+  return (
+    <View style={styles.row}>
+      {elementsOf(block.elements).map((element, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same id
+        <Shielded key={index} item={element}>
+          <ElementView element={element} blockId={blockId} ctx={ctx} />
+        </Shielded>
+      ))}
+    </View>
+  );
+}
+
+function Form({ block, blockId, ctx }: BlockProps<'form'>) {
+  const styles = useStyles();
+  return (
+    <BlockBox>
+      {block.title ? <Text style={styles.title}>{block.title}</Text> : null}
+      <FormView
+        formId={blockId}
+        fields={elementsOf(block.fields)}
+        submitText={text(block.submit?.text) || 'Submit'}
+        errors={ctx.errors}
+        onSubmit={(values) => ctx.submit({ blockId }, values)}
+        ctx={ctx}
+      />
+    </BlockBox>
+  );
+}
+
+export const ACTION_KINDS: BlockKinds<'actions' | 'form'> = { actions: Actions, form: Form };
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { ...type.body, fontWeight: '600', color: c.textStrong },
+}));

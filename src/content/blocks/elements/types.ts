@@ -1,0 +1,19 @@
+import type { BlockElement, ElementOf } from '#/core/records/blocks';
+import type { ElementValue } from '../types';
+
+export interface ElementProps<Type extends BlockElement['type'] = BlockElement['type']> {
+  element: ElementOf<Type>;
+  /** What the person has made of it; absent until then. */
+  value: ElementValue | undefined;
+  disabled: boolean;
+  /** Its last action is on the way. */
+  busy: boolean;
+  /** Keeps a value that isn't final. */
+  hold: (value: ElementValue) => void;
+  /** Keeps a value, which then acts at once outside a form. */
+  settle: (value: ElementValue) => void;
+  /** What a button does. */
+  press: () => void;
+  /** The conversation that it stands in. */
+  roomId: string;
+}

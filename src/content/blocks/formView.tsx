@@ -1,0 +1,96 @@
+import { Text, View } from 'react-native';
+import type { BlockElement } from '#/core/records/blocks';
+import { text } from '#/core/records/check';
+import { Button } from '#/ui/controls/button';
+import { useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { Shielded } from './blockView';
+import { ElementView } from './elements/elementView';
+import { useHeld } from './held';
+import { useBlockPalette } from './palette';
+import type { BlockContext, ElementValues, FormValues } from './types';
+
+interface FormViewProps {
+  /** What its values are held by: no two forms of a message have the same. */
+  formId: string;
+  fields: readonly BlockElement[];
+  submitText: string;
+  /** By action id. */
+  errors: Readonly<Record<string, string>>;
+  /** The form waits for it. It answers whether the fields may be cleared. */
+  onSubmit: (values: FormValues) => Promise<boolean>;
+  ctx: BlockContext;
+}
+
+const NONE: ElementValues = {};
+
+/** Fields that are sent together. */
+export function FormView({ formId, fields, submitText, errors, onSubmit, ctx }: FormViewProps) {
+  const styles = useStyles();
+  const { danger } = useBlockPalette();
+  const { isClosing } = useSheet();
+  const [values, setValues] = useHeld(ctx.held, `form ${formId}`, NONE);
+  const sendingName = `sending ${formId}`;
+  const [sending, setSending] = useHeld(ctx.held, sendingName, false);
+
+  async function submit() {
+    if (ctx.held.read(sendingName) || isClosing()) return;
+    setSending(() => true);
+    const accepted = await onSubmit(gather(fields, values));
+    setSending(() => false);
+    // What was changed meanwhile has not been sent.
+    if (accepted) setValues((now) => without(now, values));
+  }
+
+  return (
+    <View style={styles.form}>
+      {fields.map((field) => (
+        <Shielded key={field.action_id} item={field}>
+          <View style={styles.field}>
+            {field.label ? <Text style={styles.label}>{field.label}</Text> : null}
+            <ElementView element={field} blockId="form" ctx={{ ...ctx, values, setValues }} inForm />
+            {errors[field.action_id] ? (
+              <View role="alert" aria-live="assertive">
+                <Text style={[styles.error, { color: danger }]}>{errors[field.action_id]}</Text>
+              </View>
+            ) : null}
+          </View>
+        </Shielded>
+      ))}
+      <Button busy={sending} disabled={fields.some((field) => isMissing(field, values))} onPress={submit}>
+        {submitText}
+      </Button>
+    </View>
+  );
+}
+
+function isMissing(field: BlockElement, values: ElementValues): boolean {
+  if (field.type !== 'input' || field.optional) return false;
+  return !(values[field.action_id]?.value ?? text(field.initial))?.trim();
+}
+
+/** What a form says of its fields. Untouched ones say what they began with, as it was given. */
+export function gather(fields: readonly BlockElement[], values: ElementValues): FormValues {
+  return Object.fromEntries(
+    fields.map((field) => {
+      const held = values[field.action_id];
+      // A press on the button doesn't end the editing of a date, which is where its blanks go otherwise.
+      const typed =
+        field.type === 'datepicker' || field.type === 'timepicker' ? held?.value?.trim() : held?.value;
+      const initial = 'initial' in field ? field.initial : undefined;
+      return [field.action_id, held?.values ?? typed ?? initial ?? null];
+    }),
+  );
+}
+
+function without(now: ElementValues, sent: ElementValues): ElementValues {
+  return Object.fromEntries(Object.entries(now).filter(([id, value]) => value !== sent[id]));
+}
+
+const useStyles = createStyles((c) => ({
+  form: { gap: 10 },
+  field: { gap: 4 },
+  label: { ...type.small, fontWeight: '600', color: c.textMuted },
+  error: type.small,
+}));

@@ -1,0 +1,84 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import { createBus } from '#/core/bus';
+import type { MessageRecord } from '#/core/records/messages';
+
+/**
+ * What a person has done in a message that nobody else knows of: typed and picked values, answers for their eyes
+ * only. Lists take away the rows that leave the screen, so this outlives them.
+ */
+export type Held = ReturnType<typeof createHeld>;
+
+export function createHeld() {
+  const changes = createBus();
+  const values = new Map<string, unknown>();
+  return {
+    subscribe: changes.subscribe,
+    read: <T>(name: string) => values.get(name) as T | undefined,
+    write(name: string, value: unknown): void {
+      values.set(name, value);
+      changes.emit();
+    },
+  };
+}
+
+/**
+ * Like `useState`, but what it holds stays when the row goes:
+ *
+ *     const [picks, setPicks] = useHeld(ctx.held, `picks ${blockId}`, NONE);
+ *     setPicks((before) => [...before, option]);
+ */
+export function useHeld<T>(held: Held, name: string, initial: T) {
+  const read = () => held.read<T>(name);
+  const value = useSyncExternalStore(held.subscribe, read, read) ?? initial;
+  const change = (edit: (value: T) => T) => held.write(name, edit(held.read<T>(name) ?? initial));
+  return [value, change] as const;
+}
+
+interface Place {
+  screens: number;
+  messages: Map<string, Held>;
+}
+
+const places = new Map<string, Place>();
+
+function placeOf(conversationId: string): Place {
+  const place = places.get(conversationId) ?? { screens: 0, messages: new Map() };
+  places.set(conversationId, place);
+  return place;
+}
+
+/** What is held of a message: the same in its conversation and in its thread. */
+export function heldOf({ id, roomId }: Pick<MessageRecord, 'id' | 'roomId'>): Held {
+  const { messages } = placeOf(roomId);
+  const held = messages.get(id) ?? createHeld();
+  messages.set(id, held);
+  return held;
+}
+
+/** The same for answers that come late: undefined once the conversation has been left. */
+export function heldStill(messageId: string): Held | undefined {
+  for (const { messages } of places.values()) {
+    const held = messages.get(messageId);
+    if (held) return held;
+  }
+  return undefined;
+}
+
+const left = createBus<string>();
+
+/** Tells of each conversation that the person has left. */
+export const onPlaceLeft = left.subscribe;
+
+/** Keeps what is held in a conversation until the last screen that shows it has gone. */
+export function useHoldingPlace(conversationId: string): void {
+  useEffect(() => {
+    const place = placeOf(conversationId);
+    place.screens += 1;
+    return () => {
+      place.screens -= 1;
+      if (place.screens > 0) return;
+      places.delete(conversationId);
+      left.emit(conversationId);
+    };
+  }, [conversationId]);
+}

@@ -1,0 +1,44 @@
+import { createBus } from '#/core/bus';
+import type { BlockModal } from '#/core/records/blocks';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Source } from '#/core/source';
+import { createHeld, type Held, onPlaceLeft } from './held';
+
+/** A form that an answer has opened. It stands outside its message, whose row may go while it is filled in. */
+export interface OpenForm {
+  key: number;
+  message: MessageRecord;
+  modal: BlockModal;
+  held: Held;
+}
+
+const changes = createBus();
+let forms: readonly OpenForm[] = [];
+let lastKey = 0;
+
+function change(next: readonly OpenForm[]): void {
+  forms = next;
+  changes.emit();
+}
+
+/** One at a time: those of other messages wait until it is closed. */
+export const openForm: Source<OpenForm | undefined> = {
+  current: () => forms[0],
+  subscribe: changes.subscribe,
+};
+
+/** Opens a form, in place of one that the same message has open. */
+export function showForm(message: MessageRecord, modal: BlockModal): void {
+  lastKey += 1;
+  const form = { key: lastKey, message, modal, held: createHeld() };
+  const replaces = forms.some((other) => other.message.id === message.id);
+  change(
+    replaces ? forms.map((other) => (other.message.id === message.id ? form : other)) : [...forms, form],
+  );
+}
+
+export function closeForm(key: number): void {
+  change(forms.filter((form) => form.key !== key));
+}
+
+onPlaceLeft((conversationId) => change(forms.filter(({ message }) => message.roomId !== conversationId)));

@@ -1,0 +1,19 @@
+import type { ActionResult } from '#/core/records/blocks';
+import { useToast } from '#/ui/toast';
+import { openWaitingForm, showActionAnswer } from './store';
+import type { ActionTarget } from './types';
+
+/** Shows what a relay answered, at once or when its person has long gone on. */
+export function useTakeIn() {
+  const toast = useToast();
+  return (target: ActionTarget, result: ActionResult, when?: 'now' | 'later') => {
+    if (result.error) toast.fail(result.error);
+    if (result.toast) toast.show(result.toast);
+    const waiting = showActionAnswer(target, result, when);
+    if (!waiting) return;
+    toast.show(`${target.relay.name} has a form for you.`, {
+      duration: 5000,
+      action: { label: 'Open', onPress: () => openWaitingForm(waiting.key) },
+    });
+  };
+}
