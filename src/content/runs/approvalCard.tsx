@@ -1,0 +1,77 @@
+import { View } from 'react-native';
+import type { Run } from '#/core/records/runs';
+import { firstName } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { GoldEdge } from '#/ui/controls/card';
+import { createStyles } from '#/ui/theme';
+import { CallButton, Sentence, Strong, TicketCard } from './pieces';
+import { StopButton } from './stopButton';
+
+interface ApprovalCardProps {
+  run: Run;
+  agentName: string;
+  scope: string;
+}
+
+/** Somebody wants to use an agent whose owner decides each time. */
+export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
+  const styles = useStyles();
+  const { api, loadApprovals, owns, owner, requester, computer } = useWorkspaceValue(
+    ({ api, loadApprovals, me, member, displayName, agentGateway }) => {
+      const ownerId = member(run.agentMemberId)?.agent?.ownerMemberId;
+      return {
+        api,
+        loadApprovals,
+        owns: ownerId === me.id,
+        owner: firstName(member(ownerId)?.displayName),
+        requester: firstName(displayName(run.requestedBy)),
+        computer: shortName(agentGateway(run.agentMemberId)?.name),
+      };
+    },
+  );
+
+  if (!owns) {
+    return (
+      <TicketCard tone="warning" style={styles.card}>
+        <GoldEdge />
+        <Sentence icon="hand" tone="warning">
+          <Strong>{agentName}</Strong> is waiting for {owner} to approve.
+        </Sentence>
+        <StopButton run={run} label="Cancel request" />
+      </TicketCard>
+    );
+  }
+
+  const decide = (decision: (runId: string) => Promise<unknown>) => async () => {
+    await decision(run.id);
+    await loadApprovals();
+  };
+  return (
+    <TicketCard tone="warning" style={styles.card}>
+      <GoldEdge />
+      <Sentence icon="hand" tone="warning">
+        <Strong>{requester}</Strong> wants to use <Strong>{agentName}</Strong> on your {computer}. It will
+        read {scope}.
+      </Sentence>
+      <View style={styles.buttons}>
+        <CallButton variant="secondary" style={styles.button} call={decide(api.declineRun)}>
+          Decline
+        </CallButton>
+        <CallButton variant="agent" icon="check" style={styles.button} call={decide(api.approveRun)}>
+          Approve
+        </CallButton>
+      </View>
+    </TicketCard>
+  );
+}
+
+/** "Ana's laptop" is a laptop to Ana. */
+function shortName(computer: string | undefined): string {
+  return computer?.replace(/^.*['’]s\s+/s, '') || 'computer';
+}
+
+const useStyles = createStyles(() => ({
+  card: { gap: 12, padding: 12 },
+  buttons: { flexDirection: 'row', gap: 8 },
+  button: { flex: 1 },
+}));

@@ -1,0 +1,65 @@
+import { useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
+import Animated, { FadeOut, ReduceMotion, ZoomIn } from 'react-native-reanimated';
+import type { Run, RunStatus } from '#/core/records/runs';
+import { formatDuration, secondsBetween } from '#/core/text/format';
+import { Icon } from '#/ui/icon';
+import { useReducedMotion } from '#/ui/motion';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { fadeIn, Strong } from './pieces';
+
+const SHOWN_MS = 1800;
+
+/** Whether a run has succeeded just now, before the person's eyes. One that was over before says nothing. */
+export function useDoneMoment(status: RunStatus): boolean {
+  const [before, setBefore] = useState(status);
+  const [done, setDone] = useState(false);
+  if (status !== before) {
+    setBefore(status);
+    setDone(status === 'succeeded' && ['approval', 'queued', 'running'].includes(before));
+  }
+  useEffect(() => {
+    if (!done) return;
+    const timer = setTimeout(() => setDone(false), SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [done]);
+  return done;
+}
+
+export function DoneCard({ run, agentName }: { run: Run; agentName: string }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const still = useReducedMotion();
+  return (
+    <Animated.View entering={fadeIn} exiting={fadeOut} aria-live="polite" style={styles.line}>
+      <Animated.View entering={still ? undefined : zoomIn} style={styles.badge}>
+        <Icon name="check" size={13} strokeWidth={3} color={c.agentOn} />
+      </Animated.View>
+      <Text style={styles.words}>
+        <Strong>{agentName}</Strong> is done
+      </Text>
+      <View style={{ flex: 1 }} />
+      {run.startedAt && (
+        <Text style={styles.time}>{formatDuration(secondsBetween(run.startedAt, run.finishedAt))}</Text>
+      )}
+    </Animated.View>
+  );
+}
+
+const fadeOut = FadeOut.duration(260).reduceMotion(ReduceMotion.Never);
+const zoomIn = ZoomIn.springify().damping(14).reduceMotion(ReduceMotion.Never);
+
+const useStyles = createStyles((c) => ({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 9, paddingVertical: 6 },
+  badge: {
+    width: 22,
+    height: 22,
+    borderRadius: 11,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: c.agent,
+  },
+  words: { ...type.body, flexShrink: 1, color: c.textBody },
+  time: { ...type.meta, color: c.textFaint },
+}));

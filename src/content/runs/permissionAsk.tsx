@@ -1,0 +1,151 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import type { PermissionRequest, RunPermission } from '#/core/records/runs';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Button, type ButtonVariant } from '#/ui/controls/button';
+import { Icon, type IconName } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+import { deciderOf } from './asks';
+import { Strong } from './pieces';
+import { lowerFirst } from './plainStep';
+
+type Decision = 'deny' | 'allow_run' | 'allow';
+
+const DECISIONS: { decision: Decision; label: string; variant: ButtonVariant; icon?: IconName }[] = [
+  { decision: 'deny', label: 'Deny', variant: 'secondary' },
+  { decision: 'allow_run', label: 'Allow for this run', variant: 'secondary' },
+  { decision: 'allow', label: 'Allow', variant: 'agent', icon: 'check' },
+];
+
+/** Something that an agent wants to do and the person may decide. */
+export function PermissionAsk({ request, agentName }: { request: PermissionRequest; agentName: string }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const toast = useToast();
+  const { api, loadPermissions } = useWorkspaceValue(({ api, loadPermissions }) => ({
+    api,
+    loadPermissions,
+  }));
+  const [deciding, setDeciding] = useState<Decision | null>(null);
+  const subject = subjectOf(request.input);
+
+  const decide = async (decision: Decision) => {
+    setDeciding(decision);
+    try {
+      await api.decidePermission(request.id, decision);
+      await loadPermissions();
+    } catch (error) {
+      toast.fail(error);
+    }
+    setDeciding(null);
+  };
+
+  return (
+    <View style={styles.ask}>
+      <View style={styles.line}>
+        <Icon name="hand" size={15} color={c.warningText} style={styles.icon} />
+        <Text style={styles.words}>
+          <Strong>{agentName}</Strong> wants to {lowerFirst(request.summary)}
+        </Text>
+      </View>
+      {subject && <Subject text={subject} />}
+      <View style={styles.buttons}>
+        {DECISIONS.map(({ decision, label, ...look }) => (
+          <Button
+            key={decision}
+            size="sm"
+            {...look}
+            busy={deciding === decision}
+            onPress={() => decide(decision)}
+          >
+            {label}
+          </Button>
+        ))}
+      </View>
+      {request.suggestedRule && (
+        <Text style={styles.hint}>
+          To always allow {request.suggestedRule}, open the agent on your computer.
+        </Text>
+      )}
+    </View>
+  );
+}
+
+export function PermissionWaiting({ ask, agentName }: { ask: RunPermission; agentName: string }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const decider = useWorkspaceValue((workspace) => deciderOf(ask, workspace));
+  return (
+    <View style={[styles.line, styles.waiting]}>
+      <Icon name="clock" size={14} color={c.textFaint} style={styles.icon} />
+      <Text style={styles.waitingWords}>
+        {agentName} is waiting for {decider} to allow: {ask.summary}
+      </Text>
+    </View>
+  );
+}
+
+/** The command or the file that a request is about. */
+function subjectOf(input: string | null | undefined): string | null {
+  try {
+    const { command, file_path: path } = JSON.parse(input ?? '{}');
+    if (typeof command === 'string') return command;
+    return typeof path === 'string' ? path : null;
+  } catch {
+    return null;
+  }
+}
+
+const LINE = 18;
+const LINES = 4;
+
+/** Whoever allows a command has to be able to read all of it. */
+function Subject({ text }: { text: string }) {
+  const styles = useStyles();
+  const [height, setHeight] = useState(0);
+  const [whole, setWhole] = useState(false);
+  const isLong = height > LINES * LINE + 1;
+  return (
+    <View style={styles.subject}>
+      <View style={!whole && styles.start}>
+        <Text
+          selectable
+          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+          style={styles.code}
+        >
+          {text}
+        </Text>
+      </View>
+      {isLong && (
+        <Pressable role="button" aria-expanded={whole} hitSlop={8} onPress={() => setWhole(!whole)}>
+          <Text style={styles.more}>{whole ? 'Show less' : 'Show all of it'}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  ask: { gap: 10, paddingHorizontal: 12, paddingBottom: 12 },
+  line: { flexDirection: 'row', gap: 8 },
+  icon: { marginTop: 2 },
+  words: { ...type.small, fontSize: 13.5, lineHeight: 19, flex: 1, color: c.textBody },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  hint: { ...type.small, fontSize: 12, lineHeight: 16.5, color: c.textMuted },
+  waiting: { paddingHorizontal: 12, paddingBottom: 12 },
+  waitingWords: { ...type.small, flex: 1, color: c.textMuted },
+  subject: {
+    gap: 6,
+    paddingVertical: 8,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: c.line,
+    backgroundColor: c.surfaceCode,
+  },
+  start: { maxHeight: LINES * LINE, overflow: 'hidden' },
+  code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: LINE, color: c.textStrong },
+  more: { ...type.small, fontWeight: '600', color: c.textLink },
+}));
