@@ -1,5 +1,13 @@
 import { ACTION_KINDS } from './actionKinds';
+import { LAYOUT_KINDS } from './layout/layoutKinds';
+import { REFERENCE_KINDS } from './references/referenceKinds';
+import { TEXT_KINDS } from './text/textKinds';
 import type { BlockKinds } from './types';
 
 /** How every block is drawn. */
-export const KINDS: Partial<BlockKinds> = { ...ACTION_KINDS };
+export const KINDS: Partial<BlockKinds> = {
+  ...TEXT_KINDS,
+  ...LAYOUT_KINDS,
+  ...REFERENCE_KINDS,
+  ...ACTION_KINDS,
+};

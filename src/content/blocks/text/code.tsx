@@ -1,0 +1,44 @@
+import { Pressable, ScrollView, Text, View } from 'react-native';
+import { createStyles } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+import { useHeld } from '../held';
+import type { BlockProps } from '../types';
+
+/** Code or a log. Of a long one the end shows, where it says how it went. */
+export function Code({ block, blockId, ctx }: BlockProps<'code'>) {
+  const styles = useStyles();
+  const { code, filename, language, lines: most = 12 } = block;
+  const [whole, setWhole] = useHeld(ctx.held, `whole ${blockId}`, false);
+  const lines = code.split('\n');
+  const cut = !whole && lines.length > most;
+  return (
+    <View style={styles.box}>
+      <Text style={styles.head}>{[filename, language].filter(Boolean).join(' · ') || 'code'}</Text>
+      <ScrollView horizontal contentContainerStyle={styles.area}>
+        <Text selectable style={styles.code}>
+          {cut ? lines.slice(lines.length - most).join('\n') : code}
+        </Text>
+      </ScrollView>
+      {cut && (
+        <Pressable role="button" hitSlop={6} onPress={() => setWhole(() => true)} style={styles.more}>
+          <Text style={styles.moreText}>{`Show all ${lines.length} lines`}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  box: {
+    borderWidth: 1,
+    borderRadius: 10,
+    borderColor: c.line,
+    backgroundColor: c.surfaceSunken,
+    overflow: 'hidden',
+  },
+  head: { ...type.meta, padding: 8, borderBottomWidth: 1, borderBottomColor: c.line, color: c.textMuted },
+  area: { padding: 10 },
+  code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 18, color: c.textBody },
+  more: { alignSelf: 'flex-start', paddingHorizontal: 10, paddingBottom: 10 },
+  moreText: { ...type.small, textDecorationLine: 'underline', color: c.textMuted },
+}));

@@ -1,0 +1,31 @@
+import { Text } from 'react-native';
+import { openInApp } from '#/platform/browser';
+import { createStyles } from '#/ui/theme';
+import { fonts } from '#/ui/tokens';
+import type { CleanCard } from './rules';
+
+/** What a text of a card needs to open an address; nothing without one. */
+export function opening(url: string | undefined) {
+  // Blanks around an address are passed over where it is judged, so also where it opens.
+  return url ? ({ role: 'link', onPress: () => openInApp(url.trim()) } as const) : undefined;
+}
+
+export function CardTitle({ card: { title, url }, lines }: { card: CleanCard; lines?: number }) {
+  const styles = useStyles();
+  return (
+    <Text
+      role="heading"
+      aria-level={3}
+      numberOfLines={lines}
+      {...opening(url)}
+      style={[styles.title, url ? styles.link : null]}
+    >
+      {title}
+    </Text>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  title: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
+  link: { color: c.textLink },
+}));
