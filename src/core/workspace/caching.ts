@@ -12,7 +12,7 @@ import {
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Gateway, Workspace } from '#/core/records/workspace';
-import { cachedKeys, cacheKey, readCache, trimCache, writeCache } from '#/core/session/cache';
+import { cachedKeys, cacheKey, clearCache, readCache, trimCache, writeCache } from '#/core/session/cache';
 import { cachedRecords } from './cachedRecords';
 import { mapById, mapOf } from './recordMap';
 import { type CacheSnapshot, PAGE_SIZE, type WorkspaceState } from './state';
@@ -40,7 +40,7 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
 
   return () => {
     const stops = [
-      afterChange(store, MESSAGES_DELAY, (state) => [state.messages], messages.write),
+      afterChange(store, MESSAGES_DELAY, ({ messages, behind }) => [messages, behind], messages.write),
       afterChange(
         store,
         RECORDS_DELAY,
@@ -113,26 +113,30 @@ function recordsAt(keyOf: KeyOf) {
 }
 
 function messagesAt(keyOf: KeyOf) {
-  let written: WorkspaceState['messages'] = mapOf([]);
+  const written = new Map<string, MessageRecord[]>();
   return {
     read(conversations: ConversationRecord[]): WorkspaceState['messages'] {
       // Most conversations have none here, and on a phone each look into the database delays the first frame.
       const cached = new Set(cachedKeys(keyOf('messages', '')));
-      const lists: [string, MessageRecord[]][] = [];
       for (const { id } of conversations) {
         const key = keyOf('messages', id);
         const list = cached.has(key) ? listOf(asMessage)(readCache(key)) : undefined;
-        if (list) lists.push([id, list]);
+        if (list) written.set(id, list);
       }
-      written = mapOf(lists);
-      return written;
+      return mapOf(written);
     },
 
-    write({ messages }: WorkspaceState): void {
-      for (const [id, list] of messages) {
-        if (list !== written.get(id)) writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
+    write({ messages, behind }: WorkspaceState): void {
+      for (const id of written.keys()) {
+        // Of a conversation that was left or taken away nothing stays on the phone.
+        if (!messages.has(id) && written.delete(id)) clearCache(keyOf('messages', id));
       }
-      written = messages;
+      for (const [id, list] of messages) {
+        // One that may lack messages in its midst would show that hole at the next start, without a sign.
+        if (list === written.get(id) || behind.get(id)) continue;
+        writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
+        written.set(id, list);
+      }
       trimCache();
     },
   };

@@ -1,10 +1,11 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Api } from '#/core/server/api';
+import { isForeground } from '#/platform/appState';
 import { createRetry, isRefusal } from './retry';
 import { isSame } from './reuse';
 import type { Asked } from './state';
 import type { WorkspaceStore } from './store';
-import { countersOf } from './unread';
+import { countersOf, isReading } from './unread';
 
 /** For how long an event may still come that an answer had counted already: it takes another way. */
 const OVERTAKEN = 2000;
@@ -108,7 +109,7 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
         const { id } = record;
         const held = now.conversations.get(id);
         const was = before.conversations.get(id);
-        const onScreen = now.activeConversationId === id;
+        const onScreen = isReading(now, id, { focused: isForeground() });
         const isRead = onScreen || (marked.get(id) ?? 0) >= at;
         const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
         const counted = held?.unread !== was?.unread || held?.lastReadAt !== was?.lastReadAt;
@@ -121,7 +122,11 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
         if (pinned && !isDoubtful(id)) counters.pinCount = pinCount;
         // What the server had counted as it answered can't be told.
         if (isDoubtful(id) && ((counted && !isRead) || pinned)) open.add(id);
-        if (isRead && !onScreen && record.unread !== unread) open.add(id);
+        if (isRead && record.unread !== unread) {
+          // A mark that was refused or never sent: the person is reading there all the same.
+          if (onScreen && marked.get(id) !== NEVER) markRead(id);
+          else if (!onScreen) open.add(id);
+        }
         if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());
         return { ...record, ...counters };
       });

@@ -69,8 +69,10 @@ export function createEffects({ loads, current, notify }: Workplace) {
         else counts.doubt(event.roomId);
         return;
       case 'conversation.updated':
-        // New to the person, or restored: its newest message isn't known.
-        if (!before.conversations.has(event.conversation.id)) refresh(loads.latest);
+        if (before.conversations.has(event.conversation.id)) return;
+        // New to the person, or restored: neither its newest message nor its counters are known.
+        refresh(loads.latest);
+        counts.doubt(event.conversation.id);
         return;
       case 'approvals.changed':
         return refresh(loads.approvals);

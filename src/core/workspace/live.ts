@@ -14,7 +14,7 @@ const MOST_HEARD = 200;
  * `stop` on the connection ends it all.
  */
 export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnection {
-  const { api, loads, current } = workplace;
+  const { loads, current } = workplace;
   const { account } = current();
   const haveEffects = createEffects(workplace);
   let focused = isForeground();
@@ -26,11 +26,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
 
   function onState(connection: ConnectionState, seconds?: number) {
     store.change({ connection, retryIn: connection === 'offline' ? (seconds ?? null) : null });
-    if (connection === 'offline') {
-      missedEvents = true;
-      // A socket ends without a reason; any call tells whether the person was signed out.
-      api.me().catch(() => {});
-    }
+    if (connection === 'offline') missedEvents = true;
     if (connection !== 'online') return;
     store.dispatch({ type: 'fell-behind' });
     loads.messages.catchUp();

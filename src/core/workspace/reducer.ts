@@ -18,7 +18,7 @@ import {
   type MessageChange,
   withMessage,
 } from './messageLists';
-import { mapById, mapOf, put } from './recordMap';
+import { drop, mapById, mapOf, put } from './recordMap';
 import { reuse, reuseList, reuseMap } from './reuse';
 import { normalizeConversation } from './rules';
 import { type Asked, PAGE_SIZE, type WorkspaceAction, type WorkspaceState } from './state';
@@ -74,7 +74,10 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
     case 'message': {
       const { message } = action;
       if (state.deleted.has(message.id)) return state;
-      return withPreview(changeMessages(state, { type: 'message.created', message }, true), message);
+      const list = message.parentId ?? message.roomId;
+      const next = changeMessages(state, { type: 'message.created', message }, true);
+      const behind = state.behind.has(list) ? put(state.behind, list, true) : state.behind;
+      return withPreview({ ...next, behind }, message);
     }
     case 'active':
       return { ...state, activeConversationId: action.id, activeThreadId: action.threadId ?? null };
@@ -84,7 +87,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return {
         ...state,
         pins: mapOf([]),
-        behind: new Set([...state.messages.keys(), ...state.replies.keys()]),
+        behind: mapOf([...state.messages.keys(), ...state.replies.keys()].map((id) => [id, false])),
       };
     case 'event':
       return applyEvent(state, action.event, action);
@@ -167,7 +170,7 @@ function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate
     gateways: mapById(snapshot.gateways),
     latest: mapOf((snapshot.latest ?? []).map((preview) => [preview.roomId, preview])),
     messages: mapOf([...messages, ...state.messages]),
-    behind: new Set([...state.behind, ...messages.keys()]),
+    behind: mapOf([...state.behind, ...Array.from(messages.keys(), (id) => [id, false] as const)]),
   };
 }
 
@@ -224,10 +227,8 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
   return { ...next, messages: put(state.messages, roomId, messages) };
 }
 
-function stillBehind({ behind }: WorkspaceState, id: string, asked: Asked | undefined): ReadonlySet<string> {
-  const followed = asked?.followed ?? true;
-  if (behind.has(id) !== followed) return behind;
-  return followed ? new Set([...behind].filter((other) => other !== id)) : new Set([...behind, id]);
+function stillBehind({ behind }: WorkspaceState, id: string, asked: Asked | undefined) {
+  return asked && !asked.followed ? put(behind, id, false) : drop(behind, id);
 }
 
 function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): WorkspaceState {

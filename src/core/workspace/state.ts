@@ -29,8 +29,11 @@ export interface WorkspaceState {
   replies: ReadonlyMap<string, MessageRecord[]>;
   /** The roots of opened threads, also those older than their conversation's loaded messages. */
   roots: ReadonlyMap<string, MessageRecord>;
-  /** The conversations and threads whose held messages may lack newer ones: cached, or not followed for a while. */
-  behind: ReadonlySet<string>;
+  /**
+   * The conversations and threads whose held messages may lack newer ones: cached, or not followed for a while.
+   * True where the person has written since: then some may be missing in between.
+   */
+  behind: ReadonlyMap<string, boolean>;
   /** The messages deleted last: news of them that comes late brings none back. */
   deleted: ReadonlySet<string>;
   runs: ReadonlyMap<string, Run>;
@@ -124,7 +127,7 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     complete: mapOf([]),
     replies: mapOf([]),
     roots: mapOf([]),
-    behind: new Set(),
+    behind: mapOf([]),
     deleted: new Set(),
     runs: mapOf([]),
     pins: mapOf([]),
