@@ -22,14 +22,17 @@ import { visitingAgentRoutes } from './conversations/visitingAgents';
 import { fileRoutes } from './files/routes';
 import { Router } from './http/router';
 import { relayRoutes } from './integrations/relays';
+import { proposalRoutes } from './knowledge/proposals';
 import { blockRoutes } from './messages/blocks';
 import { pinRoutes } from './messages/pins';
+import { relayActionRoutes } from './messages/relayActions';
 import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { publicLinkRoutes } from './publicLinks/links';
 import { taskLinkRoutes } from './work/links';
 import { taskRoutes } from './work/routes';
+import { taskCards } from './work/taskCards';
 
 /** Everything that adds calls to the server. A new subsystem is a folder of its own and one line here. */
 const SUBSYSTEMS: ((routes: Router) => void)[] = [
@@ -51,6 +54,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
 
   messageRoutes,
   blockRoutes,
+  relayActionRoutes,
   pinRoutes,
   scheduledRoutes,
   searchRoutes,
@@ -67,8 +71,11 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
 
   relayRoutes,
 
+  proposalRoutes,
+
   taskRoutes,
   taskLinkRoutes,
+  taskCards,
 ];
 
 export function allRoutes(): Router {

@@ -5,6 +5,7 @@ import { writable } from '../conversations/conversations';
 import type { Fields } from '../http/fields';
 import { badRequest, conflict, forbidden, found } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
+import { programOf } from '../integrations/programs';
 import { changed } from './posting';
 import { readableMessage } from './routes';
 
@@ -23,15 +24,26 @@ export function blockRoutes(routes: Router): void {
       state.used = { ...state.used, [known.action_id]: [...(state.used?.[known.action_id] ?? []), me.id] };
       changed(space, message);
     }
-    return { toast: `${posterOf(call, message)} got it.` };
+    const { value, values = value } = fields.values;
+    return (
+      answerOf(call, message, known.action_id, { [known.action_id]: values }) ?? {
+        toast: `${posterOf(call, message)} got it.`,
+      }
+    );
   });
 
   routes.member('POST /api/messages/:messageId/submit', (call): ActionResult => {
     const message = answerable(call);
-    const values = call.fields.record('values')?.values ?? {};
-    const errors = missingIn(elementsIn(message.blocks ?? []), values);
-    if (Object.keys(errors).length > 0) return { errors };
-    return { toast: `Sent to ${posterOf(call, message)}.` };
+    const { fields } = call;
+    const values = fields.record('values')?.values ?? {};
+    const blockId = fields.optionalText('blockId');
+    if (blockId) {
+      const block = found(blockWith(message.blocks ?? [], blockId), 'That part of the message is gone.');
+      const errors = missingIn(elementsIn([block]), values);
+      if (Object.keys(errors).length > 0) return { errors };
+    }
+    const form = blockId ?? fields.text('callbackId');
+    return answerOf(call, message, form, values) ?? { toast: `Sent to ${posterOf(call, message)}.` };
   });
 
   routes.member('POST /api/messages/:messageId/blocks/:blockId', (call) => {
@@ -41,6 +53,18 @@ export function blockRoutes(routes: Router): void {
     change(block, stateOf(message, params.blockId), fields, me, space.now());
     changed(space, message);
   });
+}
+
+/** What the relay that posted a message makes of something done in it; undefined when it has no program. */
+function answerOf(
+  { space, me }: MemberCall,
+  message: MessageRecord,
+  id: string,
+  values: Record<string, unknown>,
+): ActionResult | undefined {
+  const later = (ms: number, result: ActionResult) =>
+    space.world.later(ms, () => space.push({ type: 'block.answer', messageId: message.id, result }, [me.id]));
+  return programOf(message.bot?.id)?.answers[id]?.({ space, me, message, values, later });
 }
 
 function answerable(call: MemberCall<'messageId'>): MessageRecord {

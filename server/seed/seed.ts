@@ -9,6 +9,8 @@ import { seedEvents } from './events';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
 import { seedSecondWorkspace } from './secondWorkspace';
+import { seedReports } from './talk/reports';
+import { seedRequests } from './talk/requests';
 import { seedTasks } from './tasks';
 import { seedTeam } from './team';
 
@@ -34,8 +36,10 @@ export function seedWorld(world: World, age?: ServerAge): void {
   emojiOf(space).push(...emoji);
   seedPlaces(space);
   seedRelays(space);
+  seedRequests(space);
   seedAgentWork(space);
   seedEvents(space);
   seedSecondWorkspace(world, space);
   for (const each of world.spaces.values()) seedTasks(each);
+  seedReports(space);
 }
