@@ -1,5 +1,6 @@
 import { createElement, Fragment, type ReactNode } from 'react';
 import type { TextStyle } from 'react-native';
+import { unbroken } from '#/platform/unbroken';
 import { createStyles } from '#/ui/theme';
 import { type Colours, fonts, radius, type } from '#/ui/tokens';
 import type { MarkdownHandlers } from './handlers';
@@ -96,7 +97,7 @@ export const useMarkdownStyles = createStyles((c) => ({
 
   chip: { fontWeight: '500' },
   person: { color: c.mentionPersonText, backgroundColor: c.mentionPersonBg },
-  agent: { color: c.mentionAgentText, backgroundColor: c.mentionAgentBg },
+  agent: { color: c.mentionAgentText, backgroundColor: c.mentionAgentBg, ...unbroken },
   me: { color: c.mentionMeText, backgroundColor: c.mentionMeBg },
   everyone: { color: c.warningText, backgroundColor: c.warningSoft },
   room: { color: c.textStrong, backgroundColor: c.mentionBg },
