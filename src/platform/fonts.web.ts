@@ -4,10 +4,18 @@ import sansRanges from '@fontsource-variable/roboto/unicode.json';
 import monoRanges from '@fontsource-variable/roboto-mono/unicode.json';
 import { Asset } from 'expo-asset';
 
+/** The bundler's way to bring a folder's files along. */
+type Folder = (folder: string, deep: boolean, names: RegExp) => (path: string) => number;
+
+// Several libraries say what `require` is, each in its own words.
 declare global {
   interface NodeRequire {
-    /** The bundler's way to bring a folder's files along. */
-    context(folder: string, deep: boolean, names: RegExp): (path: string) => number;
+    context: Folder;
+  }
+  namespace NodeJS {
+    interface Require {
+      context: Folder;
+    }
   }
 }
 
