@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { FootBar } from '#/conversations/place/footBar';
+import { FootBar } from '#/conversations/foot/footBar';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';

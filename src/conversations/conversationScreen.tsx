@@ -11,27 +11,27 @@ import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { serif, type } from '#/ui/tokens';
-import { Conversation } from './conversation/conversation';
+import { ConversationView } from './conversation/conversationView';
 import { takeLeaving } from './leaving';
-import { findConversation } from './place/place';
+import { findConversation } from './lookup';
 
 type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;
 
 export function ConversationScreen() {
   const { id, ...parameters } = useLocalSearchParams<Parameters>();
-  return <Place key={id} id={safeId(id)} {...parameters} />;
+  return <ConversationOfId key={id} id={safeId(id)} {...parameters} />;
 }
 
-interface PlaceProps extends Omit<Parameters, 'id'> {
+interface ConversationOfIdProps extends Omit<Parameters, 'id'> {
   id: string | null;
 }
 
-function Place({ id, draft, message, share }: PlaceProps) {
+function ConversationOfId({ id, draft, message, share }: ConversationOfIdProps) {
   const conversation = useWorkspaceValue((workspace) => (id ? findConversation(workspace, id) : undefined));
   const wasShown = useFarewell(conversation);
   if (!conversation) return wasShown ? null : <Missing />;
   return (
-    <Conversation
+    <ConversationView
       conversation={conversation}
       draft={draft}
       messageId={message}

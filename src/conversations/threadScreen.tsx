@@ -8,10 +8,10 @@ import { useMarkInteractive } from '#/platform/observe';
 import { goBack } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
+import { type CommonSheet, CommonSheets } from './commonSheets';
+import { findConversation } from './lookup';
 import { MessageList } from './messages/messageList';
-import { useOnScreenConversation } from './place/onScreen';
-import { findConversation } from './place/place';
-import { type PlaceSheet, PlaceSheets } from './place/placeSheets';
+import { useOnScreenConversation } from './onScreen';
 import { useSender } from './sending/sender';
 import { ThreadShareSheet } from './thread/shareSheet';
 import { ThreadFoot } from './thread/threadFoot';
@@ -53,7 +53,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
     connection: workspace.connection,
     retryNow: workspace.retryNow,
   }));
-  const [sheet, setSheet] = useState<PlaceSheet | null>(null);
+  const [sheet, setSheet] = useState<CommonSheet | null>(null);
   const [sharing, setSharing] = useState(false);
   const [flashId, setFlashId] = useState<string | null>(messageId ?? null);
   const sender = useSender(roomId, rootId);
@@ -97,7 +97,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
         onSheet={setSheet}
       />
       {sheet && (
-        <PlaceSheets
+        <CommonSheets
           sheet={sheet}
           roomId={roomId}
           conversation={conversation}

@@ -5,7 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { type NotifyChoice, NotifyChoices } from '../place/notifyChoices';
+import { type NotifyChoice, NotifyChoices } from '../infoSheet/notifyChoices';
 
 interface ChatOptionsProps {
   chat: ConversationRecord;

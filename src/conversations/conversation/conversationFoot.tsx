@@ -4,10 +4,10 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentRoom, isWatching } from '#/core/workspace/rules';
-import { Foot } from '../place/foot';
-import { mentionOf } from '../place/mentionables';
-import { PlaceComposer } from '../place/placeComposer';
-import { WatchingBar } from '../place/watchingBar';
+import { Foot } from '../foot/foot';
+import { mentionOf } from '../foot/mentionables';
+import { MessageComposer } from '../foot/messageComposer';
+import { WatchingBar } from '../foot/watchingBar';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
 import type { ConversationSheet } from './conversationSheets';
 import { AgentNote, ObserversLine } from './notes';
@@ -65,7 +65,7 @@ function Writing({
   };
 
   return (
-    <PlaceComposer
+    <MessageComposer
       roomId={conversation.id}
       conversation={conversation}
       placeholder={placeholder()}

@@ -2,14 +2,14 @@ import type { ConversationRecord, PastChat } from '#/core/records/conversations'
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { openThread } from '#/shell/navigation';
+import { type CommonSheet, CommonSheets } from '../commonSheets';
 import { InfoSheet, type InfoTab } from '../infoSheet';
-import { type PlaceSheet, PlaceSheets } from '../place/placeSheets';
 import { needsBringIn } from '../rules';
 import { ChatOptions } from './chatOptions';
 import { PastChatsSheet } from './pastChatsSheet';
 
 export type ConversationSheet =
-  PlaceSheet | { kind: 'info'; tab?: InfoTab } | { kind: 'past' } | { kind: 'options' };
+  CommonSheet | { kind: 'info'; tab?: InfoTab } | { kind: 'past' } | { kind: 'options' };
 
 interface ConversationSheetsProps {
   sheet: ConversationSheet;
@@ -63,7 +63,7 @@ export function ConversationSheets({
       );
     default:
       return (
-        <PlaceSheets
+        <CommonSheets
           sheet={sheet}
           roomId={conversation.id}
           conversation={conversation}

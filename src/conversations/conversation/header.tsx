@@ -17,6 +17,7 @@ import { NavBar, RoomTitle } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts } from '#/ui/tokens';
+import { workRoom } from '../lookup';
 import { callableAgents } from '../rules';
 import type { ConversationSheet } from './conversationSheets';
 
@@ -72,7 +73,10 @@ function useAgentLine(agent: Member | undefined, chatId: string): ReactNode {
     const running = agent && workspace.agentRunning(agent.id);
     return {
       run: running,
-      elsewhere: running && running.roomId !== chatId ? placeOf(running.roomId, workspace) : null,
+      elsewhere:
+        running && running.roomId !== chatId
+          ? (workRoom(workspace, running.roomId) ?? 'another conversation')
+          : null,
       online: agent && workspace.agentOnline(agent.id),
       computer: agent && workspace.agentGateway(agent.id)?.name,
     };
@@ -84,11 +88,6 @@ function useAgentLine(agent: Member | undefined, chatId: string): ReactNode {
   }
   if (online) return `Private · ${agent.agent?.purpose || 'Agent'} · ready`;
   return computer ? `Offline · ${computer}` : 'Offline';
-}
-
-function placeOf(roomId: string, { state }: WorkspaceContext): string {
-  const room = state.conversations.get(roomId);
-  return room?.kind === 'room' ? `#${room.name}` : 'another conversation';
 }
 
 function AgentRoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {

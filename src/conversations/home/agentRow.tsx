@@ -1,6 +1,5 @@
 import { LiveWork } from '#/content/runs/liveWork';
 import { liveText } from '#/content/runs/narration';
-import type { Run } from '#/core/records/runs';
 import { formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
@@ -9,6 +8,7 @@ import { Row } from '#/ui/controls/lists';
 import { Count } from '#/ui/controls/marks';
 import { AgentFace } from '#/ui/faces';
 import { useToast } from '#/ui/toast';
+import { workRoom } from '../lookup';
 import { ownerLabel } from '../rules';
 import { latestLine } from './latest';
 import { RowName } from './rowName';
@@ -61,14 +61,9 @@ function agentState(workspace: WorkspaceContext, id: string) {
     author: member(latest?.authorMemberId),
     myId: me.id,
     run,
-    where: run && placeOf(run, state.conversations),
+    where: run && (workRoom(workspace, run.roomId) ?? 'a conversation'),
     online: workspace.agentOnline(id),
     computer: workspace.agentGateway(id)?.name,
     owner: agent && ownerLabel(agent, workspace),
   };
-}
-
-function placeOf(run: Run, conversations: WorkspaceContext['state']['conversations']): string {
-  const place = conversations.get(run.roomId);
-  return place?.kind === 'room' ? `#${place.name}` : 'a conversation';
 }

@@ -1,7 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import { mentionsLabel } from '#/core/workspace/messages';
 import { isWatching } from '#/core/workspace/rules';
-import { type NotifyChoice, NotifyChoices } from '../place/notifyChoices';
+import { type NotifyChoice, NotifyChoices } from './notifyChoices';
 
 /** What the person is notified about in a room or a direct message. */
 export function NotifyLevel({ conversation }: { conversation: ConversationRecord }) {

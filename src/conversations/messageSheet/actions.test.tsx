@@ -9,6 +9,7 @@ const mockInbox = { savedIds: new Set(['saved']), api: { followState: async () =
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('#/activity/inbox', () => ({ useOptionalInbox: () => mockInbox }));
 jest.mock('#/work/todos', () => ({ useTodosValue: () => jest.fn() }));
+jest.mock('#/content/messageActions/relayActions', () => ({ RelayActions: () => null }));
 
 const members = new Map([person('ana'), person('ben'), agent('atlas')].map((member) => [member.id, member]));
 const RECENT = { authorMemberId: 'ana', createdAt: new Date().toISOString() };

@@ -85,8 +85,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
         )}
         {can.personal && inbox && <SaveAction messageId={message.id} inbox={inbox} />}
         {can.pin && withRelays && <PinAction message={message} />}
-        {KnowledgeAction &&
-          withRelays &&
+        {withRelays &&
           open &&
           serverHas(workspace, 'knowledge') &&
           offersKnowledge(conversation, message) && (

@@ -8,7 +8,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
-import { draftScope } from '../place/place';
+import { draftScope } from '../sending/draftScope';
 import { useStillOpen } from '../useStillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {

@@ -11,7 +11,7 @@ import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
 import { createStyles } from '#/ui/theme';
-import { useKeyboardOffset } from '../place/insets';
+import { useKeyboardOffset } from '../foot/insets';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow } from '../types';
 import { Divider } from './divider';

@@ -6,8 +6,8 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { openMessage } from '#/shell/navigation';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
+import { conversationName } from '../lookup';
 import { MessageExcerpt } from '../messages/messageExcerpt';
-import { placeName } from '../place/place';
 import { rememberQuery, snippetOf } from './queries';
 
 interface HitRowProps {
@@ -20,7 +20,7 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   const styles = useStyles();
   const { close } = useSheet();
   const place = useWorkspaceValue((workspace) =>
-    placeName(workspace, workspace.state.conversations.get(roomId)),
+    conversationName(workspace, workspace.state.conversations.get(roomId)),
   );
   const { before, match, after } = snippetOf(plainText(message.body), query);
 

@@ -9,13 +9,13 @@ import { Avatar } from '#/ui/controls/avatar';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
-import { placeName } from '../place/place';
+import { conversationName } from '../lookup';
 import { parseSearch } from './queries';
 
 /** How many of each kind are shown. */
 const MOST = 5;
 
-interface Place {
+interface ConversationMatch {
   id: string;
   isRoom: boolean;
   title: string;
@@ -29,18 +29,18 @@ const findMembers = createFinder<Member>(({ displayName, handle, agent }) => [
 ]);
 
 /** Finds conversations by how they are called now: until a member has changed. */
-const placeFinder = memoized(
+const finder = memoized(
   (conversationTitle: WorkspaceContext['conversationTitle'], member: WorkspaceContext['member']) =>
     createFinder<ConversationRecord>((conversation) => {
       // The chat with a known agent is reached through the agent.
       if (conversation.kind === 'agent' && member(conversation.agentId)) return [];
-      const { title, detail } = placeOf(conversation, conversationTitle);
+      const { title, detail } = matchOf(conversation, conversationTitle);
       return [title, detail];
     }),
 );
 
 /** What the phone knows by itself: conversations, people and agents. An empty text finds nothing. */
-export function useLocalMatches(text: string): { places: Place[]; members: Member[] } {
+export function useLocalMatches(text: string): { conversations: ConversationMatch[]; members: Member[] } {
   const { conversations, conversationTitle, member, agents, people } = useWorkspaceValue((workspace) => ({
     conversations: workspace.state.conversations,
     conversationTitle: workspace.conversationTitle,
@@ -50,35 +50,35 @@ export function useLocalMatches(text: string): { places: Place[]; members: Membe
   }));
   const { from } = parseSearch(text);
   const term = (from ?? text).trim().toLowerCase();
-  if (!term) return { places: [], members: [] };
-  const places = from ? [] : placeFinder(conversationTitle, member)(conversations.values(), term, MOST);
+  if (!term) return { conversations: [], members: [] };
+  const found = from ? [] : finder(conversationTitle, member)(conversations.values(), term, MOST);
   return {
-    places: places.map((conversation) => placeOf(conversation, conversationTitle)),
+    conversations: found.map((conversation) => matchOf(conversation, conversationTitle)),
     members: findMembers([...agents, ...people], term, MOST),
   };
 }
 
-function placeOf(
+function matchOf(
   conversation: ConversationRecord,
   conversationTitle: WorkspaceContext['conversationTitle'],
-): Place {
+): ConversationMatch {
   const { id, kind, topic } = conversation;
   const isRoom = kind === 'room';
   return {
     id,
     isRoom,
-    title: placeName({ conversationTitle }, conversation),
+    title: conversationName({ conversationTitle }, conversation),
     detail: isRoom ? (topic ?? '') : kind === 'dm' ? 'Direct message' : 'Private chat',
   };
 }
 
-export function PlacesFound({ places }: { places: Place[] }) {
+export function ConversationsFound({ conversations }: { conversations: ConversationMatch[] }) {
   const { close } = useSheet();
   return (
     <>
       <Label>Rooms and conversations</Label>
       <ActionList>
-        {places.map(({ id, isRoom, title, detail }) => (
+        {conversations.map(({ id, isRoom, title, detail }) => (
           <Action
             key={id}
             chevron

@@ -9,7 +9,7 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { HitRow } from './hitRow';
-import { MembersFound, PlacesFound, useLocalMatches } from './localMatches';
+import { ConversationsFound, MembersFound, useLocalMatches } from './localMatches';
 import { recentQueries } from './queries';
 
 type Scope = 'room' | 'all' | 'agents' | 'me';
@@ -121,20 +121,20 @@ interface FoundProps {
 }
 
 function Found({ text, scope, hits, answered }: FoundProps) {
-  const { places, members } = useLocalMatches(scope === 'room' ? '' : text);
+  const { conversations, members } = useLocalMatches(scope === 'room' ? '' : text);
   const shown = useWorkspaceValue(({ member, me }) =>
     hits.filter(({ message: { authorMemberId } }) => {
       if (scope === 'agents') return member(authorMemberId)?.kind === 'agent';
       return scope !== 'me' || authorMemberId === me.id;
     }),
   );
-  if (places.length + members.length + shown.length === 0) {
+  if (conversations.length + members.length + shown.length === 0) {
     if (!answered) return null;
     return <Hint style={{ marginTop: 28, textAlign: 'center' }}>Nothing matches “{text.trim()}”.</Hint>;
   }
   return (
     <>
-      {places.length > 0 && <PlacesFound places={places} />}
+      {conversations.length > 0 && <ConversationsFound conversations={conversations} />}
       {members.length > 0 && <MembersFound members={members} />}
       {shown.length > 0 && (
         <View>

@@ -8,7 +8,8 @@ import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { PAGE_SIZE } from '#/core/workspace/state';
 import { useToast } from '#/ui/toast';
-import { draftScope, findConversation, placeName } from '../place/place';
+import { conversationName, findConversation } from '../lookup';
+import { draftScope } from './draftScope';
 
 /** Sends what is written in a conversation or, with a root, in a thread, and shows what is on its way. */
 export function useSender(roomId: string, rootId: string | null) {
@@ -83,7 +84,7 @@ function wayTo(
     },
     tellReturned(unsent) {
       const workspace = workspaceNow();
-      const name = placeName(workspace, findConversation(workspace, roomId));
+      const name = conversationName(workspace, findConversation(workspace, roomId));
       tell(unsentWords(rootId && name ? `the thread in ${name}` : name, unsent));
     },
   };

@@ -16,7 +16,7 @@ import { ErrorLine, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { findConversation } from '../place/place';
+import { findConversation } from '../lookup';
 import { roomLabel } from '../rules';
 import { CopyLink, ThreadLinks } from './threadLinks';
 import { IncludedFiles, ThreadSnapshot } from './threadSnapshot';

@@ -3,10 +3,10 @@ import type { OutgoingText } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { isWatching } from '#/core/workspace/rules';
-import { Foot } from '../place/foot';
-import { PlaceComposer } from '../place/placeComposer';
-import type { PlaceSheet } from '../place/placeSheets';
-import { WatchingNote } from '../place/watchingBar';
+import type { CommonSheet } from '../commonSheets';
+import { Foot } from '../foot/foot';
+import { MessageComposer } from '../foot/messageComposer';
+import { WatchingNote } from '../foot/watchingBar';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
 
 interface ThreadFootProps {
@@ -17,7 +17,7 @@ interface ThreadFootProps {
   root: MessageRecord | undefined;
   mentionOpen: boolean;
   onSend: (request: OutgoingText) => void;
-  onSheet: (sheet: PlaceSheet) => void;
+  onSheet: (sheet: CommonSheet) => void;
 }
 
 /** Who is typing in the thread, and what the person can reply with. */
@@ -31,7 +31,7 @@ export function ThreadFoot({ conversation, ...writing }: ThreadFootProps) {
       ) : isWatching(conversation) ? (
         <WatchingNote />
       ) : (
-        <PlaceComposer
+        <MessageComposer
           {...writing}
           conversation={conversation}
           placeholder="Reply in thread"

@@ -7,7 +7,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack, openConversation } from '#/shell/navigation';
 import { IconButton } from '#/ui/controls/button';
 import { NavBar } from '#/ui/navBar';
-import { placeName } from '../place/place';
+import { conversationName } from '../lookup';
 
 interface ThreadHeaderProps {
   /** Empty while it isn't known. */
@@ -20,7 +20,7 @@ interface ThreadHeaderProps {
 }
 
 export function ThreadHeader({ roomId, conversation, root, replyCount, failed, onShare }: ThreadHeaderProps) {
-  const place = useWorkspaceValue((workspace) => placeName(workspace, conversation));
+  const place = useWorkspaceValue((workspace) => conversationName(workspace, conversation));
   const linksAllowed = useWorkspaceValue(
     (workspace) => serverHas(workspace, 'files-share') && Boolean(workspace.capabilities.publicLinks),
   );

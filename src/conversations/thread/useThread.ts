@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { findConversation } from '../place/place';
+import { findConversation } from '../lookup';
 
 interface Thread {
   root: MessageRecord | undefined;

@@ -7,12 +7,12 @@ import { formatMoment } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { useAskThenAdd } from '../bringing/askThenAdd';
+import type { CommonSheet } from '../commonSheets';
 import { useAnswers } from '../guidelines/answers';
+import { draftScope } from '../sending/draftScope';
 import { useMentionables } from './mentionables';
-import { draftScope } from './place';
-import type { PlaceSheet } from './placeSheets';
 
-interface PlaceComposerProps {
+interface MessageComposerProps {
   /** Empty while it isn't known; then nothing can be written. */
   roomId: string;
   conversation: ConversationRecord | undefined;
@@ -29,11 +29,11 @@ interface PlaceComposerProps {
   mentionOpen?: boolean;
   onSend: (request: OutgoingText) => void;
   onTyping: (typing: boolean) => void;
-  onSheet: (sheet: PlaceSheet) => void;
+  onSheet: (sheet: CommonSheet) => void;
 }
 
 /** The composer of a conversation or a thread, with everything that it knows of its place. */
-export function PlaceComposer({
+export function MessageComposer({
   roomId,
   conversation,
   rootId,
@@ -44,7 +44,7 @@ export function PlaceComposer({
   onSend,
   onSheet,
   ...composer
-}: PlaceComposerProps) {
+}: MessageComposerProps) {
   const toast = useToast();
   const { api, rooms, offline, scope, capabilities, member } = useWorkspaceValue((workspace) => ({
     api: workspace.api,

@@ -11,8 +11,8 @@ import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
+import { draftScope } from '../sending/draftScope';
 import { FootBar } from './footBar';
-import { draftScope } from './place';
 
 const WATCHING = "You're watching this conversation between agents.";
 

@@ -5,7 +5,7 @@ import { useWorkspaceNow } from '#/core/workspace/context';
 import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
 import { useToast } from '#/ui/toast';
-import { findConversation } from './place';
+import { findConversation } from '../lookup';
 
 export interface NotifyChoice {
   level: NotifyLevel;

@@ -9,7 +9,7 @@ import { useMarkInteractive } from '#/platform/observe';
 import { openThread } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { MessageList } from '../messages/messageList';
-import { useOnScreenConversation } from '../place/onScreen';
+import { useOnScreenConversation } from '../onScreen';
 import { useSender } from '../sending/sender';
 import { ConversationFoot } from './conversationFoot';
 import { type ConversationSheet, ConversationSheets } from './conversationSheets';
@@ -19,7 +19,7 @@ import { OwnerAsks } from './notes';
 import { PastBanner, usePastChat } from './pastChat';
 import { useSharedFile } from './sharedFile';
 
-interface ConversationProps {
+interface ConversationViewProps {
   conversation: ConversationRecord;
   /** Goes into the composer, over a stored draft. */
   draft?: string;
@@ -30,7 +30,7 @@ interface ConversationProps {
 }
 
 /** One conversation: its messages between a header and what the person can write with. */
-export function Conversation({ conversation, draft, messageId, sharedFileId }: ConversationProps) {
+export function ConversationView({ conversation, draft, messageId, sharedFileId }: ConversationViewProps) {
   const { id, agentId } = conversation;
   const agentChat = conversation.kind === 'agent';
   const { connection, retryNow, loadConversation, loaded, agent, readOnly } = useWorkspaceValue(

@@ -2,22 +2,22 @@ import { useEffect, useEffectEvent } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { BringSheet } from '../bringing/bringSheet';
-import { MessageSheet } from '../messageSheet';
-import { ClipRecorder } from '../recording/clipRecorder';
-import type { SendClip } from '../recording/clips';
-import { needsBringIn } from '../rules';
-import { SearchSheet } from '../search/searchSheet';
+import { BringSheet } from './bringing/bringSheet';
+import { MessageSheet } from './messageSheet';
+import { ClipRecorder } from './recording/clipRecorder';
+import type { SendClip } from './recording/clips';
+import { needsBringIn } from './rules';
+import { SearchSheet } from './search/searchSheet';
 
 /** The sheets that a conversation and a thread both open, one at a time. */
-export type PlaceSheet =
+export type CommonSheet =
   | { kind: 'message'; messageId: string; emoji?: boolean }
   | { kind: 'bring'; agentId?: string; brief?: string }
   | { kind: 'clip'; video: boolean }
   | { kind: 'search'; query: string };
 
-interface PlaceSheetsProps {
-  sheet: PlaceSheet;
+interface CommonSheetsProps {
+  sheet: CommonSheet;
   roomId: string;
   /** Absent while it isn't known; what needs it stays closed. */
   conversation: ConversationRecord | undefined;
@@ -28,7 +28,7 @@ interface PlaceSheetsProps {
   onClose: () => void;
 }
 
-export function PlaceSheets({ sheet, roomId, conversation, messages, rootId, onClose }: PlaceSheetsProps) {
+export function CommonSheets({ sheet, roomId, conversation, messages, rootId, onClose }: CommonSheetsProps) {
   const { api, showMessage } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
     showMessage: workspace.showMessage,
