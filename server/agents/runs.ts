@@ -219,9 +219,17 @@ export function stopRuns(space: Space, which: (run: Run) => boolean): void {
   if (stopped.length > 0) space.push({ type: 'approvals.changed' });
 }
 
+const listeners = new Set<(space: Space, run: Run) => void>();
+
+/** Lets a subsystem act on changed runs, as tasks do that an agent works on. */
+export function onRunChanged(listener: (space: Space, run: Run) => void): void {
+  listeners.add(listener);
+}
+
 /** Runs are seen by the people of their conversation. */
 export function tell(space: Space, run: Run): void {
   space.push({ type: 'run.updated', run }, space.conversations.get(run.roomId)?.record.memberIds ?? []);
+  for (const listener of listeners) listener(space, run);
 }
 
 export function manages(space: Space, agentId: string, me: Member): boolean {

@@ -5,8 +5,8 @@ import { addMessage } from '../messages/posting';
 import type { Space } from '../state/space';
 import { insert, momentOf } from './talkScript';
 
-const TIDES = { id: 'relay_tides', name: 'Tides', kind: 'custom' } as const;
-const HARBOR_GIT = { id: 'relay_github', name: 'GitHub', kind: 'github' } as const;
+export const TIDES = { id: 'relay_tides', name: 'Tides', kind: 'custom' } as const;
+export const HARBOR_GIT = { id: 'relay_github', name: 'GitHub', kind: 'github' } as const;
 
 /** Posts of programs among those of people and agents. */
 export function seedRelays(space: Space): void {

@@ -106,6 +106,16 @@ const team = (on: Day): TaskSeed[] => [
     },
   },
   {
+    id: 'norvik-sales',
+    title: 'How Norvik’s tickets sold since the release',
+    owner: 'luca',
+    doers: 'ana',
+    made: [0, '-1h15'],
+    message: 'norvik-sales',
+    stage: 'doing',
+    agent: { memberId: 'agent_ledger', state: 'working', handedBy: 'member_luca' },
+  },
+  {
     id: 'pier',
     title: 'Say “stop” in place of “pier” in the refund letter',
     notes: 'The help page on dogs says “pier” too.',

@@ -93,7 +93,7 @@ function editorsOf(space: Space, { record }: Task): Set<string> {
 }
 
 /** Whom it waits on sees it too, for as long as it does. */
-function seersOf(space: Space, task: Task): Set<string> {
+export function seersOf(space: Space, task: Task): Set<string> {
   const { stage, blocked } = task.record;
   const seers = editorsOf(space, task);
   if (stage === 'blocked' && blocked?.onMemberId) seers.add(blocked.onMemberId);
@@ -176,6 +176,13 @@ function stateOf({ status, stage, agent }: SharedTask): TaskState {
   return agent?.state === 'failed' ? 'failed' : 'open';
 }
 
+const listeners = new Set<(space: Space, task: Task) => void>();
+
+/** Lets a subsystem act on changed tasks, after everyone was told of them. */
+export function onTaskChanged(listener: (space: Space, task: Task) => void): void {
+  listeners.add(listener);
+}
+
 /**
  * Changes a task, adds it or takes it away. Afterwards everybody who sees it, or one that counts it or names
  * it, is told how that is now, and whoever no longer sees it that it is gone.
@@ -190,6 +197,7 @@ export function changing(space: Space, task: Task, work: () => void): void {
     const gone = [...(before.get(one) ?? [])].filter((seer) => !seers.has(seer));
     if (gone.length > 0) space.push({ type: 'todo.removed', todoId: id }, gone);
   }
+  for (const listener of listeners) listener(space, task);
 }
 
 /** The task, and those that show something of it. */

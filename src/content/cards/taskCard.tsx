@@ -176,5 +176,5 @@ const useStyles = createStyles((c) => ({
   dot: { width: 7, height: 7, borderRadius: 3.5, borderWidth: 1.5, borderColor: c.textFaint },
   live: { borderWidth: 0, backgroundColor: c.agentStrong },
   needs: { ...type.small, color: c.dangerText },
-  lower: { alignItems: 'flex-end', paddingHorizontal: 12, paddingBottom: 10 },
+  lower: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: 12, paddingBottom: 10 },
 }));
