@@ -9,8 +9,11 @@ import { seedEvents } from './events';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
 import { seedSecondWorkspace } from './secondWorkspace';
+import { seedFigures } from './talk/figures';
+import { seedPolls } from './talk/polls';
 import { seedReports } from './talk/reports';
 import { seedRequests } from './talk/requests';
+import { seedRounds } from './talk/rounds';
 import { seedTasks } from './tasks';
 import { seedTeam } from './team';
 
@@ -37,9 +40,12 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedPlaces(space);
   seedRelays(space);
   seedRequests(space);
+  seedFigures(space);
+  seedRounds(space);
   seedAgentWork(space);
   seedEvents(space);
   seedSecondWorkspace(world, space);
   for (const each of world.spaces.values()) seedTasks(each);
   seedReports(space);
+  seedPolls(space);
 }

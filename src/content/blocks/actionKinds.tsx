@@ -1,7 +1,6 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { text } from '#/core/records/check';
 import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
 import { FormView } from './formView';
@@ -24,10 +23,8 @@ function Actions({ block, blockId, ctx }: BlockProps<'actions'>) {
 }
 
 function Form({ block, blockId, ctx }: BlockProps<'form'>) {
-  const styles = useStyles();
   return (
-    <BlockBox>
-      {block.title ? <Text style={styles.title}>{block.title}</Text> : null}
+    <BlockBox title={block.title}>
       <FormView
         formId={blockId}
         fields={elementsOf(block.fields)}
@@ -42,7 +39,6 @@ function Form({ block, blockId, ctx }: BlockProps<'form'>) {
 
 export const ACTION_KINDS: BlockKinds<'actions' | 'form'> = { actions: Actions, form: Form };
 
-const useStyles = createStyles((c) => ({
+const useStyles = createStyles(() => ({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  title: { ...type.body, fontWeight: '600', color: c.textStrong },
 }));

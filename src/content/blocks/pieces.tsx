@@ -1,13 +1,28 @@
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
-import { fonts, palette } from '#/ui/tokens';
+import { fonts, palette, type } from '#/ui/tokens';
 import { type BlockPalette, soft, useBlockPalette } from './palette';
 
 /** The box around data, and around what members fill together. */
-export function BlockBox({ children }: { children: ReactNode }) {
-  return <View style={useStyles().box}>{children}</View>;
+export function BlockBox({ title, children }: { title?: string; children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.box}>
+      {title ? <Text style={styles.title}>{title}</Text> : null}
+      {children}
+    </View>
+  );
+}
+
+/** Underlined words at the edge of a block that show more of it, or show it differently. */
+export function BlockSwitch({ children, onPress }: { children: string; onPress: () => void }) {
+  return (
+    <Pressable role="button" hitSlop={10} onPress={onPress}>
+      <Text style={useStyles().switch}>{children}</Text>
+    </Pressable>
+  );
 }
 
 /** The mark of something that can be ticked; the row around it tells a screen reader. */
@@ -57,6 +72,8 @@ const useStyles = createStyles((c) => ({
     borderColor: c.line,
     backgroundColor: c.surfaceRaised,
   },
+  title: { ...type.body, fontWeight: '600', color: c.textStrong },
+  switch: { ...type.small, textDecorationLine: 'underline', color: c.textFaint },
   tickBox: {
     width: 20,
     height: 20,

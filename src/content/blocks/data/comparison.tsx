@@ -1,0 +1,36 @@
+import { Text, View } from 'react-native';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { inOrder } from '../../inOrder';
+import { useBlockPalette } from '../palette';
+import { BlockBox } from '../pieces';
+import type { BlockProps } from '../types';
+import { changeOf } from './changes';
+
+export function Comparison({ block: { title, items } }: BlockProps<'comparison'>) {
+  const styles = useStyles();
+  const { success, danger } = useBlockPalette();
+  return (
+    <BlockBox title={title}>
+      {inOrder(items, (item) => {
+        const { words, isGood } = changeOf(item);
+        return (
+          <View style={styles.row}>
+            <Text style={styles.label}>{item.label}</Text>
+            <Text style={styles.before}>{item.before}</Text>
+            <Text style={styles.after}>{`→ ${item.after}${item.unit ? ` ${item.unit}` : ''}`}</Text>
+            <Text style={[styles.change, { color: isGood ? success : danger }]}>{words}</Text>
+          </View>
+        );
+      })}
+    </BlockBox>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  label: { ...type.body, flex: 1, color: c.textBody },
+  before: { ...type.small, fontVariant: ['tabular-nums'], color: c.textFaint },
+  after: { ...type.body, fontWeight: '600', fontVariant: ['tabular-nums'], color: c.textStrong },
+  change: { ...type.small, fontVariant: ['tabular-nums'] },
+}));

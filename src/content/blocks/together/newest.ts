@@ -1,0 +1,23 @@
+import { type Held, useHeld } from '../held';
+
+/**
+ * Sends what a person has chosen, one choice at a time and the newest last: choices that overtake each other on their
+ * way would leave an earlier one standing. `sending` is the choice until the server has answered.
+ */
+export function useNewest<T>(held: Held, name: string, send: (choice: T) => Promise<unknown>) {
+  const [sending] = useHeld<{ choice: T } | null>(held, name, null);
+
+  async function choose(choice: T) {
+    const isSending = Boolean(held.read(name));
+    held.write(name, { choice });
+    if (isSending) return;
+    let current: { choice: T } | undefined;
+    while (current !== held.read(name)) {
+      current = held.read<{ choice: T }>(name);
+      if (current) await send(current.choice);
+    }
+    held.write(name, null);
+  }
+
+  return { sending, choose };
+}
