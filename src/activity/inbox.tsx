@@ -1,23 +1,196 @@
-import { createContext, type ReactNode, use } from 'react';
+import { createContext, type ReactNode, use, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLoaded } from '#/core/loaded';
+import type { WorkspaceEvent } from '#/core/records/events';
+import type { InboxCounts, SavedItem, ThreadFollowState } from '#/core/records/inbox';
+import { serverHas } from '#/core/server/features';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { onForeground } from '#/platform/appState';
+import { needsYou } from '#/work/todoRules';
+import { useTodosValue } from '#/work/todos';
+import { createInboxApi, type FollowChange, type InboxApi, type ReadableTab, type SavedChange } from './api';
+import { createUnreadWatch, tellsOfInbox } from './inboxNews';
+import { badgeCount, type InboxNeeds } from './inboxRules';
 
+/** How long it has to be quiet before a burst of news is looked up. */
+const CALM = 700;
+
+/** What the inbox's screens share, and everything that the person does with it. Operations fail as their calls do. */
 export interface InboxContext {
-  api: { followState(rootId: string): Promise<{ following: boolean }> };
+  api: InboxApi;
+  /** Null until the first answer. */
+  counts: InboxCounts | null;
+  needs: InboxNeeds;
+  /** What is unread and what waits for a decision. */
   badge: number;
   /** The messages that the person keeps for later. */
   savedIds: ReadonlySet<string>;
-  save(messageId: string): Promise<unknown>;
-  unsave(messageId: string): Promise<unknown>;
-  markUnread(messageId: string): Promise<unknown>;
-  follow(rootId: string, change: { following: boolean }): Promise<unknown>;
+  /** Another number whenever lists on screen are to be loaded again. */
+  version: number;
+
+  /** Has the counts and the lists loaded again, once things have calmed. */
+  refresh(this: void): void;
+  markRead(this: void, messageIds: string[]): Promise<void>;
+  markUnread(this: void, messageId: string): Promise<void>;
+  readAll(this: void, tab: ReadableTab): Promise<void>;
+  save(this: void, messageId: string, remindAt?: string | null): Promise<void>;
+  updateSaved(this: void, messageId: string, change: SavedChange): Promise<SavedItem>;
+  unsave(this: void, messageId: string): Promise<void>;
+  follow(this: void, rootId: string, change: FollowChange): Promise<ThreadFollowState>;
+  /** Never fails. */
+  readThread(this: void, rootId: string): Promise<void>;
 }
 
 const Inbox = createContext<InboxContext | null>(null);
 
-export function InboxProvider({ children }: { children: ReactNode }) {
-  return <Inbox value={null}>{children}</Inbox>;
-}
-
 /** Null when the server has no inbox. */
 export function useOptionalInbox(): InboxContext | null {
   return use(Inbox);
+}
+
+/** Keeps the inbox of the workspace for everything below it. */
+export function InboxProvider({ children }: { children: ReactNode }) {
+  return <Inbox value={useInbox()}>{children}</Inbox>;
+}
+
+function useInbox(): InboxContext | null {
+  const workspace = useWorkspaceNow();
+  const offered = useWorkspaceValue((now) => serverHas(now, 'inbox'));
+  const [api] = useState(() => {
+    const { account, state } = workspace();
+    return createInboxApi(account.server, account.token, state.workspace.id);
+  });
+  const counts = useLoaded(offered ? 'counts' : null, api.counts);
+  const { savedIds, mark } = useSavedIds(offered, api);
+  const needs = useNeeds();
+  const [version, setVersion] = useState(0);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  const renewLists = () => setVersion((now) => now + 1);
+  const refresh = () => {
+    clearTimeout(timer.current);
+    timer.current = setTimeout(() => {
+      counts.reload();
+      renewLists();
+    }, CALM);
+  };
+  useEffect(() => (offered ? () => clearTimeout(timer.current) : undefined), [offered]);
+  useNews(offered, refresh, (messageId) => savedIds.has(messageId) && mark(messageId, false));
+
+  if (!offered) return null;
+
+  const showRead = (answer: InboxCounts) => {
+    counts.show(answer);
+    renewLists();
+    workspace().refreshConversations();
+  };
+  const known = counts.value ?? null;
+  return {
+    api,
+    counts: known,
+    needs,
+    badge: badgeCount(known, needs),
+    savedIds,
+    version,
+    refresh,
+
+    async markRead(messageIds) {
+      if (messageIds.length > 0) showRead(await api.read(messageIds));
+    },
+    async markUnread(messageId) {
+      const answer = await api.unread(messageId);
+      const { findMessage, leaveUnread } = workspace();
+      const message = findMessage(messageId);
+      if (message) leaveUnread(message.roomId);
+      showRead(answer);
+    },
+    readAll: async (tab) => showRead(await api.readAll(tab)),
+
+    async save(messageId, remindAt) {
+      const before = savedIds.has(messageId);
+      mark(messageId, true);
+      try {
+        await api.save(messageId, remindAt);
+      } catch (error) {
+        if (!before) mark(messageId, false);
+        throw error;
+      }
+      refresh();
+    },
+    async updateSaved(messageId, change) {
+      const item = await api.updateSaved(messageId, change);
+      mark(messageId, !item.doneAt);
+      refresh();
+      return item;
+    },
+    async unsave(messageId) {
+      await api.unsave(messageId);
+      mark(messageId, false);
+      refresh();
+    },
+
+    async follow(rootId, change) {
+      const state = await api.follow(rootId, change);
+      refresh();
+      return state;
+    },
+    readThread: (rootId) => api.readThread(rootId).then(refresh, () => {}),
+  };
+}
+
+/** The saved messages: those of the first answer, under what has happened since it was asked for. */
+function useSavedIds(offered: boolean, api: InboxApi) {
+  const { value: answer } = useLoaded(offered ? 'saved' : null, api.savedIds);
+  const [changes, setChanges] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const savedIds = new Set(answer);
+  for (const [id, saved] of changes) {
+    if (saved) savedIds.add(id);
+    else savedIds.delete(id);
+  }
+  const mark = (id: string, saved: boolean) => setChanges((now) => new Map(now).set(id, saved));
+  return { savedIds, mark };
+}
+
+function useNeeds(): InboxNeeds {
+  const todos = useTodosNeedingYou();
+  const decisions = useWorkspaceValue(({ state }) => ({
+    approvals: state.approvals.length,
+    permissions: state.permissions.filter(({ status }) => status === 'pending').length,
+  }));
+  return { ...decisions, todos };
+}
+
+function useTodosNeedingYou(): number {
+  const meId = useWorkspaceValue(({ me }) => me.id);
+  return useTodosValue(({ list }) => list.filter((todo) => needsYou(todo, meId)).length);
+}
+
+/** Asks for a refresh whenever something may have changed in the inbox. */
+function useNews(offered: boolean, refresh: () => void, onDeleted: (messageId: string) => void): void {
+  const workspace = useWorkspaceNow();
+  const [watch] = useState(createUnreadWatch);
+  const unread = useWorkspaceValue(({ state }) => watch(state.conversations));
+  const lastUnread = useRef(unread);
+
+  const follow = useEffectEvent((event: WorkspaceEvent) => {
+    if (event.type === 'message.deleted') onDeleted(event.messageId);
+    if (tellsOfInbox(event, workspace().me.id)) refresh();
+  });
+  const refreshNow = useEffectEvent(refresh);
+
+  useEffect(() => {
+    if (!offered) return;
+    const stopListening = onWorkspaceEvent((event) => follow(event));
+    const stopWatching = onForeground((active) => active && refreshNow());
+    return () => {
+      stopListening();
+      stopWatching();
+    };
+  }, [offered]);
+
+  useEffect(() => {
+    if (lastUnread.current === unread) return;
+    lastUnread.current = unread;
+    if (offered) refreshNow();
+  }, [offered, unread]);
 }

@@ -1,5 +1,6 @@
 import { Redirect, Stack } from 'expo-router';
 import { InboxProvider } from '#/activity/inbox';
+import { OwnerAsksProvider } from '#/activity/ownerAsks';
 import { useSession } from '#/core/session/context';
 import { WorkspaceProvider } from '#/core/workspace/provider';
 import { useTheme } from '#/ui/theme';
@@ -28,12 +29,14 @@ export function AppLayout() {
       <TodosProvider>
         <YourWorkProvider>
           <InboxProvider>
-            <WorkspaceData />
-            <PushRegistration />
-            <VersionPrompt />
-            <MessageHandlers>
-              <Screens />
-            </MessageHandlers>
+            <OwnerAsksProvider>
+              <WorkspaceData />
+              <PushRegistration />
+              <VersionPrompt />
+              <MessageHandlers>
+                <Screens />
+              </MessageHandlers>
+            </OwnerAsksProvider>
           </InboxProvider>
         </YourWorkProvider>
       </TodosProvider>

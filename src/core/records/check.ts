@@ -13,7 +13,7 @@ import type { CustomEmoji, Gateway, Me, Member, User, Workspace, WorkspaceSummar
 export type Check<T> = (value: unknown) => T | undefined;
 
 export const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
-const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
+export const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
 /** One of a few words, or one that only newer servers know. */
 export const word = <T extends string>(value: unknown) => text(value) as T | undefined;
 

@@ -1,12 +1,16 @@
 import type { MessageRecord } from './messages';
 
+/** What is new to the person, by tab. */
 export interface InboxCounts {
+  /** The unread items: what the chips "All" and "Unread" and the badge begin with. */
   all: number;
   me: number;
   threads: number;
   saved: number;
   agents: number;
 }
+
+export type InboxFilter = 'all' | 'me' | 'unread' | 'agents';
 
 export type InboxReason = 'mention' | 'dm' | 'agent' | 'thread';
 

@@ -50,12 +50,16 @@ export interface WorkspaceContext {
   /** What is on screen: a conversation, or one of its threads. It counts as read, and is kept current. */
   setActiveConversation(this: void, id: string | null, threadId?: string | null): void;
   markRead(this: void, id: string): void;
+  /** Something in a conversation was marked as unread: being on screen doesn't make it read again. */
+  leaveUnread(this: void, id: string): void;
   loadConversation(this: void, id: string): Promise<void>;
   loadOlder(this: void, id: string): Promise<void>;
   /** Answers the thread's root. */
   loadThread(this: void, rootId: string): Promise<MessageRecord>;
   loadPins(this: void, id: string): Promise<void>;
   reload(this: void): Promise<void>;
+  /** Has the conversations and their counters loaded again, once for all that ask for it at about the same time. */
+  refreshConversations(this: void): void;
   loadApprovals(this: void): Promise<void>;
   loadPermissions(this: void): Promise<void>;
 

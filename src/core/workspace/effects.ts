@@ -32,7 +32,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
     if (turned && before.messages.has(roomId)) loads.messages.conversation(roomId).catch(() => {});
     if (reading) return;
     if (countsFor(message, { meId: me.id })) counts.counted(roomId);
-    if (!focused) return;
+    if (!focused || before.activeConversationId === roomId) return;
     const author = before.members.get(authorMemberId ?? '');
     const parent = parentId ? findMessage(before, parentId) : undefined;
     if (worthNotifying(message, conversation, me, author, parent)) {

@@ -54,8 +54,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   }
 
   function readOnScreen() {
-    const { activeConversationId } = store.state();
-    if (activeConversationId) current().markRead(activeConversationId);
+    const { activeConversationId, leftUnread } = store.state();
+    if (activeConversationId && !leftUnread) current().markRead(activeConversationId);
   }
 
   function onEvent(event: WorkspaceEvent) {

@@ -14,11 +14,13 @@ export type Operations = Pick<
   | 'setTyping'
   | 'setActiveConversation'
   | 'markRead'
+  | 'leaveUnread'
   | 'loadConversation'
   | 'loadOlder'
   | 'loadThread'
   | 'loadPins'
   | 'reload'
+  | 'refreshConversations'
   | 'loadApprovals'
   | 'loadPermissions'
   | 'send'
@@ -59,6 +61,7 @@ export function createOperations(
       loads.messages.catchUpSoon();
     },
     markRead,
+    leaveUnread: (id) => dispatch({ type: 'left-unread', id }),
     loadConversation: loads.messages.conversation,
     loadOlder: loads.messages.older,
     loadThread: loads.messages.thread,
@@ -66,6 +69,7 @@ export function createOperations(
     async reload() {
       await loads.workspace();
     },
+    refreshConversations: () => loads.refresh(loads.conversations),
     loadApprovals: loads.approvals,
     loadPermissions: loads.permissions,
     send: (roomId, body, parentId) => sent(() => api.postMessage(roomId, body, parentId)),

@@ -80,9 +80,16 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return withPreview({ ...next, behind }, message);
     }
     case 'active':
-      return { ...state, activeConversationId: action.id, activeThreadId: action.threadId ?? null };
+      return {
+        ...state,
+        activeConversationId: action.id,
+        activeThreadId: action.threadId ?? null,
+        leftUnread: false,
+      };
     case 'read':
       return readAll(state, action.id);
+    case 'left-unread':
+      return state.activeConversationId === action.id ? { ...state, leftUnread: true } : state;
     case 'fell-behind':
       return {
         ...state,

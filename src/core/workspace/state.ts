@@ -49,6 +49,8 @@ export interface WorkspaceState {
   activeConversationId: string | null;
   /** The root of the thread on screen. */
   activeThreadId: string | null;
+  /** The person marked something on screen as unread: until they come anew, nothing there counts as read. */
+  leftUnread: boolean;
 }
 
 /** What the cache keeps of a workspace, its messages apart. */
@@ -111,6 +113,7 @@ export type WorkspaceAction =
   | { type: 'message'; message: MessageRecord }
   | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }
+  | { type: 'left-unread'; id: string }
   /** Events were missed. */
   | { type: 'fell-behind' }
   | ({ type: 'event'; event: WorkspaceEvent } & Reader);
@@ -138,6 +141,7 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     permissions: [],
     activeConversationId: null,
     activeThreadId: null,
+    leftUnread: false,
   };
 }
 

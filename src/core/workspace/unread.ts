@@ -67,7 +67,7 @@ export function readAll(state: WorkspaceState, id: string): WorkspaceState {
 }
 
 export function isReading(state: WorkspaceState, roomId: string, { focused }: Pick<Reader, 'focused'>) {
-  return focused && state.activeConversationId === roomId;
+  return focused && state.activeConversationId === roomId && !state.leftUnread;
 }
 
 export function countsFor(

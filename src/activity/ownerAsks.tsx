@@ -1,0 +1,91 @@
+import { createContext, type ReactNode, use, useEffect, useState } from 'react';
+import { useLoaded } from '#/core/loaded';
+import type { OwnerAsk } from '#/core/records/inbox';
+import { serverHas } from '#/core/server/features';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { waitingOnMe } from './accessRules';
+import { type AskDecision, createOwnerAsksApi, type OwnerAsksApi } from './ownerAsksApi';
+
+/** What agents ask people on behalf of others. What a call answers shows here at once; a refused one fails. */
+export interface OwnerAsks {
+  api: OwnerAsksApi;
+  /** Empty on a server without them. */
+  asks: OwnerAsk[];
+  /** Those that this person can settle now. */
+  waiting: OwnerAsk[];
+  /** Never fails: what is there stays. */
+  reload(this: void): Promise<void>;
+  decide(this: void, askId: string, decision: AskDecision): Promise<OwnerAsk>;
+  /** The person for whom it is asked has it sent, or drops it. */
+  confirm(this: void, askId: string, send: boolean): Promise<OwnerAsk>;
+  cancel(this: void, askId: string): Promise<OwnerAsk>;
+}
+
+const none: OwnerAsk[] = [];
+
+/** The last answer for each person and workspace, for when they come back to it. */
+const kept = new Map<string, OwnerAsk[]>();
+
+const OwnerAsksContext = createContext<OwnerAsks | null>(null);
+
+export function useOwnerAsks(): OwnerAsks {
+  const asks = use(OwnerAsksContext);
+  if (!asks) throw new Error('useOwnerAsks needs an OwnerAsksProvider.');
+  return asks;
+}
+
+/** Keeps the asks of the workspace for everything below it. */
+export function OwnerAsksProvider({ children }: { children: ReactNode }) {
+  const workspace = useWorkspaceNow();
+  const offered = useWorkspaceValue((now) => serverHas(now, 'owner-access'));
+  const online = useWorkspaceValue(({ connection }) => connection === 'online');
+  const [{ api, place }] = useState(() => {
+    const { account, state, me } = workspace();
+    const { id } = state.workspace;
+    return {
+      api: createOwnerAsksApi(account.server, account.token, id),
+      place: `${account.server}|${id}|${me.id}`,
+    };
+  });
+  const { value, reload, change } = useLoaded(offered ? place : null, api.list);
+
+  useEffect(() => {
+    if (value) kept.set(place, value);
+  }, [place, value]);
+  useEffect(() => {
+    // Some may have come while there was no connection to tell of them.
+    if (online) reload();
+    return onWorkspaceEvent((event) => {
+      if (event.type === 'permissions.changed') reload();
+    });
+  }, [online, reload]);
+
+  const asks = offered ? (value ?? kept.get(place) ?? none) : none;
+  const show = async (call: Promise<OwnerAsk>) => {
+    const ask = await call;
+    change((now) => withAsk(now, ask));
+    return ask;
+  };
+  return (
+    <OwnerAsksContext
+      value={{
+        api,
+        asks,
+        waiting: asks.filter(waitingOnMe),
+        reload,
+        decide: (askId, decision) => show(api.decide(askId, decision)),
+        confirm: (askId, send) => show(api.confirm(askId, send)),
+        cancel: (askId) => show(api.cancel(askId)),
+      }}
+    >
+      {children}
+    </OwnerAsksContext>
+  );
+}
+
+/** In its place, or first when it is new. */
+function withAsk(asks: OwnerAsk[], ask: OwnerAsk): OwnerAsk[] {
+  const known = asks.some(({ id }) => id === ask.id);
+  return known ? asks.map((other) => (other.id === ask.id ? ask : other)) : [ask, ...asks];
+}
