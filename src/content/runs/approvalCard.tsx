@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import type { Run } from '#/core/records/runs';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { GoldEdge } from '#/ui/controls/card';
 import { createStyles } from '#/ui/theme';
 import { CallButton, Sentence, Strong, TicketCard } from './pieces';
 import { StopButton } from './stopButton';
@@ -33,7 +32,6 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
   if (!owns) {
     return (
       <TicketCard tone="warning" style={styles.card}>
-        <GoldEdge />
         <Sentence icon="hand" tone="warning">
           <Strong>{agentName}</Strong> is waiting for {owner} to approve.
         </Sentence>
@@ -48,7 +46,6 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
   };
   return (
     <TicketCard tone="warning" style={styles.card}>
-      <GoldEdge />
       <Sentence icon="hand" tone="warning">
         <Strong>{requester}</Strong> wants to use <Strong>{agentName}</Strong> on your {computer}. It will
         read {scope}.

@@ -4,7 +4,7 @@ import type { Run, RunStep } from '#/core/records/runs';
 import { formatDuration, plural, secondsBetween } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SweepLine } from '#/ui/animations';
-import { GoldEdge, Note } from '#/ui/controls/card';
+import { Note } from '#/ui/controls/card';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { type Asks, deciderOf, useAsks } from './asks';
@@ -49,7 +49,6 @@ export function LiveCard({ run, agentName, scope, expanded, onToggle }: LiveCard
       tone={asking ? 'warning' : running ? 'plain' : 'quiet'}
       style={expanded && standing === 'offline' && { borderColor: c.warningLine }}
     >
-      {asking && <GoldEdge />}
       {standing === 'queued' && (
         <View style={styles.sweep}>
           <SweepLine colour={c.textFaint} track="transparent" duration={2600} />
@@ -132,6 +131,14 @@ function Footer({ run, steps, expanded, onToggle }: FooterProps) {
 const useStyles = createStyles((c) => ({
   sweep: { position: 'absolute', top: 0, left: 0, right: 0 },
   note: { marginHorizontal: 12, marginBottom: 12 },
-  footer: { flexDirection: 'row', alignItems: 'center', minHeight: 34, paddingLeft: 52, paddingRight: 4 },
+  footer: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 34,
+    marginTop: -8,
+    paddingLeft: 52,
+    paddingRight: 2,
+    paddingBottom: 4,
+  },
   steps: { fontFamily: fonts.sans, fontSize: 12.5, fontWeight: '500', color: c.textMuted },
 }));

@@ -57,6 +57,7 @@ export function PermissionAsk({ request, agentName }: { request: PermissionReque
             key={decision}
             size="sm"
             {...look}
+            style={styles.button}
             busy={deciding === decision}
             onPress={() => decide(decision)}
           >
@@ -132,7 +133,9 @@ const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', gap: 8 },
   icon: { marginTop: 2 },
   words: { ...type.small, fontSize: 13.5, lineHeight: 19, flex: 1, color: c.textBody },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  // On most phones the three then fit beside one another.
+  button: { paddingHorizontal: 12 },
   hint: { ...type.small, fontSize: 12, lineHeight: 16.5, color: c.textMuted },
   waiting: { paddingHorizontal: 12, paddingBottom: 12 },
   waitingWords: { ...type.small, flex: 1, color: c.textMuted },

@@ -3,6 +3,7 @@ import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import Animated, { FadeIn, FadeInDown, ReduceMotion } from 'react-native-reanimated';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { GoldEdge } from '#/ui/controls/card';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, type } from '#/ui/tokens';
@@ -24,6 +25,12 @@ export function TicketCard({ tone, style, children }: TicketCardProps) {
   const styles = useStyles();
   return (
     <Animated.View entering={fadeIn} style={[styles.card, styles[tone], style]}>
+      {tone === 'warning' && (
+        <>
+          <View style={styles.glow} />
+          <GoldEdge />
+        </>
+      )}
       {children}
     </Animated.View>
   );
@@ -84,11 +91,12 @@ export function CallButton({ call, ...look }: CallButtonProps) {
   return <Button size="sm" {...look} busy={busy} onPress={() => run(call)} />;
 }
 
-const useStyles = createStyles((c, dark) => ({
+const useStyles = createStyles((c) => ({
   card: { borderWidth: 1, borderRadius: 14, overflow: 'hidden' },
   plain: { borderColor: c.line, backgroundColor: c.surfaceRaised },
   quiet: { borderColor: c.lineFaint, backgroundColor: c.surfaceSunken },
-  warning: { borderColor: c.warningLine, backgroundColor: dark ? c.surfaceRaised : c.warningSoft },
+  warning: { borderColor: c.warningLine, backgroundColor: c.surfaceRaised },
+  glow: { position: 'absolute', inset: 0, backgroundColor: c.warningGlow },
   danger: { borderColor: c.dangerLine, backgroundColor: c.dangerSoft },
   disc: {
     width: 30,

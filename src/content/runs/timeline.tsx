@@ -86,7 +86,7 @@ const useStyles = createStyles((c) => ({
     height: 20,
     borderRadius: 10,
     borderWidth: 1,
-    borderColor: c.lineFaint,
+    borderColor: c.line,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: c.surfaceRaised,

@@ -93,7 +93,7 @@ const useStyles = createStyles((c) => ({
     borderBottomLeftRadius: 4,
     backgroundColor: c.surfaceSelected,
   },
-  bar: { height: 7, borderRadius: 3.5, backgroundColor: c.lineFaint },
+  bar: { height: 7, borderRadius: 3.5, backgroundColor: c.line },
   detail: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   detailText: { ...type.small },
 }));
