@@ -39,6 +39,12 @@ test('a voice clip is recorded, heard, sent and played by somebody else', async 
     await expect(ben.getByRole('button', { name: 'Pause voice clip' })).toBeVisible();
     await expect(play).toBeVisible();
   }
+
+  await ben.route('**/content/**', (route) => route.fulfill({ status: 404 }));
+  await ben.reload();
+  await play.click();
+  await expect(ben.getByText("Couldn't play this clip.")).toBeVisible();
+  await expect(play).toBeVisible();
 });
 
 test('a clip that fails after its sheet was closed says so', async ({ person, door }) => {
