@@ -1,4 +1,5 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { mentionsHandle } from '#/core/text/mentions';
 import { previewOf } from '#/core/workspace/messages';
@@ -7,8 +8,6 @@ import { newId } from '../state/ids';
 import type { Conversation, Seat, SharedConversation, Space } from '../state/space';
 
 export const GONE = "That conversation doesn't exist, or you're not in it.";
-
-const NEW_SEAT: Seat = { lastReadAt: null, notify: 'mentions', notifyChosen: false };
 
 type NewConversation = Pick<SharedConversation, 'kind' | 'memberIds'> & Partial<SharedConversation>;
 
@@ -63,9 +62,26 @@ export function refuseArchived(conversation: Conversation): void {
 }
 
 export function seatOf(conversation: Conversation, memberId: string): Seat {
-  const seat = conversation.seats.get(memberId) ?? { ...NEW_SEAT };
+  const seat: Seat = conversation.seats.get(memberId) ?? {
+    lastReadAt: null,
+    marks: new Map(),
+    notify: 'mentions',
+    notifyChosen: false,
+  };
   conversation.seats.set(memberId, seat);
   return seat;
+}
+
+/** Whether a message is new to a member. */
+export function isUnread({ lastReadAt, marks }: Seat, message: MessageRecord, memberId: string): boolean {
+  if (message.kind !== 'message' || message.deleted) return false;
+  const isNews = message.authorMemberId !== memberId && (!lastReadAt || message.createdAt > lastReadAt);
+  return marks.get(message.id) ?? isNews;
+}
+
+/** Whether a message calls on a member, by name or with everybody. */
+export function mentions({ notify }: Seat, message: MessageRecord, { handle }: Member): boolean {
+  return mentionsHandle(message.body, handle) || (Boolean(message.roomMention) && notify !== 'off');
 }
 
 /** A conversation as one of its members sees it. */
@@ -82,24 +98,22 @@ export function viewOf(space: Space, conversation: Conversation, memberId: strin
   };
 }
 
-/** What a member hasn't read, counted from their read position. */
+/** What a member hasn't read. */
 export function countersOf(
   space: Space,
   conversation: Conversation,
   memberId: string,
 ): { unread: number; mentions: number } {
-  const { lastReadAt, notify } = seatOf(conversation, memberId);
-  const handle = space.members.get(memberId)?.handle ?? '';
-  let unread = 0;
-  let mentions = 0;
+  const seat = seatOf(conversation, memberId);
+  const me = space.members.get(memberId);
+  const unread: MessageRecord[] = [];
   for (let i = conversation.messages.length - 1; i >= 0; i--) {
     const message = conversation.messages[i];
-    if (!message || (lastReadAt && message.createdAt <= lastReadAt)) break;
-    if (message.kind !== 'message' || message.deleted || message.authorMemberId === memberId) continue;
-    unread += 1;
-    if (mentionsHandle(message.body, handle) || (message.roomMention && notify !== 'off')) mentions += 1;
+    const isOld = !message || (seat.lastReadAt && message.createdAt <= seat.lastReadAt);
+    if (isOld && seat.marks.size === 0) break;
+    if (message && isUnread(seat, message, memberId)) unread.push(message);
   }
-  return { unread, mentions };
+  return { unread: unread.length, mentions: unread.filter((one) => me && mentions(seat, one, me)).length };
 }
 
 /** Tells everyone in a conversation how it is now. What is personal stays as each client has it. */

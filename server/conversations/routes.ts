@@ -19,7 +19,9 @@ export function conversationRoutes(routes: Router): void {
   routes.member('POST /api/rooms/:roomId/read', ({ space, me, params }) => {
     const conversation = readable(space, params.roomId, me);
     const { unread } = countersOf(space, conversation, me.id);
-    seatOf(conversation, me.id).lastReadAt = conversation.messages.at(-1)?.createdAt ?? space.now();
+    const seat = seatOf(conversation, me.id);
+    seat.lastReadAt = conversation.messages.at(-1)?.createdAt ?? space.now();
+    seat.marks.clear();
     // Only here: writing marks nothing as read. It may come from a thread, or from the schedule.
     // The event carries the person's own counts, so that all their phones hold the same.
     if (unread > 0) {

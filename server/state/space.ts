@@ -9,6 +9,8 @@ import type { World } from './world';
 /** What a conversation is to one of its members. */
 export interface Seat {
   lastReadAt: string | null;
+  /** Messages that the member marked by themselves, whatever the read position says: true is unread. */
+  marks: Map<string, boolean>;
   notify: NotifyLevel;
   notifyChosen: boolean;
 }
