@@ -1,0 +1,40 @@
+import type { Page } from '@playwright/test';
+import { press, send } from './steps';
+import { expect, test } from './test';
+
+const ticket = (page: Page, words: string) =>
+  page.getByRole('button', { name: new RegExp(`^Mason ${words}`) });
+
+test("an agent's work is followed from its queue to its end, and only who may allows a step", async ({
+  person,
+  door,
+}) => {
+  const pause = (paused: boolean) => door.as('ben', 'POST', '/api/agents/agent_mason/pause', { paused });
+  await pause(true);
+  const ana = await person('ana', '/room/room_general');
+  const farid = await person('farid', '/room/room_general');
+  await send(ana, 'Message #general', '@mason deploy the map of quays');
+
+  await ticket(ana, 'is queued').click();
+  await expect(ana.getByText('Mason reads the thread and starts')).toBeVisible();
+  await expect(ana.getByRole('button', { name: 'Cancel' })).toBeVisible();
+  await expect(ticket(farid, 'is queued')).toBeVisible();
+  await expect(farid.getByRole('button', { name: 'Cancel' })).toHaveCount(0);
+
+  await pause(false);
+  await expect(ticket(ana, 'needs your OK')).toBeVisible({ timeout: 15_000 });
+  await expect(ana.getByText('make deploy', { exact: true })).toBeVisible();
+  await expect(ana.getByText('Using room_history (wickloft)')).toBeVisible();
+  await expect(ticket(farid, 'is waiting for Ben to allow a step')).toBeVisible();
+  await expect(farid.getByRole('button', { name: /^(Deny|Allow|Stop)/ })).toHaveCount(0);
+
+  const path = '/api/permissions/*/decide';
+  await door.next({ method: 'POST', path, status: 500, body: { error: 'The harbour is closed.' } });
+  await press(ana, 'Allow for this run');
+  await expect(ana.getByText('The harbour is closed.')).toBeVisible();
+  await press(ana, 'Allow for this run');
+  const done = [ana, farid].map((page) => page.getByText('Mason is done'));
+  await Promise.all(done.map((words) => words.waitFor({ timeout: 15_000 })));
+  await Promise.all(done.map((words) => expect(words).toHaveCount(0)));
+  await expect(farid.getByRole('button', { name: /^1 reply/ }).last()).toBeVisible();
+});
