@@ -39,3 +39,12 @@ export interface PollDraft {
   allowAdding: boolean;
   closesAt: string | null;
 }
+
+/** Answers that a poll may be posted with. */
+export const MAX_ANSWERS = 10;
+/** Answers that it may come to when people add some. */
+export const MAX_WITH_ADDED = 20;
+/** Characters of a question. */
+export const MAX_QUESTION = 300;
+/** Characters of an answer. */
+export const MAX_ANSWER = 100;

@@ -1,0 +1,95 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useLoaded } from '#/core/loaded';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Poll } from '#/core/records/polls';
+import { commandCalls } from '#/core/server/commands';
+import { useToday } from '#/core/today';
+import { useCalls } from '#/core/workspace/calls';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useToast } from '#/ui/toast';
+import { heldOf, useHeld } from '../blocks/held';
+import { nextTurn, onOwnVotes, ownVote, rememberVote } from './ownVotes';
+import type { PollActions, PollWork } from './pollView';
+import { isClosed, mineOf, normalizePoll, type WholePoll } from './rules';
+
+/** What a call answered, and the poll that the message had when it was made. */
+interface Answered {
+  to: Poll;
+  poll: Poll;
+}
+
+/** A message's poll as the person sees it, and what they can do in it. */
+export function usePoll(message: MessageRecord, sent: Poll) {
+  const calls = commandCalls(useCalls());
+  const toast = useToast();
+  const { meId, server } = useWorkspaceValue(({ me, account }) => ({ meId: me.id, server: account.server }));
+  const key = `${server}|${meId}|${message.id}`;
+
+  // The row may go and come back while a call is on its way.
+  const held = heldOf(message);
+  const [answered, setAnswered] = useHeld<Answered | null>(held, 'poll answered', null);
+  const [typed, setTyped] = useHeld<string | null>(held, 'poll answer', null);
+  const [busy, setBusy] = useHeld<PollWork | null>(held, 'poll busy', null);
+
+  const poll = normalizePoll(answered?.to === sent ? answered.poll : sent);
+  const closed = useClosed(poll);
+  const remembered = useSyncExternalStore(onOwnVotes, () => ownVote(key));
+  const mine = mineOf(poll, meId, remembered);
+
+  useLoaded(poll.anonymous ? { key, votes: poll.options.map(({ votes }) => votes) } : null, async () => {
+    const turn = nextTurn();
+    rememberVote(key, (await calls.poll(message.id)).mine, turn);
+  });
+
+  async function run(work: PollWork, call: () => Promise<Poll>): Promise<boolean> {
+    // A second press may come before the first was drawn.
+    if (held.read('poll busy')) return false;
+    setBusy(() => work);
+    const answer = await call().catch(toast.fail);
+    if (answer) {
+      rememberVote(key, answer.mine);
+      setAnswered(() => ({ to: sent, poll: answer }));
+    }
+    setBusy(() => null);
+    return Boolean(answer);
+  }
+
+  const actions: PollActions = {
+    vote(answer) {
+      const chosen = mine?.includes(answer) ?? false;
+      run({ answer }, () =>
+        poll.multiple
+          ? calls.vote(message.id, answer, !chosen)
+          : calls.vote(message.id, chosen ? null : answer),
+      );
+    },
+    remove: (answer) => void run({ answer }, () => calls.removePollOption(message.id, answer)),
+    close: () => void run('close', () => calls.closePoll(message.id, closed)),
+    adding: {
+      typed,
+      onType: setTyped,
+      onAdd: (text) => run('add', () => calls.addPollOption(message.id, text)),
+    },
+  };
+
+  return { poll, mine, closed, busy, actions };
+}
+
+const DAY_MS = 86_400_000;
+
+/** Whether a poll is closed, also once its time comes while it is on the screen. */
+function useClosed(poll: WholePoll): boolean {
+  const today = useToday().getTime();
+  const [now, setNow] = useState(Date.now);
+  const { closesAt } = poll;
+  const closed = isClosed(poll, Math.max(now, today));
+  useEffect(() => {
+    if (closed || !closesAt) return;
+    const end = Date.parse(closesAt);
+    // Phones keep no timer for weeks, and each day looks again.
+    if (end - today > 2 * DAY_MS) return;
+    const timer = setTimeout(() => setNow(Date.now()), Math.max(0, end - Date.now()) + 250);
+    return () => clearTimeout(timer);
+  }, [closed, closesAt, today]);
+  return closed;
+}
