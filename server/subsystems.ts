@@ -25,6 +25,7 @@ import { relayRoutes } from './integrations/relays';
 import { proposalRoutes } from './knowledge/proposals';
 import { blockRoutes } from './messages/blocks';
 import { pinRoutes } from './messages/pins';
+import { pollRoutes } from './messages/polls';
 import { relayActionRoutes } from './messages/relayActions';
 import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
@@ -56,6 +57,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   blockRoutes,
   relayActionRoutes,
   pinRoutes,
+  pollRoutes,
   scheduledRoutes,
   searchRoutes,
   fileRoutes,
