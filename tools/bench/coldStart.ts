@@ -2,6 +2,7 @@ import type { BrowserContext } from '@playwright/test';
 import { startServer } from '../../server/start';
 import { build } from '../setup.mjs';
 import { withApp } from './app/browser';
+import { LARGE } from './app/largeTeam';
 
 /**
  * How long it takes from a cold start until the home screen of a large workspace can be read, against an
@@ -11,6 +12,8 @@ const LIMIT = 2;
 const ROUNDS = 12;
 /** The phone keeps the messages of that many conversations. */
 const CACHED_LISTS = 80;
+/** Smaller rooms: a browser has less room than a phone for what the app keeps. */
+const SIZE = { ...LARGE, inRoom: 50 };
 
 withApp(async ({ url, space, phone }) => {
   const folder = 'tools/bench/emptyApp';
@@ -38,7 +41,7 @@ withApp(async ({ url, space, phone }) => {
   } finally {
     await empty.close();
   }
-});
+}, SIZE);
 
 /** Milliseconds from opening an address until a text is on the screen. */
 async function timeUntil(phone: BrowserContext, address: string, text: string): Promise<number> {

@@ -13,6 +13,8 @@ const SLOWDOWN = 4;
 /** Three screens a second. */
 const SPEED = 2500;
 const FRAMES = 0.8;
+/** The middle one counts: a single run may be off by a quarter. */
+const RUNS = 7;
 const MEMORY = 1.1;
 
 withApp(async ({ url, space, phone }) => {
@@ -29,8 +31,12 @@ withApp(async ({ url, space, phone }) => {
 
   await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const framesAt = (speed: number) => page.evaluate<number>(`framesAt(${speed})`);
-  const atRest = await framesAt(0);
-  const kept = Math.min(await framesAt(SPEED), await framesAt(-SPEED)) / atRest;
+  const runs: number[] = [];
+  for (let run = 0; run < RUNS; run++) {
+    const atRest = await framesAt(0);
+    runs.push(Math.min(await framesAt(SPEED), await framesAt(-SPEED)) / atRest);
+  }
+  const kept = runs.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
   await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
 
   const before = await memoryOf(browser);

@@ -6,7 +6,7 @@ import { accountsOf } from '../../../e2e/test';
 import { Host } from '../../../server/start';
 import type { Space } from '../../../server/state/space';
 import { buildWeb, findChromium } from '../../setup.mjs';
-import { growLarge } from './largeTeam';
+import { grow, LARGE } from './largeTeam';
 
 export interface App {
   url: string;
@@ -17,14 +17,14 @@ export interface App {
 }
 
 /** Runs a measure against the built app, with a large workspace behind it. */
-export async function withApp(measure: (app: App) => Promise<void>): Promise<void> {
+export async function withApp(measure: (app: App) => Promise<void>, size = LARGE): Promise<void> {
   const host = new Host({ port: 0, testing: true, web: process.env.WEB ?? (await buildWeb()) });
   await host.listen();
   const profile = mkdtempSync(join(tmpdir(), 'bench-'));
   try {
     const space = host.world.spaces.get('ws_harbor');
     if (!space) throw new Error('The demo team is gone.');
-    growLarge(space);
+    grow(space, size);
     const phone = await chromium.launchPersistentContext(profile, {
       executablePath: findChromium(),
       args: ['--disable-background-networking', '--disable-component-update'],

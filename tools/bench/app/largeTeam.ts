@@ -2,13 +2,19 @@ import { createConversation, seatOf } from '../../../server/conversations/conver
 import { addMessage } from '../../../server/messages/posting';
 import type { Conversation, Space } from '../../../server/state/space';
 
-const MEMBERS = 2000;
-const CONVERSATIONS = 500;
+/** How many there are, and how many people are in each room. */
+export interface TeamSize {
+  members: number;
+  conversations: number;
+  inRoom: number;
+}
+export const LARGE: TeamSize = { members: 5000, conversations: 2000, inRoom: 200 };
+
 const FIRST_DAY = Date.UTC(2025, 0, 6, 9);
 const MINUTE = 60_000;
 
 /** Longer and shorter ones, as people write. */
-const SAYINGS = [
+export const SAYINGS = [
   'The build is green again.',
   'Thanks @ana, that was it: the **timetable** was read before the *season* had changed.',
   'Can somebody look at the numbers of last week before we send them?',
@@ -20,26 +26,36 @@ const SAYINGS = [
 
 const timeAt = (minute: number) => new Date(FIRST_DAY + minute * MINUTE).toISOString();
 
-/** Fills a workspace up to the size of a large company. Ana is in every conversation. */
-export function growLarge(space: Space): void {
-  for (let index = space.members.size; index < MEMBERS; index++) {
+/** Fills a workspace up to a size. Ana is in every conversation. */
+export function grow(space: Space, { members, conversations, inRoom }: TeamSize): void {
+  for (let index = space.members.size; index < members; index++) {
     const id = `member_${index}`;
     const displayName = `Person ${index}`;
     space.members.set(id, { id, kind: 'human', handle: `person${index}`, displayName, joinedAt: timeAt(0) });
   }
-  for (let index = space.conversations.size; index < CONVERSATIONS; index++) {
-    const kind = index % 2 === 0 ? 'room' : 'dm';
-    const name = kind === 'room' ? `project-${index}` : undefined;
-    const memberIds = ['member_ana', `member_${index}`];
+  const people = [...space.members.values()].filter(
+    ({ id, kind }) => kind === 'human' && id !== 'member_ana',
+  );
+  for (let index = space.conversations.size; index < conversations; index++) {
+    const isRoom = index % 2 === 0;
+    const others = Array.from(
+      { length: isRoom ? inRoom : 1 },
+      (_, at) => people[(index + at) % people.length],
+    );
     const conversation = createConversation(space, {
-      id: `${kind}_${index}`,
-      kind,
-      name,
-      memberIds,
+      id: `${isRoom ? 'room' : 'dm'}_${index}`,
+      kind: isRoom ? 'room' : 'dm',
+      name: isRoom ? `project-${index}` : undefined,
+      memberIds: ['member_ana', ...others.flatMap((person) => person?.id ?? [])],
       createdAt: timeAt(0),
     });
     talk(space, conversation, 3);
   }
+}
+
+/** The conversations that came with the size, a room first. */
+export function grown(space: Space): Conversation[] {
+  return [...space.conversations.values()].filter(({ record }) => /^(room|dm)_\d+$/.test(record.id));
 }
 
 /** Somebody or other says something, `count` times. Ana has read it. */

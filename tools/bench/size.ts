@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import { post } from '../../server/messages/posting';
+import { type App, withApp } from './app/browser';
+import { grown } from './app/largeTeam';
+import { bestOf, compare, scriptTime } from './app/scriptTime';
+
+/**
+ * How much longer a phone works in a large workspace than in a small one, for what goes on all day: nobody
+ * should feel how many others there are.
+ */
+const SMALL = { members: 50, conversations: 50, inRoom: 20 };
+const LIMIT = 2;
+const ROUNDS = 3;
+
+interface Deed {
+  name: string;
+  /** The home screen, or a room with as many people as rooms have there. */
+  from: 'home' | 'room';
+  prepare?(page: Page): Promise<unknown>;
+  times: number;
+  /** How long to wait after each, when something follows from it a moment later. */
+  pause?: number;
+  once(page: Page, time: number, app: App): unknown;
+}
+
+const deeds: Deed[] = [
+  { name: 'A message elsewhere, on the home screen,', from: 'home', times: 10, once: sayElsewhere },
+  { name: 'A message elsewhere, in a conversation,', from: 'room', times: 10, once: sayElsewhere },
+  {
+    name: 'Opening a conversation',
+    from: 'home',
+    times: 5,
+    async once(page) {
+      await page.getByText('project-').first().click();
+      await page.getByRole('textbox').waitFor();
+      await page.waitForTimeout(300);
+      await page.goBack();
+    },
+  },
+  {
+    name: 'A key after "@"',
+    from: 'room',
+    prepare: (page) => page.getByRole('textbox').click(),
+    times: 12,
+    once: (page, time) => page.keyboard.press('@per'[time % 8] ?? 'Backspace'),
+  },
+  {
+    name: 'A key in the search',
+    from: 'home',
+    async prepare(page) {
+      await page.getByRole('search').first().click();
+      await page.getByRole('textbox').click();
+    },
+    times: 6,
+    pause: 600,
+    once: (page, time) => page.keyboard.press('per'[time % 6] ?? 'Backspace'),
+  },
+];
+
+/** In one conversation after the other, as in a busy team. */
+function sayElsewhere(_: Page, time: number, { space }: App): void {
+  const others = grown(space).slice(1);
+  const conversation = others[(time * 7) % others.length];
+  if (!conversation) throw new Error('Nobody talks elsewhere.');
+  // What others say in direct messages brings a notice, which costs more than all the rest.
+  const { kind, memberIds } = conversation.record;
+  const authorMemberId = kind === 'dm' ? 'member_ana' : memberIds[1];
+  post(space, conversation, { body: 'The build is green again.', authorMemberId });
+}
+
+withApp((large) =>
+  withApp(async (small) => {
+    for (const deed of deeds) {
+      const [inLarge, inSmall] = [await begin(large, deed), await begin(small, deed)];
+      const cost = await bestOf(ROUNDS, { large: inLarge.measure, small: inSmall.measure });
+      compare(deed.name, cost.large, 'in a small workspace', cost.small, LIMIT);
+      await Promise.all([inLarge.page.close(), inSmall.page.close()]);
+    }
+  }, SMALL),
+);
+
+async function begin(app: App, { from, prepare, times, pause = 50, once }: Deed) {
+  const { phone, url, space } = app;
+  const page = await phone.newPage();
+  // What moves for ever would count too.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto(`${url}/${from === 'home' ? 'home' : `room/${grown(space)[0]?.record.id}`}`);
+  await page.getByText('project-').first().waitFor();
+  // A start goes on behind the screen.
+  await page.waitForTimeout(3000);
+  await prepare?.(page);
+
+  async function repeat() {
+    for (let time = 0; time < times; time++) {
+      await once(page, time, app);
+      await page.waitForTimeout(pause);
+    }
+  }
+  return { page, measure: async () => (await scriptTime(phone, page, repeat)) / times };
+}
