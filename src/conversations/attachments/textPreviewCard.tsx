@@ -12,7 +12,7 @@ import { FileCard, FileHead } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
 const LINES = 12;
-/** A file may be one long line: so much of it fills half a phone's height. */
+/** For files that hardly have any line breaks. */
 const CHARACTERS = 800;
 const PAGE_WIDTH = 1024;
 
@@ -104,7 +104,14 @@ function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
   const styles = useStyles();
   return (
     <View style={[styles.sunken, styles.text, markdown && styles.markdown]}>
-      {markdown ? <Markdown size="small" text={text} /> : <Text style={styles.code}>{text}</Text>}
+      {markdown ? (
+        <Markdown size="small" text={text} />
+      ) : (
+        // Long ones go on below themselves: a file may be a single one.
+        <Text numberOfLines={2 * LINES} style={styles.code}>
+          {text}
+        </Text>
+      )}
     </View>
   );
 }
