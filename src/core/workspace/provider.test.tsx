@@ -347,6 +347,20 @@ describe('keeping up', () => {
     expect(shown()).toEqual(['m1', 'm2', 'missed']);
   });
 
+  test('a room that was opened before the connection stood is followed all the same', async () => {
+    const server = await open();
+    server.hold('messages');
+    await act(async () => {
+      current.setActiveConversation('general');
+      current.loadConversation('general');
+    });
+    await connect();
+    server.hold('');
+    await server.letGo();
+    await push({ type: 'message.created', message: message('m3', 3) });
+    expect(shown()).toEqual(['m1', 'm2', 'm3']);
+  });
+
   test('a new message leaves no hole after the cached ones', async () => {
     await open();
     await act(async () => current.loadConversation('general'));
