@@ -12,6 +12,7 @@ import { followupRoutes } from './agents/followups';
 import { heldKnowledgeRoutes } from './agents/heldKnowledge';
 import { memoryRoutes } from './agents/memory';
 import { runRoutes } from './agents/runRoutes';
+import { askRoutes } from './asks/routes';
 import { agentChatRoutes } from './conversations/agentChats';
 import { directMessageRoutes } from './conversations/directMessages';
 import { guidelineRoutes } from './conversations/guidelines';
@@ -21,6 +22,7 @@ import { conversationRoutes } from './conversations/routes';
 import { visitingAgentRoutes } from './conversations/visitingAgents';
 import { fileRoutes } from './files/routes';
 import { Router } from './http/router';
+import { inboxRoutes } from './inbox/routes';
 import { relayRoutes } from './integrations/relays';
 import { proposalRoutes } from './knowledge/proposals';
 import { blockRoutes } from './messages/blocks';
@@ -70,6 +72,9 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   capabilityRequestRoutes,
   followupRoutes,
   computerRoutes,
+  askRoutes,
+
+  inboxRoutes,
 
   relayRoutes,
 

@@ -71,10 +71,14 @@ export function startNext(space: Space, agentId: string): void {
   });
 }
 
-/** While a run waits for somebody's permission, its agent takes the next one. */
+/** While a run waits for somebody, its agent takes the next one. */
 function isBusy(space: Space, agentId: string): boolean {
   return [...workOf(space).runs.values()].some(
-    (run) => run.agentMemberId === agentId && run.status === 'running' && !run.permissions?.length,
+    (run) =>
+      run.agentMemberId === agentId &&
+      run.status === 'running' &&
+      !run.permissions?.length &&
+      !heldIn(space).has(run.id),
   );
 }
 
@@ -86,8 +90,29 @@ function waitReason(space: Space, { agent }: Member): string | null {
 function begin(space: Space, agent: Member, run: Run): void {
   Object.assign(run, { status: 'running', startedAt: space.now(), waitReason: null, position: null });
   tell(space, run);
+  const isHeld = [...detours].some((detour) => detour(space, agent, run));
   startNext(space, agent.id);
-  work(space, agent, run, stepsFor(space, agent, questionOf(space, run)));
+  if (!isHeld) work(space, agent, run, stepsFor(space, agent, questionOf(space, run)));
+}
+
+const detours = new Set<(space: Space, agent: Member, run: Run) => boolean>();
+
+/** Lets a subsystem look at runs that begin. It answers whether it has held the run. */
+export function onBegin(detour: (space: Space, agent: Member, run: Run) => boolean): void {
+  detours.add(detour);
+}
+
+/** Runs that wait for a word from somebody before their work. */
+const heldIn = perSpace(() => new Set<string>());
+
+/** Holds a run, and returns what ends it with an answer. */
+export function hold(space: Space, agent: Member, run: Run, reason: string): (body: string) => void {
+  heldIn(space).add(run.id);
+  addStep(space, run, 'attention', reason);
+  return (body) => {
+    heldIn(space).delete(run.id);
+    if (run.status === 'running') answer(space, agent, run, body);
+  };
 }
 
 /** Takes the steps one by one, then answers. A run that was stopped meanwhile goes no further. */

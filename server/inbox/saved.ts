@@ -6,7 +6,7 @@ import { placeLabel } from '../agents/runs';
 import { isAt } from '../conversations/conversations';
 import { badRequest, found } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
-import { onRemoved } from '../messages/posting';
+import { NO_MESSAGE, onRemoved } from '../messages/posting';
 import { readableMessage } from '../messages/routes';
 import { perSpace, type Space } from '../state/space';
 import { sourceOf } from '../work/changes';
@@ -27,6 +27,23 @@ export function savedBy(space: Space, memberId: string): Map<string, Saved> {
   const saved = savedIn(space).get(memberId) ?? new Map<string, Saved>();
   savedIn(space).set(memberId, saved);
   return saved;
+}
+
+/** Saves a message for a member as if they had done so in the past. */
+export function keepSaved(
+  space: Space,
+  memberId: string,
+  messageId: string,
+  {
+    savedAt,
+    doneAt = null,
+    remindAt = null,
+  }: { savedAt: string; doneAt?: string | null; remindAt?: string | null },
+): void {
+  const message = found(space.messages.get(messageId), NO_MESSAGE);
+  const saved = { savedAt, doneAt, taskId: null };
+  savedBy(space, memberId).set(messageId, saved);
+  if (remindAt) remind(space, memberId, message, saved, remindAt);
 }
 
 export function savedRoutes(routes: Router): void {
@@ -55,7 +72,7 @@ export function savedRoutes(routes: Router): void {
     const saved = before && !before.doneAt ? before : { savedAt: space.now(), doneAt: null, taskId: null };
     const remindAt = aheadOf(call);
     savedBy(space, me.id).set(message.id, saved);
-    if (remindAt) remind(call, message, saved, remindAt);
+    if (remindAt) remind(space, me.id, message, saved, remindAt);
     tellOwner(call, message.roomId);
     return itemOf(space, message, saved);
   });
@@ -64,10 +81,10 @@ export function savedRoutes(routes: Router): void {
     const { space, me, params, fields } = call;
     const { message } = readableMessage(call, params.messageId);
     const saved = found(savedBy(space, me.id).get(message.id), "That message isn't saved any more.");
-    if (fields.has('remindAt')) remind(call, message, saved, aheadOf(call));
+    if (fields.has('remindAt')) remind(space, me.id, message, saved, aheadOf(call));
     if (fields.has('done')) {
       saved.doneAt = fields.flag('done') ? space.now() : null;
-      if (saved.doneAt) remind(call, message, saved, null);
+      if (saved.doneAt) remind(space, me.id, message, saved, null);
     }
     tellOwner(call, message.roomId);
     return itemOf(space, message, saved);
@@ -78,7 +95,7 @@ export function savedRoutes(routes: Router): void {
     const saved = savedBy(space, me.id).get(params.messageId);
     const message = space.messages.get(params.messageId);
     if (!saved || !message) return;
-    remind(call, message, saved, null);
+    remind(space, me.id, message, saved, null);
     savedBy(space, me.id).delete(message.id);
     tellOwner(call, message.roomId);
   });
@@ -92,7 +109,8 @@ function aheadOf({ space, fields }: MemberCall<never>): string | null {
 
 /** Has a to-do remind of a message, at another time than before, or not at all. */
 function remind(
-  { space, me }: MemberCall<never>,
+  space: Space,
+  memberId: string,
   message: MessageRecord,
   saved: Saved,
   remindAt: string | null,
@@ -104,13 +122,13 @@ function remind(
     return;
   }
   const title = shorten(plainText(message.body).replace(/\s+/g, ' ').trim(), 120) || 'A saved message';
-  const task = before ?? newTask(space, { title, ownerId: me.id, source: sourceOf(message) });
+  const task = before ?? newTask(space, { title, ownerId: memberId, source: sourceOf(message) });
   saved.taskId = task.record.id;
   changing(space, task, () => {
     tasksIn(space).set(task.record.id, task);
     task.record.remindAt = remindAt;
-    if (before) touch(space, task, me.id);
-    else note(space, task, me.id, 'created');
+    if (before) touch(space, task, memberId);
+    else note(space, task, memberId, 'created');
   });
 }
 

@@ -4,10 +4,12 @@ import type { ServerAge } from '../state/features';
 import { Space } from '../state/space';
 import type { World } from '../state/world';
 import { seedAgentWork } from './agentWork';
+import { seedAsks } from './asks';
 import { contentOf } from './contents';
 import { seedEvents } from './events';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
+import { seedSaved } from './saved';
 import { seedSecondWorkspace } from './secondWorkspace';
 import { seedFigures } from './talk/figures';
 import { seedPolls } from './talk/polls';
@@ -48,4 +50,6 @@ export function seedWorld(world: World, age?: ServerAge): void {
   for (const each of world.spaces.values()) seedTasks(each);
   seedReports(space);
   seedPolls(space);
+  seedAsks(space);
+  seedSaved(space);
 }
