@@ -4,7 +4,7 @@ import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createStyles } from '#/ui/theme';
 import { CallButton, Sentence, Strong, TicketCard } from './pieces';
-import { StopButton } from './stopButton';
+import { StopButton, useMayStop } from './stopButton';
 
 interface ApprovalCardProps {
   run: Run;
@@ -15,6 +15,7 @@ interface ApprovalCardProps {
 /** Somebody wants to use an agent whose owner decides each time. */
 export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
   const styles = useStyles();
+  const mayStop = useMayStop(run);
   const { api, loadApprovals, owns, owner, requester, computer } = useWorkspaceValue(
     ({ api, loadApprovals, me, member, displayName, agentGateway }) => {
       const ownerId = member(run.agentMemberId)?.agent?.ownerMemberId;
@@ -35,7 +36,7 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
         <Sentence icon="hand" tone="warning">
           <Strong>{agentName}</Strong> is waiting for {owner} to approve.
         </Sentence>
-        <StopButton run={run} label="Cancel request" />
+        {mayStop && <StopButton run={run} label="Cancel request" />}
       </TicketCard>
     );
   }

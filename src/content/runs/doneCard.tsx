@@ -1,15 +1,24 @@
 import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
-import Animated, { FadeOut, ReduceMotion, ZoomIn } from 'react-native-reanimated';
+import Animated, {
+  ReduceMotion,
+  useAnimatedStyle,
+  useSharedValue,
+  withDelay,
+  withSequence,
+  withTiming,
+  ZoomIn,
+} from 'react-native-reanimated';
 import type { Run, RunStatus } from '#/core/records/runs';
 import { formatDuration, secondsBetween } from '#/core/text/format';
 import { Icon } from '#/ui/icon';
 import { useReducedMotion } from '#/ui/motion';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { fadeIn, Strong } from './pieces';
+import { Strong } from './pieces';
 
 const SHOWN_MS = 1800;
+const LEAVING_MS = 260;
 
 /** Whether a run has succeeded just now, before the person's eyes. One that was over before says nothing. */
 export function useDoneMoment(status: RunStatus): boolean {
@@ -21,7 +30,7 @@ export function useDoneMoment(status: RunStatus): boolean {
   }
   useEffect(() => {
     if (!done) return;
-    const timer = setTimeout(() => setDone(false), SHOWN_MS);
+    const timer = setTimeout(() => setDone(false), SHOWN_MS + LEAVING_MS);
     return () => clearTimeout(timer);
   }, [done]);
   return done;
@@ -31,8 +40,9 @@ export function DoneCard({ run, agentName }: { run: Run; agentName: string }) {
   const { c } = useTheme();
   const styles = useStyles();
   const still = useReducedMotion();
+  const fading = useFading();
   return (
-    <Animated.View entering={fadeIn} exiting={fadeOut} aria-live="polite" style={styles.line}>
+    <Animated.View aria-live="polite" style={[styles.line, fading]}>
       <Animated.View entering={still ? undefined : zoomIn} style={styles.badge}>
         <Icon name="check" size={13} strokeWidth={3} color={c.agentOn} />
       </Animated.View>
@@ -47,7 +57,18 @@ export function DoneCard({ run, agentName }: { run: Run; agentName: string }) {
   );
 }
 
-const fadeOut = FadeOut.duration(260).reduceMotion(ReduceMotion.Never);
+/** It fades in its place: removed first, it would fade over the message that moves up. */
+function useFading() {
+  const opacity = useSharedValue(0);
+  useEffect(() => {
+    const reduceMotion = ReduceMotion.Never;
+    const appear = withTiming(1, { duration: 220, reduceMotion });
+    const leave = withTiming(0, { duration: LEAVING_MS, reduceMotion });
+    opacity.set(withSequence(reduceMotion, appear, withDelay(SHOWN_MS - 220, leave, reduceMotion)));
+  }, [opacity]);
+  return useAnimatedStyle(() => ({ opacity: opacity.get() }));
+}
+
 const zoomIn = ZoomIn.springify().damping(14).reduceMotion(ReduceMotion.Never);
 
 const useStyles = createStyles((c) => ({

@@ -32,16 +32,15 @@ export function LiveCard({ run, agentName, scope, expanded, onToggle }: LiveCard
   const steps = useShownSteps(run);
   const asks = useAsks(run);
   const standing = standingOf(run, steps, asks);
+  const running = run.status === 'running';
   const now = useSeconds();
-  const waited = waitedFor(secondsBetween(run.createdAt, now) ?? 0);
+  const waited = running ? '' : waitedFor(secondsBetween(run.createdAt, now) ?? 0);
   const { computer, decider } = useWorkspaceValue((workspace) => ({
     computer: workspace.agentGateway(run.agentMemberId)?.name,
     decider: asks.own.length === 0 && asks.others[0] ? deciderOf(asks.others[0], workspace) : undefined,
   }));
   const { position } = run;
   const asked = run.permissions[0]?.summary;
-
-  const running = run.status === 'running';
   const asking = standing === 'permission' || standing === 'attention';
   const panel = { run, agentName, scope, waited };
   return (
@@ -123,7 +122,9 @@ function Footer({ run, steps, expanded, onToggle }: FooterProps) {
         </Pressable>
       )}
       <View style={{ flex: 1 }} />
-      <StopButton run={run} label={running ? 'Stop' : 'Cancel'} icon={running ? 'square' : 'x'} />
+      {mayStop && (
+        <StopButton run={run} label={running ? 'Stop' : 'Cancel'} icon={running ? 'square' : 'x'} />
+      )}
     </View>
   );
 }

@@ -42,7 +42,7 @@ export function LiveHeader({ agentName, standing, words, elapsed, expanded, onTo
     >
       {/* Only these words are read out by themselves: in the whole card it would be every second. */}
       <View aria-live="polite" style={styles.heard}>
-        <Text>{`${agentName} ${announce}`}</Text>
+        <Text style={styles.unseen}>{`${agentName} ${announce}`}</Text>
       </View>
       <Animated.View key={icon ?? 'working'} entering={fadeIn} style={styles.header}>
         {icon ? (
@@ -69,7 +69,9 @@ export function LiveHeader({ agentName, standing, words, elapsed, expanded, onTo
 
 const useStyles = createStyles((c) => ({
   pressed: { opacity: 0.7 },
-  heard: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0 },
+  heard: { position: 'absolute', width: 1, height: 1, overflow: 'hidden' },
+  // Without opacity it would be hidden from screen readers, too.
+  unseen: { color: 'transparent' },
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: 10, padding: 12 },
   words: { flex: 1, gap: 4, minHeight: 30, justifyContent: 'center' },
   top: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },

@@ -11,7 +11,7 @@ export interface LiveRun {
   scope: string;
   /** How many runs are ahead of it. */
   position?: number | null;
-  /** For how long it has, in words. */
+  /** Since it was asked for, in words. */
   waited: string;
   computer?: string;
   /** The first who is asked for permission; absent when it is the person's own to give. */

@@ -17,9 +17,7 @@ interface StopButtonProps {
 }
 
 export function StopButton({ run, label, icon = 'x' }: StopButtonProps) {
-  const mayStop = useMayStop(run);
   const api = useWorkspaceValue((workspace) => workspace.api);
-  if (!mayStop) return null;
   return (
     <CallButton variant="ghost" icon={icon} call={() => api.cancelRun(run.id)}>
       {label}
