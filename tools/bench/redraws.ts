@@ -28,7 +28,7 @@ withApp(async ({ url, space, phone }) => {
   report('Coming back online', reload);
 
   await page.goto(`${url}/home`);
-  await page.getByText('project-100').waitFor();
+  await page.getByText('project-').first().waitFor();
   const home = await rowsDrawnBy(page, () => workElsewhere(space));
   const isOther = (text: string) => !text.includes('design');
   seen(home.filter((text) => !isOther(text)));
