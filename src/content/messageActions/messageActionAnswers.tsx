@@ -11,12 +11,19 @@ import type { ActionTarget } from './types';
 
 /** What relays answered to the user's own actions on a message. Nobody else sees it. */
 export function MessageActionAnswers({ message }: { message: MessageRecord }) {
+  // Every message asks this, and hardly any has some.
+  const has = useSourceValue(shownActions, ({ waiting, answers }) =>
+    [...waiting, ...answers].some(({ messageId }) => messageId === message.id),
+  );
+  return has ? <OwnAnswers message={message} /> : null;
+}
+
+function OwnAnswers({ message }: { message: MessageRecord }) {
   const styles = useStyles();
   const meId = useWorkspaceValue(({ me }) => me.id);
   const isHere = ({ messageId, viewerId }: ActionTarget) => messageId === message.id && viewerId === meId;
   const waiting = useSourceValue(shownActions, (shown) => shown.waiting.filter(isHere));
   const answers = useSourceValue(shownActions, (shown) => shown.answers.filter(isHere));
-  if (waiting.length + answers.length === 0) return null;
 
   return (
     <View style={{ gap: 8 }}>
