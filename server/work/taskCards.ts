@@ -26,8 +26,10 @@ export function taskCards(): void {
 
 function refresh(space: Space, { record }: Task): void {
   for (const message of messagesWith(space).get(record.id) ?? []) {
+    const before = JSON.stringify(message.blockState);
     showTasks(space, message);
-    changed(space, message);
+    // Most steps of a run change nothing that a card shows.
+    if (JSON.stringify(message.blockState) !== before) changed(space, message);
   }
 }
 

@@ -7,6 +7,8 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { openInApp } from '#/platform/browser';
 import { copyText } from '#/platform/clipboard';
 import { useToast } from '#/ui/toast';
+import { contextOf } from '../cards/appContext';
+import { openTask } from '../cards/openTask';
 import { heldOf, heldStill, useHeld } from './held';
 import { showForm } from './openForm';
 import { readResult } from './results';
@@ -154,10 +156,9 @@ function openApp(
   message: MessageRecord,
 ): void {
   if (app === 'tasks' && record?.entity === 'task') {
-    if (safeEncodedId(record.id)) router.push(`/todos/${encodeURIComponent(record.id)}`);
+    openTask(record.id);
     return;
   }
-  const { id: messageId, roomId, parentId: threadId } = message;
-  const context = JSON.stringify({ messageId, roomId, threadId, record });
+  const context = JSON.stringify(contextOf(message, record));
   if (safeEncodedId(app)) router.push(`/apps/${encodeURIComponent(app)}${query({ context })}`);
 }

@@ -89,6 +89,7 @@ const useStyles = createStyles((c) => ({
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
+    maxWidth: '100%',
     gap: 6,
     paddingVertical: 3,
     paddingHorizontal: 9,
@@ -96,5 +97,5 @@ const useStyles = createStyles((c) => ({
     borderWidth: 1,
   },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  label: { fontFamily: fonts.sans, fontSize: 12, fontWeight: '500' },
+  label: { flexShrink: 1, minWidth: 0, fontFamily: fonts.sans, fontSize: 12, fontWeight: '500' },
 }));

@@ -71,6 +71,7 @@ const useStyles = createStyles((c) => ({
   pressed: { backgroundColor: c.surfaceHover },
   buttonText: {
     flexShrink: 1,
+    minWidth: 0,
     fontFamily: fonts.sans,
     fontSize: 13.5,
     fontWeight: '600',

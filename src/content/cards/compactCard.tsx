@@ -112,7 +112,7 @@ function Item({ text, label, url }: CleanCard['items'][number]) {
   return (
     <View style={styles.item}>
       {label ? (
-        <Text {...opening(url)} style={[styles.itemLabel, url ? styles.opens : null]}>
+        <Text numberOfLines={1} {...opening(url)} style={[styles.itemLabel, url ? styles.opens : null]}>
           {label}
         </Text>
       ) : null}
@@ -146,7 +146,7 @@ function Excerpt({ code }: { code: string }) {
 
 const useStyles = createStyles((c) => ({
   part: { marginTop: 4 },
-  quiet: { fontFamily: fonts.sans, fontSize: 12, lineHeight: 16, color: c.textMuted },
+  quiet: { maxWidth: '100%', fontFamily: fonts.sans, fontSize: 12, lineHeight: 16, color: c.textMuted },
   mono: { fontFamily: fonts.mono },
   head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   eyebrow: { flex: 1 },
@@ -163,15 +163,15 @@ const useStyles = createStyles((c) => ({
   body: { ...type.small, color: c.textBody },
   items: { gap: 3 },
   item: { flexDirection: 'row', alignItems: 'baseline', gap: 10 },
-  itemLabel: { fontFamily: fonts.mono, fontSize: 12.5, color: c.textMuted },
+  itemLabel: { maxWidth: '50%', fontFamily: fonts.mono, fontSize: 12.5, color: c.textMuted },
   itemText: { ...type.small, flex: 1, color: c.textBody },
   opens: { color: c.textLink },
   excerpt: { paddingHorizontal: 10, paddingVertical: 8, borderRadius: 6, backgroundColor: c.surfaceSunken },
   code: { fontFamily: fonts.mono, fontSize: 11.5, lineHeight: 16, color: c.textBody },
   fields: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2 },
-  field: { fontFamily: fonts.sans, fontSize: 12, lineHeight: 16, color: c.textBody },
+  field: { maxWidth: '100%', fontFamily: fonts.sans, fontSize: 12, lineHeight: 16, color: c.textBody },
   fieldTitle: { color: c.textMuted },
   links: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 4 },
-  link: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '600', color: c.textLink },
+  link: { maxWidth: '100%', fontFamily: fonts.sans, fontSize: 13, fontWeight: '600', color: c.textLink },
   context: { fontFamily: fonts.sans, fontSize: 12, color: c.textFaint },
 }));

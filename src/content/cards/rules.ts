@@ -63,6 +63,13 @@ export function inPairs<T extends { short?: boolean }>(fields: readonly T[]): T[
   return rows;
 }
 
+/** "Ana", "Ana and Ben", "Ana and 2 others" */
+export function namesOf(ids: readonly string[], nameOf: (id: string) => string): string {
+  const [first, ...others] = ids;
+  if (first !== undefined && others.length > 1) return `${nameOf(first)} and ${others.length} others`;
+  return ids.map(nameOf).join(' and ');
+}
+
 /** What a toast about a new task adds when others see the task too. */
 export function seenBy(task: Pick<Todo, 'visibility'>): string {
   return task.visibility === 'project' ? ' Everyone in its project can see it.' : '';

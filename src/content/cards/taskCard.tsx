@@ -1,7 +1,5 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import type { TaskCardRecord } from '#/core/records/blocks';
-import { safeEncodedId } from '#/core/server/ids';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -10,6 +8,8 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
+import { openTask } from './openTask';
+import { namesOf } from './rules';
 import { StatusMark, useStageColour } from './statusMark';
 
 interface TaskCardProps {
@@ -23,9 +23,7 @@ interface TaskCardProps {
 export function TaskCard({ id, card }: TaskCardProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const open = () => {
-    if (safeEncodedId(id)) router.push(`/todos/${encodeURIComponent(id)}`);
-  };
+  const open = () => openTask(id);
   if (card && !card.private) return <KnownTask card={card} open={open} />;
   return (
     <View style={[styles.card, styles.line]}>
@@ -81,13 +79,6 @@ function KnownTask({ card, open }: { card: TaskCardRecord; open: () => void }) {
 function peopleOf({ assigneeIds, ownerId }: TaskCardRecord, withAgent: boolean): string[] {
   if (assigneeIds?.length) return assigneeIds;
   return withAgent || !ownerId ? [] : [ownerId];
-}
-
-/** "Ana", "Ana and Ben", "Ana and 2 others" */
-export function namesOf(ids: readonly string[], nameOf: (id: string) => string): string {
-  const [first, ...others] = ids;
-  if (first !== undefined && others.length > 1) return `${nameOf(first)} and ${others.length} others`;
-  return ids.map(nameOf).join(' and ');
 }
 
 const AGENT_STATES: ReadonlyMap<string, string> = new Map([

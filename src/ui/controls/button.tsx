@@ -150,6 +150,7 @@ export function IconButton({
 const useStyles = createStyles(() => ({
   button: {
     alignSelf: 'flex-start',
+    maxWidth: '100%',
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

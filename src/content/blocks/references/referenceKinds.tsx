@@ -21,14 +21,16 @@ function Task({ block, blockId, ctx }: BlockProps<'task'>) {
 function Link({ block: { url, title, site, description } }: BlockProps<'link'>) {
   const styles = useStyles();
   const { info } = useBlockPalette();
+  const address = text(url);
+  if (!address) return null;
   return (
     <Pressable
       role="link"
-      onPress={() => openInApp(text(url) ?? '')}
+      onPress={() => openInApp(address)}
       style={({ pressed }) => [styles.link, pressed && styles.pressed]}
     >
       {site ? <Text style={styles.site}>{site}</Text> : null}
-      <Text style={[styles.name, { color: info }]}>{title || url}</Text>
+      <Text style={[styles.name, { color: info }]}>{title || address}</Text>
       {description ? <Text style={styles.description}>{description}</Text> : null}
     </Pressable>
   );
