@@ -1,10 +1,10 @@
 import { LiveWork } from '#/content/runs/liveWork';
 import { liveText } from '#/content/runs/narration';
-import { memoized } from '#/core/memoized';
 import type { Run } from '#/core/records/runs';
 import { formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { groupsOf } from '#/core/workspace/derived';
 import { openConversation } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
 import { Count, RoomGlyph } from '#/ui/controls/marks';
@@ -55,10 +55,7 @@ export function RoomRow({ id, divider }: RoomRowProps) {
 }
 
 /** The first of the running runs in each room, worked out once for all rows. */
-const runsByRoom = memoized((runs: ReadonlyMap<string, Run>) => {
-  const first = new Map<string, Run>();
-  for (const run of runs.values()) {
-    if (run.status === 'running' && !first.has(run.roomId)) first.set(run.roomId, run);
-  }
-  return first;
-});
+const runsByRoom = groupsOf<Run, Run | undefined>(
+  ({ status, roomId }) => status === 'running' && roomId,
+  ([first]) => first,
+);
