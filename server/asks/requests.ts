@@ -14,13 +14,16 @@ import type { Conversation, Space } from '../state/space';
 
 const CHANGES = /\b(add|change|correct|delete|edit|fix|rename|save|sort|tidy|update|write)\b/i;
 
-export function accessIn(request: string): AccessSet {
+/** The agent reads in its own folder without asking. */
+export function accessIn(request: string, ownFolder: string | null = null): AccessSet {
   const all = (pattern: RegExp) => [
     ...new Set(Array.from(request.matchAll(pattern), ([, part = '']) => part)),
   ];
   const edit = CHANGES.test(request);
   return {
-    folders: all(/(~\/[\w/-]+(?:\.\w+)?)/g).map((path) => ({ path, edit })),
+    folders: all(/(~\/[\w/-]+(?:\.\w+)?)/g)
+      .map((path) => ({ path, edit }))
+      .filter(({ path }) => edit || !ownFolder || !`${path}/`.startsWith(`${ownFolder}/`)),
     commands: all(/`([^`\n]+)`/g).map((command) => `Bash(${command}:*)`),
     web: all(/https?:\/\/([\w.-]*\w)/g),
   };

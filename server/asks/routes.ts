@@ -38,7 +38,7 @@ export function takeUp(space: Space, agent: Member, run: Run, show = showIn(spac
     askSomebody(space, agent, run, question, show);
     return true;
   }
-  const wanted = accessIn(request);
+  const wanted = accessIn(request, agent.agent.workdir);
   const { othersReach } = accessOf(space, agent.id).settings;
   const isOwn = canManageSettings(agent.agent, requester);
   if (!asksForAccess(wanted) || isOwn || othersReach === 'computer') return false;

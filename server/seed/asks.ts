@@ -10,7 +10,7 @@ const REQUESTS: [room: string, by: string, time: string, body: string][] = [
     'room_support',
     'greta',
     '-1h5',
-    '@scout compare the letters in ~/research/letters with https://harbours.example and run `make letters`, please.',
+    '@scout compare the letters in ~/post/letters with https://harbours.example and run `make letters`, please.',
   ],
   ['room_marketing', 'ana', '-55m', '@scout ask Mira whether Norvik sends us a picture of the new boat'],
   [

@@ -1,0 +1,57 @@
+import { act, render } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { createBus } from '#/core/bus';
+import type { WorkspaceContext } from '#/core/workspace/context';
+import { WorkspaceSourceContext } from '#/core/workspace/context';
+import { person } from '#/core/workspace/fixtures';
+import { initialState } from '#/core/workspace/state';
+
+/** A workspace for tests, which change what is known of it. */
+export function createPlace(features: string[], more: Partial<WorkspaceContext> = {}) {
+  const me = person('ana');
+  const bus = createBus();
+  let now = {
+    account: { server: 'https://atlas.example', token: 't' },
+    capabilities: { features },
+    connection: 'connecting',
+    me,
+    state: { ...initialState({ id: 'w1', name: 'Atlas' }, me) },
+    ...more,
+  } as WorkspaceContext;
+  return {
+    change: (changes: Partial<WorkspaceContext>) =>
+      act(async () => {
+        now = { ...now, ...changes };
+        bus.emit();
+      }),
+    state: () => now.state,
+    show: (children: ReactNode) =>
+      render(
+        <WorkspaceSourceContext value={{ current: () => now, subscribe: bus.subscribe }}>
+          {children}
+        </WorkspaceSourceContext>,
+      ),
+  };
+}
+
+/** Server calls that wait until the test answers them. */
+export function createCalls() {
+  const calls: { name: string; settle: (how: 'resolve' | 'reject', value: unknown) => void }[] = [];
+  const call = (name: string) => () =>
+    new Promise<unknown>((resolve, reject) => {
+      calls.push({ name, settle: (how, value) => ({ resolve, reject })[how](value) });
+    });
+  const settle = (name: string, how: 'resolve' | 'reject', value: unknown) =>
+    act(async () => {
+      const index = calls.findIndex((one) => one.name === name);
+      calls.splice(index, 1)[0]?.settle(how, value);
+    });
+  return {
+    api: <Name extends string>(...names: Name[]) =>
+      Object.fromEntries(names.map((name) => [name, call(name)])) as Record<Name, () => Promise<never>>,
+    /** Those without an answer, oldest first. */
+    open: () => calls.map(({ name }) => name),
+    answer: (name: string, value: unknown) => settle(name, 'resolve', value),
+    refuse: (name: string, error: Error) => settle(name, 'reject', error),
+  };
+}
