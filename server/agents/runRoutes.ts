@@ -12,6 +12,7 @@ import { callAgents } from './calling';
 import {
   decide,
   finish,
+  handTo,
   manages,
   placeLabel,
   questionOf,
@@ -70,15 +71,16 @@ export function runRoutes(routes: Router): void {
     const run = seenRun(space, params.runId, me);
     if (!['failed', 'cancelled', 'declined'].includes(run.status))
       throw conflict("That run can't be tried again.");
-    again(space, run, run.agentMemberId, me);
+    again(space, run, me);
   });
 
   routes.member('POST /api/runs/:runId/reassign', ({ space, me, params, fields }) => {
     const run = seenRun(space, params.runId, me);
     const agent = usableAgent(space, fields.text('agentId'), me);
     if (run.status !== 'queued') throw conflict('That run has started already.');
-    finish(space, run, 'cancelled');
-    again(space, run, agent.id, me);
+    const before = run.agentMemberId;
+    handTo(space, agent, run);
+    startNext(space, before);
   });
 
   recovery.member('GET /api/runs/interrupted', ({ space, me }): InterruptedRun[] =>
@@ -103,7 +105,7 @@ export function runRoutes(routes: Router): void {
       Object.assign(run, { status: 'queued', error: null, finishedAt: null });
       startNext(space, run.agentMemberId);
     }
-    if (action === 'restart') again(space, run, run.agentMemberId, me);
+    if (action === 'restart') again(space, run, me);
     space.push({ type: 'interrupted.changed' });
   });
 
@@ -161,8 +163,8 @@ function decidesInterrupted(space: Space, run: Run, me: Member): boolean {
 }
 
 /** Asks for the same thing once more. */
-function again(space: Space, run: Run, agentId: string, me: Member): void {
-  const agent = found(space.members.get(agentId), 'That agent was deleted.');
+function again(space: Space, run: Run, me: Member): void {
+  const agent = found(space.members.get(run.agentMemberId), 'That agent was deleted.');
   if (!canUseAgent(agent, me)) throw forbidden(`${agent.displayName} isn't shared with you.`);
   const { roomId, triggerMessageId, threadRootId } = run;
   if (!triggerMessageId || !threadRootId) throw badRequest('The message that asked for it is gone.');

@@ -28,27 +28,32 @@ interface NewRun {
   threadRootId: string;
 }
 
-/** Puts work into an agent's queue. Somebody else's request may have to wait for the owner's OK first. */
 export function queueRun(space: Space, { agent, ...fields }: NewRun): Run {
-  const { ownerMemberId, requireApproval, gatewayId } = agent.agent ?? {};
   const run: Run = {
     id: newId('run'),
     ...fields,
     agentMemberId: agent.id,
-    status: requireApproval && ownerMemberId !== fields.requestedBy ? 'approval' : 'queued',
-    gatewayId,
+    status: 'queued',
     createdAt: space.stamp(),
     activity: [],
     permissions: [],
   };
   workOf(space).runs.set(run.id, run);
-  if (run.status === 'approval') {
+  handTo(space, agent, run);
+  return run;
+}
+
+/** Puts a run into an agent's queue. Somebody else's request may have to wait for the owner's OK first. */
+export function handTo(space: Space, agent: Member, run: Run): void {
+  const { ownerMemberId, requireApproval, gatewayId } = agent.agent ?? {};
+  const status = requireApproval && ownerMemberId !== run.requestedBy ? 'approval' : 'queued';
+  Object.assign(run, { agentMemberId: agent.id, gatewayId, status, waitReason: null, position: null });
+  if (status === 'approval') {
     tell(space, run);
     space.push({ type: 'approvals.changed' });
   } else {
     startNext(space, agent.id);
   }
-  return run;
 }
 
 /** Starts the next run of an agent that is free, and tells the others where they stand. */
@@ -66,8 +71,8 @@ export function startNext(space: Space, agentId: string): void {
   const [next] = waiting;
   if (!agent || !next || busy || reason) return;
   space.world.later(STEP_MS / 2, () => {
-    if (next.status === 'queued' && !waitReason(space, agent) && !isBusy(space, agentId))
-      begin(space, agent, next);
+    const isNext = next.status === 'queued' && next.agentMemberId === agentId;
+    if (isNext && !waitReason(space, agent) && !isBusy(space, agentId)) begin(space, agent, next);
   });
 }
 
