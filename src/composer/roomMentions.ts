@@ -7,7 +7,7 @@ import type { WorkspaceContext } from '#/core/workspace/context';
 const ROOM_MENTION_MIN_PEOPLE = 3;
 /** Calling on more people than this asks first. */
 const ROOM_MENTION_CONFIRM_ABOVE = 20;
-const ROOM_MENTION_WORDS = ['channel', 'room', 'all', 'everyone', 'here'] as const;
+export const ROOM_MENTION_WORDS = ['channel', 'room', 'all', 'everyone', 'here'] as const;
 
 export interface RoomMentionPeople {
   people: number;

@@ -1,4 +1,4 @@
-import { LegendList } from '@legendapp/list/react-native';
+import { SteadyList } from './steadyList';
 import type { LongListProps } from './types';
 
 /** Lays the list's parts out as a phone does: in plain blocks the margins of a text would not count. */
@@ -6,7 +6,7 @@ const column = { display: 'flex', flexDirection: 'column' } as const;
 
 export function LongList<Item>({ contentContainerStyle, ...props }: LongListProps<Item>) {
   return (
-    <LegendList
+    <SteadyList
       {...props}
       ListHeaderComponentStyle={column}
       contentContainerStyle={{ ...column, ...contentContainerStyle }}

@@ -14,6 +14,7 @@ import { useWorkspace, useWorkspaceValue } from '#/core/workspace/context';
 import { messageAbilities } from '#/core/workspace/messages';
 import { copyText } from '#/platform/clipboard';
 import { openThread } from '#/shell/navigation';
+import { useAfterwards } from '#/ui/afterwards';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
@@ -21,7 +22,6 @@ import { fonts, type } from '#/ui/tokens';
 import { useTodosValue } from '#/work/todos';
 import type { MessageSheetStep } from '../messageSheet';
 import { shownAuthor } from '../messages/author';
-import { useAfterwards } from './afterwards';
 import { DeleteAction, FollowAction, PinAction, SaveAction, TodoAction } from './entries';
 import { QuickReactions } from './quickReactions';
 

@@ -6,10 +6,10 @@ import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { deleteTimeLeft, timeLeftLabel } from '#/core/workspace/messages';
 import { askAlert } from '#/platform/alert';
+import { useAfterwards } from '#/ui/afterwards';
 import { Action } from '#/ui/controls/lists';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { useAfterwards } from './afterwards';
 import { deletionWarning, todoTitle } from './wording';
 
 interface TodoActionProps {

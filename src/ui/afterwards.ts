@@ -1,5 +1,5 @@
-import { useSheet } from '#/ui/sheet';
-import { useToast } from '#/ui/toast';
+import { useSheet } from './sheet';
+import { useToast } from './toast';
 
 /**
  * Makes what a press does: the sheet closes, then comes the work, then a toast that says how it went:
