@@ -6,11 +6,13 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { groupsOf } from '#/core/workspace/derived';
+import { mapById } from '#/core/workspace/recordMap';
 import { RETRY_DELAY } from '#/core/workspace/retry';
 import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
-import { createStyles } from '#/ui/theme';
+import { createStyles, RevealContext } from '#/ui/theme';
 import { useKeyboardOffset } from '../foot/insets';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow } from '../types';
@@ -19,6 +21,7 @@ import { LoadingRows } from './loadingRows';
 import { MessageRow } from './messageRow';
 import { PendingRow } from './pendingRow';
 import { RepliesLine } from './repliesLine';
+import { useFieldsInSight } from './revealField';
 import { RowBoundary } from './rowBoundary';
 import { buildRows } from './rows';
 import { Tickets } from './tickets';
@@ -99,6 +102,7 @@ function LoadedList({
   });
 
   const shouldRestorePosition = useSteadyRows(rows);
+  const keepInSight = useFieldsInSight(list);
 
   const drawRow = ({ item: row }: { item: ListRow }) => {
     switch (row.kind) {
@@ -134,37 +138,39 @@ function LoadedList({
 
   return (
     <OnScreenContext value={onScreen}>
-      <ChatList
-        ref={list}
-        data={rows}
-        keyExtractor={keyOf}
-        getItemType={typeOf}
-        renderItem={drawRow}
-        extraData={flashId}
-        recycleItems
-        estimatedItemSize={64}
-        initialScrollAtEnd
-        alignItemsAtEnd={rows.length > 0}
-        maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
-        // At once: a glide would show every card that grows once it is loaded as a jolt.
-        maintainScrollAtEnd
-        maintainScrollAtEndThreshold={0.25}
-        onStartReachedThreshold={0.3}
-        onStartReached={complete || messages.length === 0 ? undefined : showOlder}
-        viewabilityConfig={VISIBLE}
-        onViewableItemsChanged={({ viewableItems }) => onScreen.set(viewableItems.map(({ key }) => key))}
-        // None beside messages but the spinner, which takes no height: whatever changes there would move them.
-        ListHeaderComponent={
-          messages.length === 0 ? <View>{empty}</View> : loadingOlder ? <OlderSpinner /> : undefined
-        }
-        ListFooterComponent={
-          threadRootId ? <Tickets rootId={threadRootId} style={styles.tickets} /> : undefined
-        }
-        keyboardOffset={keyboardOffset}
-        showsVerticalScrollIndicator={false}
-        style={{ flex: 1 }}
-        contentContainerStyle={{ paddingTop: inRoom ? 16 : 8, paddingBottom: 10 }}
-      />
+      <RevealContext value={keepInSight}>
+        <ChatList
+          ref={list}
+          data={rows}
+          keyExtractor={keyOf}
+          getItemType={typeOf}
+          renderItem={drawRow}
+          extraData={flashId}
+          recycleItems
+          estimatedItemSize={64}
+          initialScrollAtEnd
+          alignItemsAtEnd={rows.length > 0}
+          maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
+          // At once: a glide would show every card that grows once it is loaded as a jolt.
+          maintainScrollAtEnd
+          maintainScrollAtEndThreshold={0.25}
+          onStartReachedThreshold={0.3}
+          onStartReached={complete || messages.length === 0 ? undefined : showOlder}
+          viewabilityConfig={VISIBLE}
+          onViewableItemsChanged={({ viewableItems }) => onScreen.set(viewableItems.map(({ key }) => key))}
+          // None beside messages but the spinner, which takes no height: whatever changes there would move them.
+          ListHeaderComponent={
+            messages.length === 0 ? <View>{empty}</View> : loadingOlder ? <OlderSpinner /> : undefined
+          }
+          ListFooterComponent={
+            threadRootId ? <Tickets rootId={threadRootId} style={styles.tickets} /> : undefined
+          }
+          keyboardOffset={keyboardOffset}
+          showsVerticalScrollIndicator={false}
+          style={{ flex: 1 }}
+          contentContainerStyle={{ paddingTop: inRoom ? 16 : 8, paddingBottom: 10 }}
+        />
+      </RevealContext>
     </OnScreenContext>
   );
 }
@@ -204,11 +210,11 @@ function useSteadyRows(rows: ListRow[]): (row: ListRow) => boolean {
 
 /** Only this conversation's: a run elsewhere leaves the rows as they are. */
 function useRunsIn(conversationId: string): ReadonlyMap<string, Run> {
-  const runs = useWorkspaceValue(({ state }) =>
-    [...state.runs.values()].filter(({ roomId }) => roomId === conversationId),
-  );
-  return new Map(runs.map((run) => [run.id, run]));
+  return useWorkspaceValue(({ state }) => runsByRoom(state.runs).get(conversationId)) ?? NO_RUNS;
 }
+
+const runsByRoom = groupsOf<Run, ReadonlyMap<string, Run>>(({ roomId }) => roomId, mapById);
+const NO_RUNS: ReadonlyMap<string, Run> = new Map();
 
 function useOlderPages(conversationId: string) {
   const [loadingOlder, setLoadingOlder] = useState(false);
