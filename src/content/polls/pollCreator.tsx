@@ -1,4 +1,20 @@
-import type { PollDraft } from '#/core/records/polls';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { MAX_ANSWERS, MAX_QUESTION, MAX_WITH_ADDED, type PollDraft } from '#/core/records/polls';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Switch } from '#/ui/controls/switch';
+import { Hint, Label } from '#/ui/controls/text';
+import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
+import { describe, nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
+import { useNow } from '#/ui/dateSheet/now';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+import { PollView } from './pollView';
+import { draftOf, draftProblem, type PollForm, previewPoll } from './rules';
+import { newAnswer, type WrittenAnswer, WrittenAnswers } from './writtenAnswers';
 
 interface PollCreatorProps {
   /** The place it posts into, as in "Posts in #general". */
@@ -8,6 +24,190 @@ interface PollCreatorProps {
   onPost: (draft: PollDraft) => Promise<void>;
 }
 
-export function PollCreator(_: PollCreatorProps) {
-  return null;
+export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProps) {
+  const styles = useStyles();
+  const [question, setQuestion] = useState(initial?.question ?? '');
+  const [answers, setAnswers] = useState<readonly WrittenAnswer[]>(() => {
+    const given = initial?.options.slice(0, MAX_ANSWERS).map(newAnswer) ?? [];
+    return [...given, newAnswer(), newAnswer()].slice(0, Math.max(2, given.length));
+  });
+  const [multiple, setMultiple] = useState(false);
+  const [anonymous, setAnonymous] = useState(false);
+  const [allowAdding, setAllowAdding] = useState(false);
+  const [closesAt, setClosesAt] = useState<Date | null>(null);
+  const [pickingTime, setPickingTime] = useState(false);
+  const [dragging, setDragging] = useState(false);
+
+  const texts = answers.map(({ text }) => text);
+  const form: PollForm = { question, answers: texts, multiple, anonymous, allowAdding, closesAt };
+
+  return (
+    <>
+      <Sheet
+        full
+        title="Create a poll"
+        sub={`Posts in ${where}`}
+        onClose={onClose}
+        scrollEnabled={!dragging}
+        foot={<Post form={form} onPost={onPost} />}
+      >
+        <Label>Question</Label>
+        <Input
+          multiline
+          autoFocus={!initial?.question}
+          aria-label="Question"
+          placeholder="Ask a question"
+          maxLength={MAX_QUESTION}
+          value={question}
+          onChangeText={setQuestion}
+          style={styles.question}
+        />
+        <Label>Answers</Label>
+        <WrittenAnswers answers={answers} setAnswers={setAnswers} onDragging={setDragging} />
+        {answers.length < MAX_ANSWERS && (
+          <Button
+            variant="ghost"
+            size="sm"
+            icon="plus"
+            onPress={() => setAnswers((rows) => [...rows, newAnswer()].slice(0, MAX_ANSWERS))}
+          >
+            Add an answer
+          </Button>
+        )}
+        <Label>Settings</Label>
+        <Setting
+          title="Let people pick more than one"
+          sub="Each person can choose several answers."
+          on={multiple}
+          onChange={setMultiple}
+        />
+        <Setting
+          title="Anonymous votes"
+          sub="Only the counts show, to everyone, you included. It stays that way."
+          on={anonymous}
+          onChange={setAnonymous}
+        />
+        <Setting
+          title="Close automatically"
+          sub={closesAt ? `Closes ${describe(closesAt)}` : 'It closes by itself at a time you pick.'}
+          on={closesAt !== null}
+          onChange={(on) => (on ? setPickingTime(true) : setClosesAt(null))}
+          onPressSub={closesAt ? () => setPickingTime(true) : undefined}
+        />
+        <Setting
+          title="Let others add answers"
+          sub={`Anyone here can add one while it's open, up to ${MAX_WITH_ADDED} in all.`}
+          on={allowAdding}
+          onChange={setAllowAdding}
+        />
+        <Hint>These can't be changed once it's posted.</Hint>
+        <Label>Preview</Label>
+        <PollView poll={previewPoll(form)} mine={[]} closed={false} asker />
+      </Sheet>
+      {pickingTime && (
+        <ClosingTime initial={closesAt} onPick={setClosesAt} onClose={() => setPickingTime(false)} />
+      )}
+    </>
+  );
 }
+
+interface SettingProps {
+  title: string;
+  sub: string;
+  on: boolean;
+  onChange: (on: boolean) => void;
+  /** Makes the line below the title a link. */
+  onPressSub?: () => void;
+}
+
+function Setting({ title, sub, on, onChange, onPressSub }: SettingProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.setting}>
+      <View style={styles.settingWords}>
+        <Text style={styles.settingTitle}>{title}</Text>
+        <Text
+          role={onPressSub && 'button'}
+          onPress={onPressSub}
+          style={[styles.settingSub, onPressSub && styles.link]}
+        >
+          {sub}
+        </Text>
+      </View>
+      <Switch label={title} on={on} onChange={onChange} />
+    </View>
+  );
+}
+
+function Post({ form, onPost }: { form: PollForm; onPost: PollCreatorProps['onPost'] }) {
+  const styles = useStyles();
+  const { close } = useSheet();
+  const { busy, run } = useBusy();
+  const problem = draftProblem(form, useNow().getTime());
+  const post = async () => {
+    // The closing time may have come near since this was drawn.
+    const late = draftProblem(form);
+    if (late) throw new Error(late);
+    await onPost(draftOf(form));
+    close();
+  };
+  return (
+    <>
+      {problem && form.question.trim() ? <Hint style={styles.problem}>{problem}</Hint> : null}
+      <Button
+        full
+        size="lg"
+        variant="agent"
+        disabled={problem !== null}
+        busy={busy}
+        onPress={() => run(post, "The poll didn't post. Try again.")}
+      >
+        Post poll
+      </Button>
+    </>
+  );
+}
+
+interface ClosingTimeProps {
+  initial: Date | null;
+  onPick: (at: Date) => void;
+  onClose: () => void;
+}
+
+const FIVE_MINUTES_MS = 300_000;
+const FRIDAY = 5;
+
+function ClosingTime({ initial, onPick, onClose }: ClosingTimeProps) {
+  const inAnHour = Math.ceil(useNow().getTime() / FIVE_MINUTES_MS + 12) * FIVE_MINUTES_MS;
+  return (
+    <DateTimeSheet
+      title="Close the poll"
+      sub="Votes stop then, and everyone sees the result."
+      action="Close it"
+      initial={initial}
+      presets={[
+        { label: 'In an hour', at: new Date(inAnHour) },
+        { label: 'Tomorrow morning', at: tomorrowAt(9) },
+        { label: 'Friday afternoon', at: nextWeekday(FRIDAY, 17) },
+      ]}
+      onPick={async (at) => onPick(at)}
+      onClose={onClose}
+    />
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  question: { minHeight: 56 },
+  setting: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 14, paddingVertical: 8 },
+  settingWords: { flex: 1, gap: 2 },
+  settingTitle: {
+    fontFamily: fonts.sans,
+    fontSize: 15.5,
+    lineHeight: 20,
+    fontWeight: '600',
+    color: c.textStrong,
+  },
+  settingSub: { ...type.small, alignSelf: 'flex-start', color: c.textMuted },
+  link: { color: c.textBody, textDecorationLine: 'underline' },
+  problem: { marginTop: 0, textAlign: 'center' },
+}));
