@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
+import { useAfterwards } from '#/ui/afterwards';
 import { Action } from '#/ui/controls/lists';
-import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { useMessageActionsApi } from './api';
 import type { MessageActionProps } from './types';
@@ -8,20 +8,16 @@ import type { MessageActionProps } from './types';
 /** Proposes a page made from a message, for the people of its room. */
 export function KnowledgeAction({ message, conversation }: MessageActionProps) {
   const api = useMessageActionsApi();
-  const { close } = useSheet();
+  const afterwards = useAfterwards();
   const toast = useToast();
   const room = `#${conversation.name}`;
 
   async function save() {
-    try {
-      await api.saveToKnowledge(message.id);
-      toast.show(`Proposed in Knowledge. Only ${room}'s members can see it.`, {
-        duration: 5000,
-        action: { label: 'Review', onPress: () => router.push('/knowledge') },
-      });
-    } catch (error) {
-      toast.fail(error);
-    }
+    await api.saveToKnowledge(message.id);
+    toast.show(`Proposed in Knowledge. Only ${room}'s members can see it.`, {
+      duration: 5000,
+      action: { label: 'Review', onPress: () => router.push('/knowledge') },
+    });
   }
 
   return (
@@ -29,7 +25,7 @@ export function KnowledgeAction({ message, conversation }: MessageActionProps) {
       icon="book-open"
       label="Save to knowledge"
       sub={`Proposes a page only ${room} sees`}
-      onPress={() => close(save)}
+      onPress={afterwards(save)}
     />
   );
 }

@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useAfterwards } from '#/ui/afterwards';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { RelayFace } from '#/ui/faces';
-import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -19,7 +19,7 @@ export function RelayActions({ message, conversation }: MessageActionProps) {
   const styles = useStyles();
   const api = useMessageActionsApi();
   const viewerId = useWorkspaceValue(({ me }) => me.id);
-  const { close } = useSheet();
+  const afterwards = useAfterwards();
   const toast = useToast();
   const takeIn = useTakeIn();
   const { value, error } = useLoaded(
@@ -28,19 +28,10 @@ export function RelayActions({ message, conversation }: MessageActionProps) {
   );
 
   async function run({ id, relayId, relayName: name }: RelayMessageAction) {
-    try {
-      const result = readResult(await api.run(message.id, relayId, id));
-      const target = {
-        viewerId,
-        messageId: message.id,
-        roomId: message.roomId,
-        relay: { id: relayId, name },
-      };
-      if (result) takeIn(target, result);
-      else toast.show(`Sent to ${name}.`);
-    } catch (error) {
-      toast.fail(error);
-    }
+    const result = readResult(await api.run(message.id, relayId, id));
+    const target = { viewerId, messageId: message.id, roomId: message.roomId, relay: { id: relayId, name } };
+    if (result) takeIn(target, result);
+    else toast.show(`Sent to ${name}.`);
   }
 
   if (error && !value) return <Hint>Couldn't load relays' actions.</Hint>;
@@ -59,7 +50,7 @@ export function RelayActions({ message, conversation }: MessageActionProps) {
             sub={`Sends this message to ${action.relayName}${
               action.fromWorkspace ? `, a relay from ${action.fromWorkspace}` : ''
             }`}
-            onPress={() => close(() => run(action))}
+            onPress={afterwards(() => run(action))}
           />
         ))}
       </ActionList>
