@@ -10,14 +10,14 @@ export function opening(url: string | undefined) {
   return url ? ({ role: 'link', onPress: () => openInApp(url.trim()) } as const) : undefined;
 }
 
+const HEADING = { role: 'heading', 'aria-level': 3 } as const;
+
 export function CardTitle({ card: { title, url }, lines }: { card: CleanCard; lines?: number }) {
   const styles = useStyles();
   return (
     <Text
-      role="heading"
-      aria-level={3}
+      {...(opening(url) ?? HEADING)}
       numberOfLines={lines}
-      {...opening(url)}
       style={[styles.title, url ? styles.link : null]}
     >
       {title}

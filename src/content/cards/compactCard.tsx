@@ -31,7 +31,9 @@ export function CompactCard({ card }: { card: CleanCard }) {
       )}
       {body ? (
         <View style={styles.part}>
-          <FoldedBody style={styles.body}>{body}</FoldedBody>
+          <FoldedBody key={body} style={styles.body}>
+            {body}
+          </FoldedBody>
         </View>
       ) : null}
       {items.length > 0 && (
