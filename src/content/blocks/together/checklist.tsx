@@ -1,4 +1,4 @@
-import { Pressable, Text } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import type { BlockState } from '#/core/records/blocks';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createStyles } from '#/ui/theme';
@@ -27,13 +27,15 @@ export function Checklist({ block: { title, items }, blockId, ctx }: BlockProps<
         right=""
         colour={success}
       />
-      {inOrder(items, ({ id, text }) => (
-        <Item
-          text={text}
-          done={done[id]}
-          onPress={() => ctx.change(blockId, { op: 'check', item: id, done: !done[id] })}
-        />
-      ))}
+      <View>
+        {inOrder(items, ({ id, text }) => (
+          <Item
+            text={text}
+            done={done[id]}
+            onPress={() => ctx.change(blockId, { op: 'check', item: id, done: !done[id] })}
+          />
+        ))}
+      </View>
     </BlockBox>
   );
 }

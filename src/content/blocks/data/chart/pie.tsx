@@ -18,7 +18,8 @@ export function Pie({ values, isRing }: Pick<Series, 'values'> & { isRing: boole
             d={path}
             fill={colourForTone(colours, undefined, place)}
             stroke={c.surfaceRaised}
-            strokeWidth={2}
+            // The only one has nothing to be told from.
+            strokeWidth={slices.length > 1 ? 2 : 0}
           />
         ))}
       </Svg>

@@ -53,10 +53,13 @@ export function heightOf(value: number, { top, bottom }: Scale): number {
 
 /** The four lines across, the highest first, each with the number that it stands for. */
 export function gridOf({ top, bottom }: Scale): { y: number; value: number }[] {
+  const step = (top - bottom) / 3;
+  // Whole numbers, unless neighbours would read the same.
+  const digits = 10 ** Math.min(3, Math.max(0, Math.ceil(-Math.log10(Math.abs(step)))));
   return [0, 1, 2, 3].map((line) => ({
     y: BASELINE - PLOT_HEIGHT + (PLOT_HEIGHT * line) / 3,
     // Adding nothing turns a rounded "-0" into "0".
-    value: Math.round(top - ((top - bottom) * line) / 3) + 0,
+    value: Math.round((top - step * line) * digits) / digits + 0,
   }));
 }
 
