@@ -287,6 +287,29 @@ describe('keeping up', () => {
     expect([shown()?.length, shown()?.at(-1)]).toEqual([132, 'second']);
   });
 
+  test('a room that the person left unread on screen stays so until they open it anew', async () => {
+    const server = await open();
+    await connect();
+    await act(async () => current.setActiveConversation('general'));
+    await pass(2000);
+    const reads = server.count('markRead');
+    server.conversations[0] = room('general', { unread: 1 });
+    await act(async () => {
+      current.leaveUnread('general');
+      current.refreshConversations();
+    });
+    expect(current.state.conversations.get('general')?.unread).toBe(1);
+    await push({ type: 'message.created', message: message('m3', 3) });
+    expect(current.state.conversations.get('general')?.unread).toBe(2);
+    await act(async () => mockForeground(false));
+    await act(async () => mockForeground(true));
+    expect(server.count('markRead')).toBe(reads);
+
+    await act(async () => current.setActiveConversation('general'));
+    expect(current.state.conversations.get('general')?.unread).toBe(0);
+    expect(server.count('markRead')).toBe(reads + 1);
+  });
+
   test('the background rests the socket; coming back reads and catches up', async () => {
     const server = await open();
     await connect();
@@ -571,6 +594,16 @@ describe('a message', () => {
     await push({ type: 'message.created', message: message('own', 6, { authorMemberId: 'ana' }) });
     expect(server.count('markRead general')).toBe(2);
     expect(notices).toEqual([]);
+  });
+
+  test('that is told twice is one', async () => {
+    await listen();
+    const told = { type: 'message.created', message: message('m', 5, { body: '@ana' }) };
+    await push(told);
+    await push({ type: 'message.created', message: message('m2', 6) });
+    await push(told);
+    expect(current.state.conversations.get('general')).toMatchObject({ unread: 2, mentions: 1 });
+    expect(notices).toHaveLength(1);
   });
 
   test('of an unknown conversation brings the conversation', async () => {

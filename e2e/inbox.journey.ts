@@ -1,0 +1,29 @@
+import { press } from './steps';
+import { expect, test } from './test';
+
+test('what is marked as unread stays so on all phones of a person, also where it was on screen', async ({
+  person,
+  door,
+}) => {
+  const { id } = await door.write('ben', 'room_general', '@ana the keys are at the harbour');
+  const phone = await person('ana', `/room/room_general?message=${id}`);
+  const message = phone.getByText('the keys are at the harbour').last();
+  await expect(message).toBeInViewport();
+  const laptop = await person('ana', '/home');
+  const activity = laptop.getByRole('tab', { name: /^Activity, \d+ new$/ });
+  const room = (page: typeof phone) =>
+    page.getByRole('button').filter({ has: page.getByText('general', { exact: true }) });
+  await expect(activity).toBeVisible();
+  const before = (await activity.getAttribute('aria-label')) ?? '';
+
+  await message.click({ delay: 700 });
+  await press(phone, 'Mark unread');
+  await expect(phone.getByText('Marked unread')).toBeVisible();
+  await expect(activity).not.toHaveAccessibleName(before);
+  await expect(room(laptop)).toContainText(/@1$/);
+
+  // Conversations are looked up now and then: that must not read it again.
+  await phone.waitForTimeout(1500);
+  await phone.goto(`${new URL(phone.url()).origin}/home`);
+  await expect(room(phone)).toContainText(/@1$/);
+});
