@@ -17,10 +17,10 @@ export function BlockBox({ title, children }: { title?: string; children: ReactN
 }
 
 /** Underlined words at the edge of a block that show more of it, or show it differently. */
-export function BlockSwitch({ children, onPress }: { children: string; onPress: () => void }) {
+export function BlockSwitch({ label, onPress }: { label: string; onPress: () => void }) {
   return (
     <Pressable role="button" hitSlop={10} onPress={onPress}>
-      <Text style={useStyles().switch}>{children}</Text>
+      <Text style={useStyles().switch}>{label}</Text>
     </Pressable>
   );
 }

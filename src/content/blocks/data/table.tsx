@@ -40,9 +40,10 @@ export function TableView({ block: { columns, rows }, blockId, ctx }: BlockProps
         </ScrollView>
       </View>
       {rows.length > FEW && (
-        <BlockSwitch onPress={() => setWhole((before) => !before)}>
-          {whole ? 'Show fewer' : `Show all ${rows.length}`}
-        </BlockSwitch>
+        <BlockSwitch
+          label={whole ? 'Show fewer' : `Show all ${rows.length}`}
+          onPress={() => setWhole((before) => !before)}
+        />
       )}
     </View>
   );

@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { useHeld } from '../held';
+import { BlockSwitch } from '../pieces';
 import type { BlockProps } from '../types';
 
 /** Code or a log. Of a long one the end shows, where it says how it went. */
@@ -20,9 +21,9 @@ export function Code({ block, blockId, ctx }: BlockProps<'code'>) {
         </Text>
       </ScrollView>
       {cut && (
-        <Pressable role="button" hitSlop={6} onPress={() => setWhole(() => true)} style={styles.more}>
-          <Text style={styles.moreText}>{`Show all ${lines.length} lines`}</Text>
-        </Pressable>
+        <View style={styles.more}>
+          <BlockSwitch label={`Show all ${lines.length} lines`} onPress={() => setWhole(() => true)} />
+        </View>
       )}
     </View>
   );
@@ -40,5 +41,4 @@ const useStyles = createStyles((c) => ({
   area: { padding: 10 },
   code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 18, color: c.textBody },
   more: { alignSelf: 'flex-start', paddingHorizontal: 10, paddingBottom: 10 },
-  moreText: { ...type.small, textDecorationLine: 'underline', color: c.textMuted },
 }));

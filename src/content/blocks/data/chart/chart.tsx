@@ -26,9 +26,7 @@ export function ChartView({ block, blockId, ctx }: BlockProps<'chart'>) {
     <View style={styles.frame}>
       <View style={styles.row}>
         <Text style={styles.title}>{title}</Text>
-        <BlockSwitch onPress={() => setAsTable((before) => !before)}>
-          {asTable ? 'Chart' : 'Table'}
-        </BlockSwitch>
+        <BlockSwitch label={asTable ? 'Chart' : 'Table'} onPress={() => setAsTable((before) => !before)} />
       </View>
       {asTable ? (
         <Values labels={labels} series={series} />
@@ -128,5 +126,11 @@ const useStyles = createStyles((c) => ({
   name: { ...type.small, color: c.textMuted },
   values: { paddingVertical: 3 },
   label: { ...type.body, flex: 1, color: c.textBody },
-  value: { ...type.body, fontVariant: ['tabular-nums'], color: c.textStrong },
+  value: {
+    ...type.body,
+    minWidth: 44,
+    textAlign: 'right',
+    fontVariant: ['tabular-nums'],
+    color: c.textStrong,
+  },
 }));
