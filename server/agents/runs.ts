@@ -113,7 +113,7 @@ const heldIn = perSpace(() => new Set<string>());
 /** Holds a run, and returns what ends it with an answer. */
 export function hold(space: Space, agent: Member, run: Run, reason: string): (body: string) => void {
   heldIn(space).add(run.id);
-  addStep(space, run, 'attention', reason);
+  addStep(space, run, 'tool', reason);
   return (body) => {
     heldIn(space).delete(run.id);
     if (run.status === 'running') answer(space, agent, run, body);

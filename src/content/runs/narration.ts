@@ -1,13 +1,5 @@
-import { shorten } from '#/core/text/format';
-import {
-  isDoing,
-  lowerFirst,
-  oneLine,
-  type PlainStep,
-  plainStep,
-  type ReadFile,
-  type Step,
-} from './plainStep';
+import { lowerFirst, shorten } from '#/core/text/format';
+import { isDoing, oneLine, type PlainStep, plainStep, type ReadFile, type Step } from './plainStep';
 
 // Steps are oldest first everywhere.
 

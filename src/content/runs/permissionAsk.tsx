@@ -1,45 +1,36 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { PermissionRequest, RunPermission } from '#/core/records/runs';
+import type { PermissionDecision } from '#/core/server/api/runs';
+import { lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Button, type ButtonVariant } from '#/ui/controls/button';
+import type { ButtonVariant } from '#/ui/controls/button';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
 import { deciderOf } from './asks';
-import { Strong } from './pieces';
-import { lowerFirst } from './plainStep';
+import { CallButton, Strong } from './pieces';
 
-type Decision = 'deny' | 'allow_run' | 'allow';
-
-const DECISIONS: { decision: Decision; label: string; variant: ButtonVariant; icon?: IconName }[] = [
-  { decision: 'deny', label: 'Deny', variant: 'secondary' },
-  { decision: 'allow_run', label: 'Allow for this run', variant: 'secondary' },
-  { decision: 'allow', label: 'Allow', variant: 'agent', icon: 'check' },
-];
+const DECISIONS: { decision: PermissionDecision; label: string; variant: ButtonVariant; icon?: IconName }[] =
+  [
+    { decision: 'deny', label: 'Deny', variant: 'secondary' },
+    { decision: 'allow_run', label: 'Allow for this run', variant: 'secondary' },
+    { decision: 'allow', label: 'Allow', variant: 'agent', icon: 'check' },
+  ];
 
 /** Something that an agent wants to do and the person may decide. */
 export function PermissionAsk({ request, agentName }: { request: PermissionRequest; agentName: string }) {
   const { c } = useTheme();
   const styles = useStyles();
-  const toast = useToast();
   const { api, loadPermissions } = useWorkspaceValue(({ api, loadPermissions }) => ({
     api,
     loadPermissions,
   }));
-  const [deciding, setDeciding] = useState<Decision | null>(null);
   const subject = subjectOf(request.input);
 
-  const decide = async (decision: Decision) => {
-    setDeciding(decision);
-    try {
-      await api.decidePermission(request.id, decision);
-      await loadPermissions();
-    } catch (error) {
-      toast.fail(error);
-    }
-    setDeciding(null);
+  const decide = async (decision: PermissionDecision) => {
+    await api.decidePermission(request.id, decision);
+    await loadPermissions();
   };
 
   return (
@@ -53,16 +44,9 @@ export function PermissionAsk({ request, agentName }: { request: PermissionReque
       {subject && <Subject text={subject} />}
       <View style={styles.buttons}>
         {DECISIONS.map(({ decision, label, ...look }) => (
-          <Button
-            key={decision}
-            size="sm"
-            {...look}
-            style={styles.button}
-            busy={deciding === decision}
-            onPress={() => decide(decision)}
-          >
+          <CallButton key={decision} {...look} style={styles.button} call={() => decide(decision)}>
             {label}
-          </Button>
+          </CallButton>
         ))}
       </View>
       {request.suggestedRule && (

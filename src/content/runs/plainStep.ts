@@ -1,5 +1,5 @@
 import type { RunStep } from '#/core/records/runs';
-import { shorten } from '#/core/text/format';
+import { lowerFirst, shorten } from '#/core/text/format';
 
 export type Step = Pick<RunStep, 'kind' | 'text'>;
 
@@ -205,8 +205,4 @@ function shortQuery(query: string): string {
 
 export function oneLine(text: string): string {
   return text.replace(/\s+/g, ' ').trim();
-}
-
-export function lowerFirst(text: string): string {
-  return text.charAt(0).toLowerCase() + text.slice(1);
 }

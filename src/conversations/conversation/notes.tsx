@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { ApprovalCard, PermissionCard } from '#/activity/decisionCards';
+import { ApprovalCard, PermissionCard } from '#/activity/decisions/decisionCards';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Approval, PermissionRequest } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
 import { firstName, joinNames } from '#/core/text/format';
-import { useWorkspace, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { isAgentOwner, otherWatchers } from '#/core/workspace/rules';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -31,15 +31,14 @@ export function OwnerAsks({ agent }: { agent: Member }) {
 }
 
 function Requests({ permissions, approvals }: { permissions: PermissionRequest[]; approvals: Approval[] }) {
-  const workspace = useWorkspace();
   const styles = useStyles();
   return (
     <View style={styles.requests}>
       {permissions.map((request) => (
-        <PermissionCard key={request.id} workspace={workspace} request={request} wide />
+        <PermissionCard key={request.id} request={request} wide />
       ))}
       {approvals.map((request) => (
-        <ApprovalCard key={request.run.id} workspace={workspace} request={request} wide />
+        <ApprovalCard key={request.run.id} request={request} wide />
       ))}
     </View>
   );

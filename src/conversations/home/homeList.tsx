@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { NeedsYou } from '#/activity/needsYou';
+import { NeedsYou } from '#/activity/needsYou/needsYou';
 import { serverHas } from '#/core/server/features';
 import { useSession } from '#/core/session/context';
-import { useWorkspace, useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { CollapsingList } from '#/platform/collapsingList';
 import { Refresh } from '#/platform/refresh';
 import { Row, SectionHead } from '#/ui/controls/lists';
@@ -73,7 +73,7 @@ export function HomeList({ scrollY, onOpen }: HomeListProps) {
       )}
       ListHeaderComponent={
         <View>
-          <Waiting />
+          <NeedsYou />
           <Work />
         </View>
       }
@@ -178,10 +178,6 @@ function NoAgents() {
   return (
     <Hint style={styles.empty}>No agents in {name} yet. Add one from a Mac connected to this workspace.</Hint>
   );
-}
-
-function Waiting() {
-  return <NeedsYou workspace={useWorkspace()} />;
 }
 
 function Work() {

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { Fragment, memo } from 'react';
 import { Text, View } from 'react-native';
-import { postedForLabel } from '#/activity/postedFor';
+import { postedForLabel } from '#/activity/asks/postedFor';
 import { Blocks } from '#/content/blocks/blocks';
 import { BotCard } from '#/content/cards/botCard';
 import { isCompactCard } from '#/content/cards/rules';

@@ -10,31 +10,24 @@ import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
-import { fonts, type } from '#/ui/tokens';
+import { type } from '#/ui/tokens';
 import { CAPABILITY_KINDS, usableRule } from './capabilities';
 import { useCapabilityRequest } from './capabilityRequests';
-import { EventCard, PlainEventCard } from './eventCard';
+import { EventCard, EventHead, PlainEventCard, Strong } from './eventCard';
 
 /** An agent asks for something that it lacks, and whoever may decide answers here. */
 export function CapabilityCard({ message: { system, body } }: { message: MessageRecord }) {
-  const { c } = useTheme();
-  const styles = useStyles();
-  const today = useToday();
   const { request, deciding, decide } = useCapabilityRequest(system?.requestId ?? '', system?.status);
   const agent = useAgent(request?.agentId);
   const kind = CAPABILITY_KINDS.get(request?.kind ?? '');
   if (!request || !kind) return <PlainEventCard body={body} />;
 
-  const open = request.status === 'open';
+  const look = request.status === 'open' ? 'waiting' : 'settled';
   return (
-    <EventCard label={`${agent.name} ${kind.label}`} look={open ? 'waiting' : 'settled'}>
-      <View style={styles.head}>
-        <Icon name={kind.icon} size={17} color={open ? c.warningText : c.textMuted} style={styles.headIcon} />
-        <Text style={styles.title}>
-          <Text style={styles.name}>{agent.name}</Text> {kind.label}
-        </Text>
-        <Text style={styles.time}>{formatTime(request.createdAt, today)}</Text>
-      </View>
+    <EventCard label={`${agent.name} ${kind.label}`} look={look}>
+      <EventHead icon={kind.icon} look={look} at={request.createdAt}>
+        <Strong>{agent.name}</Strong> {kind.label}
+      </EventHead>
       <Wish request={request} />
       {request.decision ? <Decision request={request} /> : null}
       <Answers request={request} agent={agent} deciding={deciding} decide={decide} />
@@ -201,11 +194,6 @@ function Answers({ request, agent, deciding, decide }: AnswersProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 9 },
-  headIcon: { marginTop: 1.5 },
-  title: { flex: 1, fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textBody },
-  name: { fontWeight: '700', color: c.textStrong },
-  time: { ...type.meta, lineHeight: 20, color: c.textFaint },
   what: { ...type.body, color: c.textBody },
   why: { ...type.small, color: c.textMuted },
   code: { ...type.code, color: c.textBody },

@@ -1,14 +1,19 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import { formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { GoldEdge } from '#/ui/controls/card';
-import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { Icon, type IconName } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+
+/** "waiting" for the person, "agent" while an agent has something planned, "settled" once nothing is left to do. */
+type Look = 'waiting' | 'agent' | 'settled';
 
 interface EventCardProps {
   /** What a screen reader says of the card as a whole. */
   label?: string;
-  /** "waiting" for the person, "agent" while an agent has something planned, "settled" once nothing is left to do. */
-  look?: 'waiting' | 'agent' | 'settled';
+  look?: Look;
   children: ReactNode;
 }
 
@@ -21,6 +26,40 @@ export function EventCard({ label, look, children }: EventCardProps) {
       {children}
     </View>
   );
+}
+
+interface EventHeadProps {
+  icon: IconName;
+  /** The card's own. */
+  look: Look;
+  at?: string;
+  /** What happened, with names as `Strong`. */
+  children: ReactNode;
+}
+
+/** The first line of a card: what it is about, and since when. */
+export function EventHead({ icon, look, at, children }: EventHeadProps) {
+  const { c } = useTheme();
+  const ink = { waiting: c.warningText, agent: c.agentInk, settled: c.textMuted }[look];
+  const styles = useStyles();
+  const today = useToday();
+  return (
+    <View style={styles.head}>
+      <Icon name={icon} size={17} color={ink} style={styles.headIcon} />
+      <Text style={styles.title}>{children}</Text>
+      {at && <Text style={styles.time}>{formatTime(at, today)}</Text>}
+    </View>
+  );
+}
+
+/** A name within the first line. */
+export function Strong({ children }: { children: ReactNode }) {
+  return <Text style={useStyles().strong}>{children}</Text>;
+}
+
+/** What somebody is to decide about. */
+export function LargeText({ children }: { children: ReactNode }) {
+  return <Text style={useStyles().large}>{children}</Text>;
 }
 
 /** Stands where a card's own record is missing or not there yet. */
@@ -47,5 +86,11 @@ const useStyles = createStyles((c) => ({
   waiting: { borderColor: c.warningLine },
   agent: { borderColor: c.agentLine, backgroundColor: c.agentWash },
   settled: { opacity: 0.85 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 9 },
+  headIcon: { marginTop: 1.5 },
+  title: { flex: 1, fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textBody },
+  strong: { fontWeight: '700', color: c.textStrong },
+  time: { ...type.meta, lineHeight: 20, color: c.textFaint },
+  large: { ...type.body, fontSize: 15.5, color: c.textStrong },
   body: { ...type.body, color: c.textBody },
 }));

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { HeldCard } from '#/activity/heldCard';
+import { HeldCard } from '#/activity/leftOpen/heldCard';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { QuietNote } from './notes';

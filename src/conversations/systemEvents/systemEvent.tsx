@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { View } from 'react-native';
-import { CrossPostLine } from '#/activity/crossPostLine';
-import { OwnerAskLine } from '#/activity/ownerAskLine';
+import { CrossPostLine } from '#/activity/asks/crossPostLine';
+import { OwnerAskLine } from '#/activity/asks/ownerAskLine';
 import type { MessageRecord } from '#/core/records/messages';
 import { PublicLinkCard } from '#/files/publicLinkCard';
 import { CapabilityCard } from './capabilityCard';

@@ -1,7 +1,7 @@
 import type { Followup } from '#/core/records/agents';
 import type { SystemRecord } from '#/core/records/messages';
 import type { HeldStub } from '#/core/records/runs';
-import { firstName, joinNames } from '#/core/text/format';
+import { firstName, joinNames, upperFirst } from '#/core/text/format';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import { formatWhen } from '../guidelines/rules';
 
@@ -14,8 +14,7 @@ function nameOrYou(memberId: string | null | undefined, { me, displayName }: Nam
 
 /** Who came and went: "You added Ann and Bo". */
 export function peopleWords(system: SystemRecord, names: Names): string {
-  const name = nameOrYou(system.actorId, names);
-  const actor = name.charAt(0).toUpperCase() + name.slice(1);
+  const actor = upperFirst(nameOrYou(system.actorId, names));
   const people = joinNames((system.memberIds ?? []).map((id) => nameOrYou(id, names)));
   switch (system.event) {
     case 'people_added':

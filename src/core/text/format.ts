@@ -119,9 +119,21 @@ export function plural(count: number, word: string, words = `${word}s`): string 
 /** At most `most` characters; a text that was cut ends in "…". */
 export function shorten(text: string, most: number): string {
   if (text.length <= most) return text;
-  // Half an emoji may be left at the end.
-  const start = text.slice(0, most - 1).replace(/[\uD800-\uDBFF]$/, '');
-  return `${start.trimEnd()}…`;
+  return `${firstPart(text, most - 1).trimEnd()}…`;
+}
+
+/** The first characters, without half an emoji at their end. */
+export function firstPart(text: string, length: number): string {
+  return text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
+}
+
+/** For words that come as a sentence of their own and go on in another. */
+export function lowerFirst(text: string): string {
+  return text.charAt(0).toLowerCase() + text.slice(1);
+}
+
+export function upperFirst(text: string): string {
+  return text.charAt(0).toUpperCase() + text.slice(1);
 }
 
 /** "Ana, Bo and Cy" */

@@ -1,0 +1,129 @@
+import type { ReactNode } from 'react';
+import { CallButton, Strong } from '#/content/runs/pieces';
+import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
+import { firstName, lowerFirst } from '#/core/text/format';
+import { plainText } from '#/core/text/markdown';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import type { IconName } from '#/ui/icon';
+import { useToast } from '#/ui/toast';
+import { openRun } from '../agentWork/openRun';
+import { NeedCard } from './needCard';
+
+interface RequestProps<Request> {
+  request: Request;
+  /** As wide as the screen, in place of a card in a row of cards. */
+  wide?: boolean;
+}
+
+/** A run that waits until the agent's owner lets it start. */
+export function ApprovalCard({ request: { run, where, text }, wide }: RequestProps<Approval>) {
+  const { api, loadApprovals, agent, requester } = useWorkspaceValue(
+    ({ api, loadApprovals, member, displayName }) => ({
+      api,
+      loadApprovals,
+      agent: member(run.agentMemberId)?.displayName,
+      requester: firstName(displayName(run.requestedBy)),
+    }),
+  );
+  // The agent was called by name at its beginning.
+  const wish = plainText(text).replace(/@[\w-]+\s*/, '');
+  return (
+    <DecisionCard
+      icon="hand"
+      kicker={`Approval · ${where}`}
+      run={run}
+      wide={wide}
+      no={{ label: 'Decline', call: () => api.declineRun(run.id), done: `Declined. ${requester} was told` }}
+      yes={{
+        label: 'Approve',
+        call: () => api.approveRun(run.id),
+        done: `Approved. ${agent ?? 'The agent'} will start`,
+      }}
+      reload={loadApprovals}
+    >
+      <Strong>{requester}</Strong> wants <Strong>{agent ?? 'your agent'}</Strong> to “{wish}”
+    </DecisionCard>
+  );
+}
+
+/** An agent that asks to be allowed one thing. */
+export function PermissionCard({ request, wide }: RequestProps<PermissionRequest>) {
+  const { id, where, summary } = request;
+  const { api, loadPermissions, agent, run } = useWorkspaceValue(
+    ({ api, loadPermissions, member, state }) => ({
+      api,
+      loadPermissions,
+      agent: member(request.agentMemberId)?.displayName,
+      run: state.runs.get(request.runId),
+    }),
+  );
+  return (
+    <DecisionCard
+      icon="shield-alert"
+      kicker={where ? `Needs your OK · ${where}` : 'Needs your OK'}
+      run={run}
+      wide={wide}
+      no={{ label: 'Deny', call: () => api.decidePermission(id, 'deny'), done: 'Denied' }}
+      yes={{
+        label: 'Allow',
+        call: () => api.decidePermission(id, 'allow'),
+        done: `Allowed. ${agent ?? 'It'} carries on`,
+      }}
+      reload={loadPermissions}
+    >
+      <Strong>{agent ?? 'Your agent'}</Strong> wants to {lowerFirst(summary)}
+    </DecisionCard>
+  );
+}
+
+interface Decision {
+  label: string;
+  call: () => Promise<unknown>;
+  /** What a toast says once it is decided. */
+  done: string;
+}
+
+interface DecisionCardProps {
+  icon: IconName;
+  kicker: string;
+  /** What it is about, where the phone knows of it. */
+  run: Run | undefined;
+  wide?: boolean;
+  no: Decision;
+  yes: Decision;
+  /** Has the list loaded again in which the card stands. */
+  reload: () => Promise<void>;
+  children: ReactNode;
+}
+
+function DecisionCard({ icon, kicker, run, wide, no, yes, reload, children }: DecisionCardProps) {
+  const toast = useToast();
+  const workspace = useWorkspaceNow();
+  const decide = (decision: Decision) => async () => {
+    await decision.call();
+    toast.show(decision.done);
+    await reload();
+  };
+  const half = wide && { flex: 1 };
+  return (
+    <NeedCard
+      tone="approval"
+      icon={icon}
+      kicker={kicker}
+      wide={wide}
+      onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}
+      actions={
+        <>
+          <CallButton variant="secondary" style={half} call={decide(no)}>
+            {no.label}
+          </CallButton>
+          <CallButton variant="agent" icon="check" style={half} call={decide(yes)}>
+            {yes.label}
+          </CallButton>
+        </>
+      }
+    >
+      {children}
+    </NeedCard>
+  );
+}

@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { Gradient } from '#/platform/gradient';
+import { GoldEdge } from '#/ui/controls/card';
+import { Icon, type IconName } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type Colours, type } from '#/ui/tokens';
+
+/** The width of a card among others in a row. */
+export const NEED_WIDTH = 272;
+
+type NeedTone = 'approval' | 'agent';
+
+interface NeedCardProps {
+  tone?: NeedTone;
+  icon: IconName;
+  /** What it is and where it comes from, on one line. */
+  kicker: string;
+  children: ReactNode;
+  /** The buttons. */
+  actions?: ReactNode;
+  onPress?: () => void;
+  /** As wide as the place it stands in. */
+  wide?: boolean;
+}
+
+function needLook(tone: NeedTone | undefined, c: Colours) {
+  switch (tone) {
+    case 'approval':
+      return { line: c.warningLine, wash: c.warningGlow, ink: c.warningText };
+    case 'agent':
+      return { line: c.agentLine, wash: c.agentWash, ink: c.agentInk };
+    default:
+      return { line: c.line, wash: undefined, ink: c.textFaint };
+  }
+}
+
+/** One thing that waits for the person, said in a few lines. */
+export function NeedCard({ tone, icon, kicker, children, actions, onPress, wide }: NeedCardProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { line, wash, ink } = needLook(tone, c);
+  return (
+    <View style={[styles.card, { borderColor: line }, !wide && styles.narrow]}>
+      {wash && <Gradient to="bottom" colours={[wash, c.surfaceRaised]} />}
+      {tone === 'approval' && <GoldEdge />}
+      {/* The buttons stand beside it, not within: a screen reader finds no button inside another. */}
+      <Pressable
+        role={onPress && 'button'}
+        disabled={!onPress}
+        onPress={onPress}
+        style={({ pressed }) => [styles.words, pressed && styles.pressed]}
+      >
+        <View style={styles.head}>
+          <Icon name={icon} size={14} color={ink} />
+          <Text numberOfLines={1} style={[styles.kicker, { color: ink }]}>
+            {kicker}
+          </Text>
+        </View>
+        <Text numberOfLines={3} style={styles.body}>
+          {children}
+        </Text>
+      </Pressable>
+      {actions && <View style={styles.actions}>{actions}</View>}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  card: { borderWidth: 1, borderRadius: 16, backgroundColor: c.surfaceRaised, overflow: 'hidden' },
+  narrow: { width: NEED_WIDTH },
+  // Takes what the tallest card of a row leaves, so that the buttons of all stand on one line.
+  words: { flexGrow: 1, gap: 8, paddingTop: 13, paddingHorizontal: 14, paddingBottom: 12 },
+  pressed: { opacity: 0.6 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  kicker: { ...type.small, flex: 1, fontWeight: '600' },
+  body: { ...type.body, fontSize: 14.5, color: c.textBody },
+  actions: { flexDirection: 'row', gap: 8, paddingHorizontal: 14, paddingBottom: 14 },
+}));

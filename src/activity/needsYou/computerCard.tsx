@@ -1,0 +1,26 @@
+import { router } from 'expo-router';
+import { Strong } from '#/content/runs/pieces';
+import type { Gateway } from '#/core/records/workspace';
+import { formatLastSeen, plural } from '#/core/text/format';
+import { Button } from '#/ui/controls/button';
+import { NeedCard } from '../decisions/needCard';
+
+/** A computer of the person is offline while agents should work there. */
+export function ComputerCard({ computer, waiting }: { computer: Gateway; waiting: number }) {
+  const open = () => router.push('/computers');
+  return (
+    <NeedCard
+      icon="plug-zap"
+      kicker="Computer offline"
+      onPress={open}
+      actions={
+        <Button variant="secondary" size="sm" onPress={open}>
+          How to reconnect
+        </Button>
+      }
+    >
+      <Strong>{computer.name}</Strong> went offline {formatLastSeen(computer.lastSeenAt)}.{' '}
+      {plural(waiting, 'request')} waiting.
+    </NeedCard>
+  );
+}

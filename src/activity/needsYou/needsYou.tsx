@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { SectionHead } from '#/ui/controls/lists';
+import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
+import { NEED_WIDTH } from '../decisions/needCard';
+import { ComputerCard } from './computerCard';
+import { freshReplies, waitedFor } from './needs';
+import { ReplyCard } from './replyCard';
+
+const GAP = 10;
+
+/** What waits for the person, side by side at the top of the home screen. */
+export function NeedsYou() {
+  const permissions = useWorkspaceValue(({ state }) =>
+    state.permissions.filter(({ status }) => status === 'pending'),
+  );
+  const approvals = useWorkspaceValue(({ state }) => state.approvals);
+  const [findReplies] = useState(freshReplies);
+  const replies = useWorkspaceValue(findReplies);
+  const computers = useWorkspaceValue(({ state, me }) => waitedFor(state.gateways, state.runs, me.id));
+
+  if (permissions.length + approvals.length + replies.length + computers.length === 0) return null;
+  return (
+    <View>
+      <SectionHead title="Needs you" />
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        snapToInterval={NEED_WIDTH + GAP}
+        decelerationRate="fast"
+        contentContainerStyle={{ gap: GAP, paddingHorizontal: 16 }}
+      >
+        {permissions.map((request) => (
+          <PermissionCard key={request.id} request={request} />
+        ))}
+        {approvals.map((request) => (
+          <ApprovalCard key={request.run.id} request={request} />
+        ))}
+        {replies.map((run) => (
+          <ReplyCard key={run.id} run={run} />
+        ))}
+        {computers.map(({ computer, runs }) => (
+          <ComputerCard key={computer.id} computer={computer} waiting={runs} />
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
