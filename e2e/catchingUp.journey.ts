@@ -50,6 +50,18 @@ test('a start without the server shows what was last known, and its return what 
   await line.cut();
 });
 
+test('an open thread gets what it missed, also when its first load fails', async ({ person, door }) => {
+  const page = await person('ana', '/thread/msg_general-2?room=room_general');
+  await expect(page.getByLabel('Reply in thread')).toBeEnabled();
+  await door.call('sockets', { drop: true, refuse: true });
+  await expect(page.getByText("You're offline.")).toBeVisible();
+  await door.write('ben', 'room_general', 'Said behind your back', 'msg_general-2');
+  await door.next({ path: '/api/messages/msg_general-2/thread', status: 503 });
+  await door.call('sockets', { refuse: false });
+  await page.getByText("You're offline.").click();
+  await expect(page.getByText('Said behind your back')).toBeVisible({ timeout: 15_000 });
+});
+
 /** Whether the phone has written down a message, which it does a moment after it came. */
 function remembers(page: Page, text: string): Promise<boolean> {
   return page.evaluate(
