@@ -116,7 +116,8 @@ export function pollRoutes(routes: Router): void {
 }
 
 export function newPoll({ options, ...draft }: PollDraft): Poll {
-  return { ...draft, options: options.map((text) => ({ id: newId('answer'), text })), voters: 0 };
+  // Each is told from the others of its own poll, also by a demo that begins anew.
+  return { ...draft, options: options.map((text, i) => ({ id: `answer_${i + 1}`, text })), voters: 0 };
 }
 
 /** Writes down who picked which answers, each by its place, as the seed does. */
