@@ -26,8 +26,8 @@ export interface KnowledgePage {
   canManage: boolean;
 }
 
-/** A page in a list. */
-export interface KnowledgePageRow extends KnowledgePage {
+/** A page in a list, which may come without its text. */
+export interface KnowledgePageRow extends Omit<KnowledgePage, 'body'> {
   excerpt: string;
   /** How many of its facts are due for review. */
   dueEntries: number;

@@ -10,6 +10,7 @@ const workspaceEvents = createBus<WorkspaceEvent>();
 const acceptedEvents = createBus<AcceptedEvent>();
 const appEvents = createBus<AppEvent>();
 const answers = createBus<BlockAnswerEvent>();
+const connections = createBus();
 
 /** Every ordinary event, right after the workspace's state has taken it in. */
 export const onWorkspaceEvent = workspaceEvents.subscribe;
@@ -36,3 +37,7 @@ export const emitAppEvent = appEvents.emitShielded;
 
 /** Late results of actions on interactive messages. */
 export const blockAnswers: { subscribe: typeof answers.subscribe; emit: typeof answers.emit } = answers;
+
+/** Events come in from now on. Whatever was loaded before may have missed some. */
+export const onConnected = connections.subscribe;
+export const emitConnected = connections.emitShielded;

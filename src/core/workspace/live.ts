@@ -1,6 +1,6 @@
 import type { WorkspaceEvent } from '#/core/records/events';
 import { isForeground, onForeground } from '#/platform/appState';
-import { blockAnswers, emitWorkspaceEvent } from './buses';
+import { blockAnswers, emitConnected, emitWorkspaceEvent } from './buses';
 import { createEffects, type Workplace } from './effects';
 import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
@@ -28,6 +28,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     store.change({ connection, retryIn: connection === 'offline' ? (seconds ?? null) : null });
     if (connection === 'offline') missedEvents = true;
     if (connection !== 'online') return;
+    emitConnected();
     store.dispatch({ type: 'fell-behind' });
     loads.messages.catchUp();
     if (missedEvents) {
