@@ -160,7 +160,7 @@ test("an agent's private answer is shared in a room", async ({ person }) => {
   await press(page, 'Share to a room…');
   await press(page, /#random/);
   await expect(page.getByText('Shared in #random')).toBeVisible();
-  await press(page, 'Open');
+  await page.getByRole('alert').getByRole('button', { name: 'Open' }).click();
   await expect(page).toHaveURL(/room_random/);
   await expect(page.getByText('The café is the fastest, by the way.').last()).toBeVisible();
 });

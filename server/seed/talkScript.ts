@@ -170,7 +170,14 @@ export function insert(
 ): MessageRecord {
   const conversation = space.conversations.get(roomId);
   if (!conversation) throw new Error(`The seed has no ${roomId}.`);
+  const newest = conversation.messages.at(-1)?.createdAt ?? '';
   const added = addMessage(space, conversation, message);
+  // Whoever had read everything has read this, too.
+  for (const seat of conversation.seats.values()) {
+    if (seat.lastReadAt && seat.lastReadAt >= newest && seat.lastReadAt < added.createdAt) {
+      seat.lastReadAt = added.createdAt;
+    }
+  }
   conversation.messages.sort((a, b) => a.createdAt.localeCompare(b.createdAt));
   return added;
 }
