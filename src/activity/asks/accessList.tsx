@@ -102,7 +102,7 @@ const useStyles = createStyles((c) => ({
   without: { opacity: 0.4 },
   // In line with the path above.
   within: { paddingLeft: 34 },
-  text: { ...type.body, flex: 1, color: c.textStrong },
+  text: { ...type.body, flex: 1, minWidth: 0, color: c.textStrong },
   mono: { fontFamily: fonts.mono, fontSize: 13, lineHeight: 18 },
   note: { ...type.small, color: c.textFaint },
   readOnly: { ...type.small, paddingBottom: 8, color: c.textMuted },

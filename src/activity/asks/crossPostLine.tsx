@@ -1,10 +1,11 @@
 import { Text, View } from 'react-native';
-import { EventCard, EventHead, LargeText, Strong } from '#/conversations/systemEvents/eventCard';
+import { EventCard, EventHead, LargeText } from '#/conversations/systemEvents/eventCard';
 import type { CrossPost } from '#/core/records/inbox';
 import type { MessageRecord } from '#/core/records/messages';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openMessage } from '#/shell/navigation';
+import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { CallButton, Strong } from '#/content/runs/pieces';
+import { CallButton } from '#/content/runs/pieces';
 import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
 import { firstName, lowerFirst } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { Strong } from '#/ui/controls/text';
 import type { IconName } from '#/ui/icon';
 import { useToast } from '#/ui/toast';
 import { openRun } from '../agentWork/openRun';

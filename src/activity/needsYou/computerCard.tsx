@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
-import { Strong } from '#/content/runs/pieces';
 import type { Gateway } from '#/core/records/workspace';
 import { formatLastSeen, plural } from '#/core/text/format';
 import { Button } from '#/ui/controls/button';
+import { Strong } from '#/ui/controls/text';
 import { NeedCard } from '../decisions/needCard';
 
 /** A computer of the person is offline while agents should work there. */

@@ -29,7 +29,7 @@ export function NeedsYou() {
         showsHorizontalScrollIndicator={false}
         snapToInterval={NEED_WIDTH + GAP}
         decelerationRate="fast"
-        contentContainerStyle={{ gap: GAP, paddingHorizontal: 16 }}
+        contentContainerStyle={{ gap: GAP, paddingHorizontal: 16, paddingBottom: 6 }}
       >
         {permissions.map((request) => (
           <PermissionCard key={request.id} request={request} />

@@ -2,8 +2,9 @@ import { View } from 'react-native';
 import type { Run } from '#/core/records/runs';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Strong } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
-import { CallButton, Sentence, Strong, TicketCard } from './pieces';
+import { CallButton, Sentence, TicketCard } from './pieces';
 import { StopButton, useMayStop } from './stopButton';
 
 interface ApprovalCardProps {

@@ -11,11 +11,11 @@ import Animated, {
 } from 'react-native-reanimated';
 import type { Run, RunStatus } from '#/core/records/runs';
 import { formatDuration, secondsBetween } from '#/core/text/format';
+import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { useReducedMotion } from '#/ui/motion';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { Strong } from './pieces';
 
 const SHOWN_MS = 1800;
 const LEAVING_MS = 260;

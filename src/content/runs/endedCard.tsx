@@ -1,8 +1,9 @@
 import type { Run } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Strong } from '#/ui/controls/text';
 import type { IconName } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
-import { CallButton, Sentence, Strong, TicketCard } from './pieces';
+import { CallButton, Sentence, TicketCard } from './pieces';
 
 type Ended = 'failed' | 'cancelled' | 'declined' | 'interrupted';
 

@@ -1,11 +1,12 @@
 import { Pressable, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Avatar } from '#/ui/controls/avatar';
+import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import type { LiveWords, Standing } from './liveWords';
-import { Disc, fadeIn, Strong } from './pieces';
+import { Disc, fadeIn } from './pieces';
 import { DetailLine, Trail, WritingBubble } from './workLines';
 
 const ICONS: Record<Exclude<Standing, 'working'>, IconName> = {

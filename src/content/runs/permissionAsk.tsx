@@ -5,11 +5,12 @@ import type { PermissionDecision } from '#/core/server/api/runs';
 import { lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { ButtonVariant } from '#/ui/controls/button';
+import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { deciderOf } from './asks';
-import { CallButton, Strong } from './pieces';
+import { CallButton } from './pieces';
 
 const DECISIONS: { decision: PermissionDecision; label: string; variant: ButtonVariant; icon?: IconName }[] =
   [

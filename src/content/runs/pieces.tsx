@@ -76,11 +76,6 @@ export function Sentence({ icon, tone, children }: SentenceProps) {
   );
 }
 
-export function Strong({ children }: { children: ReactNode }) {
-  const styles = useStyles();
-  return <Text style={styles.strong}>{children}</Text>;
-}
-
 interface CallButtonProps extends Omit<ComponentProps<typeof Button>, 'onPress' | 'busy'> {
   call: () => Promise<unknown>;
 }
@@ -109,5 +104,4 @@ const useStyles = createStyles((c) => ({
   sentence: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
   words: { ...type.body, flex: 1, marginTop: 4, color: c.textBody },
   quietWords: { color: c.textMuted },
-  strong: { fontWeight: '600', color: c.textStrong },
 }));

@@ -7,13 +7,14 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
 import { Button } from '#/ui/controls/button';
+import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 import { CAPABILITY_KINDS, usableRule } from './capabilities';
 import { useCapabilityRequest } from './capabilityRequests';
-import { EventCard, EventHead, PlainEventCard, Strong } from './eventCard';
+import { EventCard, EventHead, PlainEventCard } from './eventCard';
 
 /** An agent asks for something that it lacks, and whoever may decide answers here. */
 export function CapabilityCard({ message: { system, body } }: { message: MessageRecord }) {

@@ -52,11 +52,6 @@ export function EventHead({ icon, look, at, children }: EventHeadProps) {
   );
 }
 
-/** A name within the first line. */
-export function Strong({ children }: { children: ReactNode }) {
-  return <Text style={useStyles().strong}>{children}</Text>;
-}
-
 /** What somebody is to decide about. */
 export function LargeText({ children }: { children: ReactNode }) {
   return <Text style={useStyles().large}>{children}</Text>;
@@ -89,7 +84,6 @@ const useStyles = createStyles((c) => ({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 9 },
   headIcon: { marginTop: 1.5 },
   title: { flex: 1, fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textBody },
-  strong: { fontWeight: '700', color: c.textStrong },
   time: { ...type.meta, lineHeight: 20, color: c.textFaint },
   large: { ...type.body, fontSize: 15.5, color: c.textStrong },
   body: { ...type.body, color: c.textBody },

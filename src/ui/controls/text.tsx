@@ -36,6 +36,11 @@ export function ErrorLine({ children, style }: { children: ReactNode; style?: St
   );
 }
 
+/** A name, or what else stands out in a sentence. */
+export function Strong({ children }: { children: ReactNode }) {
+  return <Text style={useStyles().strong}>{children}</Text>;
+}
+
 interface WordsProps {
   children: ReactNode;
   style: StyleProp<TextStyle>;
@@ -55,6 +60,7 @@ export function Words({ children, style, lines }: WordsProps) {
 const useStyles = createStyles((c) => ({
   label: { ...type.label, color: c.textFaint, marginTop: 16, marginBottom: 8, marginHorizontal: 2 },
   hint: { ...type.small, color: c.textMuted, marginTop: 8, marginHorizontal: 2 },
+  strong: { fontWeight: '600', color: c.textStrong },
   error: { flexDirection: 'row', gap: 6, marginTop: 8, marginHorizontal: 2 },
   errorIcon: { marginTop: 1 },
   errorText: { ...type.small, color: c.dangerText, flex: 1 },
