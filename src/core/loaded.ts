@@ -36,9 +36,10 @@ export interface Loaded<T> {
 interface Options {
   /**
    * Keeps showing the last answer when something else is asked for, as a list does under another filter. Without
-   * it a new request stands for another thing, of which the old answer says nothing.
+   * it a new request stands for another thing, of which the old answer says nothing. A text names the thing: the
+   * answer is kept for as long as that stays the same.
    */
-  keep?: boolean;
+  keep?: boolean | string;
 }
 
 /**
@@ -56,7 +57,7 @@ export function useLoaded<Request, T>(
   { keep = false }: Options = {},
 ): Loaded<T> {
   const key = request === null ? null : JSON.stringify(request);
-  const thing = keep && key !== null ? '' : key;
+  const thing = keep === false || key === null ? key : String(keep);
   const [held, setHeld] = useState(() => ({ thing, loader: createLoader<T>() }));
   // Whatever still happens for the thing before, such as an action's answer, goes to its own loader.
   if (held.thing !== thing) setHeld({ thing, loader: createLoader() });

@@ -43,6 +43,12 @@ function isBlockedOn({ stage, blocked }: Todo, memberId: string): boolean {
   return stage === 'blocked' && blocked?.onMemberId === memberId;
 }
 
+/** Who is to do it. */
+export function assigneesOf({ assigneeIds, assigneeId }: Todo): string[] {
+  if (assigneeIds?.length) return assigneeIds;
+  return assigneeId ? [assigneeId] : [];
+}
+
 /** Owned or done by the member. */
 export function isMine({ ownerId, assigneeId, assigneeIds }: Todo, memberId: string): boolean {
   return ownerId === memberId || assigneeId === memberId || Boolean(assigneeIds?.includes(memberId));

@@ -15,7 +15,8 @@ export function TodosProvider({ children }: { children: ReactNode }) {
   return <TodosContext value={store}>{children}</TodosContext>;
 }
 
-function useTodoStore(): TodoStore {
+/** For what follows the to-dos without being drawn again. */
+export function useTodoStore(): TodoStore {
   const store = use(TodosContext);
   if (!store) throw new Error('useTodos needs a TodosProvider.');
   return store;

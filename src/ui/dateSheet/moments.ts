@@ -40,8 +40,13 @@ function describeDay(at: Date): string {
 const SHAPES = {
   day: { weekday: 'short', day: 'numeric', month: 'short' },
   dayAndYear: { weekday: 'short', day: 'numeric', month: 'short', year: 'numeric' },
+  shortDay: { day: 'numeric', month: 'short' },
+  longDay: { day: 'numeric', month: 'long' },
   fullDay: { weekday: 'long', day: 'numeric', month: 'long' },
   weekday: { weekday: 'narrow' },
+  shortWeekday: { weekday: 'short' },
+  longWeekday: { weekday: 'long' },
+  time: { hour: 'numeric', minute: '2-digit' },
   month: { month: 'long', year: 'numeric' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>;
 

@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function TodosScreen() {
+  return <Unbuilt name="TodosScreen" />;
+}

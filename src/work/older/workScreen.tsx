@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function WorkScreen() {
+  return <Unbuilt name="WorkScreen" />;
+}

@@ -1,0 +1,52 @@
+import { Pressable, Text } from 'react-native';
+import { Icon, type IconName } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { fonts, radius } from '#/ui/tokens';
+
+interface FilterChipProps {
+  label: string;
+  on: boolean;
+  /** It opens something to choose from. */
+  menu?: boolean;
+  icon?: IconName;
+  onPress: () => void;
+}
+
+export function FilterChip({ label, on, menu, icon, onPress }: FilterChipProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const ink = on ? c.actionPrimaryText : c.textBody;
+  return (
+    <Pressable
+      role="button"
+      aria-selected={on}
+      hitSlop={{ top: 6, bottom: 6 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.chip, on && styles.on, pressed && styles.pressed]}
+    >
+      {icon && <Icon name={icon} size={14} color={ink} />}
+      <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+        {label}
+      </Text>
+      {menu && <Icon name="chevron-down" size={14} color={ink} />}
+    </Pressable>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  chip: {
+    height: 32,
+    maxWidth: 220,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+  },
+  on: { borderColor: c.actionPrimaryBg, backgroundColor: c.actionPrimaryBg },
+  pressed: { opacity: 0.7 },
+  label: { fontFamily: fonts.sans, fontSize: 13.5, fontWeight: '500', flexShrink: 1 },
+}));

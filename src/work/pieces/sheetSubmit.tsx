@@ -1,0 +1,40 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { ErrorLine } from '#/ui/controls/text';
+import { useSheet } from '#/ui/sheet';
+
+interface SheetSubmitProps {
+  label: string;
+  /** It sets an agent to work. */
+  agent?: boolean;
+  disabled?: boolean;
+  work: () => Promise<unknown>;
+}
+
+/** Does what a sheet is for, and closes it once that has succeeded. */
+export function SheetSubmit({ label, agent, disabled, work }: SheetSubmitProps) {
+  const { close } = useSheet();
+  const [problem, setProblem] = useState<string>();
+  const { busy, run } = useBusy(setProblem);
+  const submit = async () => {
+    await work();
+    close();
+  };
+  return (
+    <View style={{ gap: 10 }}>
+      {problem ? <ErrorLine>{problem}</ErrorLine> : null}
+      <Button
+        full
+        size="lg"
+        variant={agent ? 'agent' : 'primary'}
+        disabled={disabled}
+        busy={busy}
+        onPress={() => run(submit)}
+      >
+        {label}
+      </Button>
+    </View>
+  );
+}

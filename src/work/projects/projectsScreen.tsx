@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function ProjectsScreen() {
+  return <Unbuilt name="ProjectsScreen" />;
+}

@@ -1,0 +1,5 @@
+import { Unbuilt } from '#/ui/unbuilt';
+
+export function TaskScreen(_: { id: string }) {
+  return <Unbuilt name="TaskScreen" />;
+}

@@ -1,0 +1,103 @@
+import { useEffect, useState } from 'react';
+import { useLoaded } from '#/core/loaded';
+import { memoized } from '#/core/memoized';
+import { useOnChange } from '#/core/onChange';
+import type { Todo, WorkItem } from '#/core/records/work';
+import type { TaskFilter } from '#/core/server/api/tasks';
+import { useTypedText } from '#/core/typedText';
+import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { reuse } from '#/core/workspace/reuse';
+import type { Scope } from './rules/scope';
+import { useTodoStore, useTodosValue } from './todos';
+
+/** News comes in bursts. */
+const CALM = 500;
+
+export interface TaskList {
+  /** Absent until the first answer for this scope. */
+  items: WorkItem[] | undefined;
+  /** Whether `items` answer the search and the filter as they are now. */
+  current: boolean;
+  /** Why the last load failed. */
+  error: string | undefined;
+  /** Loads now. Never fails. */
+  reload(this: void): Promise<void>;
+}
+
+interface TaskListOptions extends Omit<TaskFilter, 'q'> {
+  /** What is typed into the search. It is asked for after a pause. */
+  q?: string;
+  /** Loads nothing. */
+  off?: boolean;
+}
+
+/** The tasks of a scope, kept current. A row is another one only when what it tells has changed. */
+export function useTaskList(
+  scope: Scope,
+  { q = '', off = false, ...filter }: TaskListOptions = {},
+): TaskList {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const typed = q.trim();
+  const words = useTypedText(typed);
+  const { value, current, error, reload, reloadWithin, change } = useLoaded(
+    off ? null : { q: words, ...filter },
+    (asked) => api.tasks(scope, asked),
+    { keep: scope },
+  );
+  const [latest] = useState(createLatest);
+  const items = useTodosValue(({ todos }) => value && latest(value, todos));
+
+  const store = useTodoStore();
+  useEffect(() => {
+    const renew = () => reloadWithin(CALM);
+    let known = store.current();
+    const stops = [
+      onWorkspaceEvent((event) => {
+        if (event.type === 'todo.removed') {
+          change((rows) => rows.filter(({ task }) => task.id !== event.todoId));
+        }
+        if (event.type === 'todo.removed' || event.type === 'todo.updated') renew();
+      }),
+      onAcceptedEvent((event) => {
+        if (event.type === 'project.changed') renew();
+      }),
+      // What the member does here counts too, also while no events come in.
+      store.subscribe(() => {
+        const before = known;
+        known = store.current();
+        if (before.answered && before.todos !== known.todos) renew();
+      }),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [store, change, reloadWithin]);
+
+  useOnChange(
+    useWorkspaceValue(({ state }) => state.approvals.map(({ run }) => run.id).join()),
+    () => reloadWithin(CALM),
+  );
+  useOnChange(
+    useWorkspaceValue(({ connection }) => connection === 'online'),
+    (online) => online && reload(),
+  );
+
+  return { items, current: current && words === typed, error, reload };
+}
+
+/** The rows of a list with each task as the workspace knows it best. */
+function createLatest() {
+  let rows: ReadonlyMap<string, WorkItem> = new Map();
+  return memoized((items: WorkItem[], todos: ReadonlyMap<string, Todo>): WorkItem[] => {
+    const next = items.map((item) => reuse(rows.get(item.task.id), withNewest(item, todos)));
+    rows = new Map(next.map((row) => [row.task.id, row]));
+    return next;
+  });
+}
+
+/** A change shows at once in what is held, and the answer that was on its way before it mustn't undo it. */
+function withNewest(item: WorkItem, todos: ReadonlyMap<string, Todo>): WorkItem {
+  const held = todos.get(item.task.id);
+  return held && held.updatedAt >= item.task.updatedAt ? { ...item, task: held } : item;
+}
