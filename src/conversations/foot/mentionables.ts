@@ -1,10 +1,8 @@
 import type { Mentionable, Mentionables } from '#/composer/types';
 import type { Member } from '#/core/records/workspace';
-import { createFinder } from '#/core/text/finder';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { callableAgents } from '../rules';
-
-const findMembers = createFinder<Member>(({ handle, displayName }) => [handle, displayName]);
+import { findMembers } from '../search/queries';
 
 /** Whom a message may mention: agents that answer the person, then everybody else. */
 export function useMentionables(peopleOnly = false): Mentionables {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { RelayProfile } from '#/core/records/integrations';
 import type { Member } from '#/core/records/workspace';
+import { createFinder } from '#/core/text/finder';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { messageRelay, useRelayProfiles } from '#/integrations/relays';
 import { LongList } from '#/platform/longList';
@@ -12,7 +13,7 @@ import { Hint, Label } from '#/ui/controls/text';
 import { AgentFace, PersonFace, RelayFace } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { passesFilter } from '../search/queries';
+import { findMembers } from '../search/queries';
 
 interface NewMessageBodyProps {
   /** The people of the new conversation, in the order of picking. */
@@ -62,6 +63,8 @@ export function NewMessageBody({ picked, onPicked }: NewMessageBodyProps) {
   );
 }
 
+const findRelays = createFinder<RelayProfile>(({ name, handle }) => [name, handle]);
+
 function useEntries(typed: string): Entry[] {
   const { people, agents, canUseAgent, me, ready } = useWorkspaceValue((workspace) => ({
     people: workspace.people,
@@ -70,12 +73,9 @@ function useEntries(typed: string): Entry[] {
     me: workspace.me.id,
     ready: workspace.state.ready,
   }));
-  const relays = useRelayProfiles().filter(
-    ({ takesDms, name, handle }) => takesDms && passesFilter([name, handle], typed),
-  );
-  const matches = ({ displayName, handle }: Member) => passesFilter([displayName, handle], typed);
-  const usable = agents.filter((agent) => canUseAgent(agent) && matches(agent));
-  const others = people.filter((person) => person.id !== me && matches(person));
+  const relays = findRelays(useRelayProfiles(), typed).filter(({ takesDms }) => takesDms);
+  const usable = findMembers(agents, typed).filter(canUseAgent);
+  const others = findMembers(people, typed).filter(({ id }) => id !== me);
 
   const label = (text: string): Entry => ({ kind: 'label', key: text, text });
   const nobody = typed.trim()

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { PublicRoom } from '#/core/records/conversations';
+import { createFinder } from '#/core/text/finder';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
@@ -15,7 +16,6 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 import { RowName } from '../home/rowName';
-import { passesFilter } from '../search/queries';
 import { SmallNote } from './smallNote';
 
 interface BrowseRoomsSheetProps {
@@ -63,6 +63,8 @@ interface BrowseListProps {
   onOpen: (roomId: string) => void;
 }
 
+const findRooms = createFinder<PublicRoom>(({ name, topic }) => [name, topic]);
+
 function BrowseList({ rooms, failure, onOpen }: BrowseListProps) {
   const toast = useToast();
   const { close } = useSheet();
@@ -71,7 +73,7 @@ function BrowseList({ rooms, failure, onOpen }: BrowseListProps) {
   const [joining, setJoining] = useState<string>();
 
   const filter = typed.trim().replace(/^#/, '');
-  const found = (rooms ?? []).filter(({ name, topic }) => passesFilter([name, topic], filter));
+  const found = findRooms(rooms ?? [], filter);
 
   const join = async ({ id, name }: PublicRoom) => {
     const { api, upsertConversation } = workspaceNow();

@@ -14,7 +14,7 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { ownerLabel } from '../rules';
-import { passesFilter } from '../search/queries';
+import { findMembers } from '../search/queries';
 
 interface MemberPickerProps {
   list: RefObject<LegendListRef | null>;
@@ -47,8 +47,10 @@ export function MemberPicker({
   const [above, setAbove] = useState(0);
 
   const filter = typed.trim().replace(/^@/, '');
-  const matches = ({ displayName, handle }: Member) => passesFilter([displayName, handle], filter);
-  const entries = [...group('People', people.filter(matches)), ...group('Agents', agents.filter(matches))];
+  const entries = [
+    ...group('People', findMembers(people, filter)),
+    ...group('Agents', findMembers(agents, filter)),
+  ];
   const chosen = [...people, ...agents].filter(({ id }) => selected.includes(id));
 
   return (

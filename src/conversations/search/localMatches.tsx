@@ -22,7 +22,8 @@ interface ConversationMatch {
   detail: string;
 }
 
-const findMembers = createFinder<Member>(({ displayName, handle, agent }) => [
+/** Agents also by what they are for. */
+const findMembersAndPurposes = createFinder<Member>(({ displayName, handle, agent }) => [
   displayName,
   handle,
   agent?.purpose,
@@ -49,12 +50,12 @@ export function useLocalMatches(text: string): { conversations: ConversationMatc
     people: workspace.people,
   }));
   const { from } = parseSearch(text);
-  const term = (from ?? text).trim().toLowerCase();
+  const term = (from ?? text).trim();
   if (!term) return { conversations: [], members: [] };
   const found = from ? [] : finder(conversationTitle, member)(conversations.values(), term, MOST);
   return {
     conversations: found.map((conversation) => matchOf(conversation, conversationTitle)),
-    members: findMembers([...agents, ...people], term, MOST),
+    members: findMembersAndPurposes([...agents, ...people], term, MOST),
   };
 }
 

@@ -1,5 +1,5 @@
 import { readText, writeText } from '#/platform/preferences';
-import { matchesText, parseSearch, recentQueries, rememberQuery, snippetOf } from './queries';
+import { parseSearch, recentQueries, rememberQuery, snippetOf } from './queries';
 
 jest.mock('#/platform/preferences', () => ({ readText: jest.fn(), writeText: jest.fn() }));
 
@@ -10,14 +10,6 @@ test.each([
   ['from: ana', undefined, 'from: ana'],
 ])('"%s" asks for messages from %s with "%s"', (typed, from, text) => {
   expect(parseSearch(typed)).toEqual({ from, text });
-});
-
-test.each([
-  [['Ana Lima', 'ana'], ' LIMA ANA ', true],
-  [['Ana', null, 'Research'], 'ana research', true],
-  [['Ana'], ' ', false],
-])('%j matches "%s": %s', (fields, term, matches) => {
-  expect(matchesText(fields, term)).toBe(matches);
 });
 
 const text = `${'a'.repeat(100)}Ferry${'b'.repeat(195)}`;

@@ -1,25 +1,18 @@
+import type { Member } from '#/core/records/workspace';
 import { readJson, writeJson } from '#/core/session/preferences';
-import { type Field, joinFields } from '#/core/text/finder';
+import { createFinder } from '#/core/text/finder';
 
 const RECENT = 'search.recent';
 const MOST_RECENT = 6;
+
+/** People and agents by what they are called. */
+export const findMembers = createFinder<Member>(({ displayName, handle }) => [displayName, handle]);
 
 /** "from:@ana ferry" asks for messages by @ana. */
 export function parseSearch(text: string): { from?: string; text: string } {
   const [prefix, from] = /^from:@?([\w-]+)\s*/i.exec(text) ?? [];
   if (!prefix || !from) return { text: text.trim() };
   return { from: from.toLowerCase(), text: text.slice(prefix.length).trim() };
-}
-
-/** Whether the term stands in the fields, read as one text. An empty term stands nowhere. */
-export function matchesText(fields: readonly Field[], term: string): boolean {
-  const part = term.trim().toLowerCase();
-  return part !== '' && joinFields(fields).includes(part);
-}
-
-/** The same for a list that shows everything until something is typed. */
-export function passesFilter(fields: readonly Field[], typed: string): boolean {
-  return !typed.trim() || matchesText(fields, typed);
 }
 
 interface Snippet {

@@ -1,8 +1,9 @@
-export type Field = string | null | undefined;
+type Field = string | null | undefined;
 
 /**
- * Finds records by a part of their words, in lower case. For thousands of them and a search with every key:
- * the words of a record are put together once, and again only for a new version of it.
+ * Finds records by a part of their words, read as one text; without a part it finds all. For thousands of them
+ * and a search with every key: the words of a record are put together once, and again only for a new version of
+ * it.
  */
 export function createFinder<T extends object>(fieldsOf: (record: T) => readonly Field[]) {
   const words = new WeakMap<T, string>();
@@ -10,12 +11,13 @@ export function createFinder<T extends object>(fieldsOf: (record: T) => readonly
   function wordsOf(record: T): string {
     const known = words.get(record);
     if (known !== undefined) return known;
-    const joined = joinFields(fieldsOf(record));
+    const joined = fieldsOf(record).filter(Boolean).join(' ').toLowerCase();
     words.set(record, joined);
     return joined;
   }
 
-  return (records: Iterable<T>, part: string, most: number): T[] => {
+  return (records: Iterable<T>, typed: string, most = Number.POSITIVE_INFINITY): T[] => {
+    const part = typed.trim().toLowerCase();
     const found: T[] = [];
     for (const record of records) {
       if (found.length >= most) break;
@@ -23,8 +25,4 @@ export function createFinder<T extends object>(fieldsOf: (record: T) => readonly
     }
     return found;
   };
-}
-
-export function joinFields(fields: readonly Field[]): string {
-  return fields.filter(Boolean).join(' ').toLowerCase();
 }
