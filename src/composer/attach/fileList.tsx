@@ -68,7 +68,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
         />
       ))}
       {loadMore && (
-        <Button full variant="ghost" onPress={loadMore}>
+        <Button full variant="ghost" onPress={() => loadMore().catch(() => {})}>
           Show more
         </Button>
       )}

@@ -1,68 +1,30 @@
-import { useEffect, useRef, useState } from 'react';
-import type { FileCategory, FilePage, WorkspaceFile } from '#/core/records/files';
-import { reasonOf } from '#/core/server/reason';
+import { usePages } from '#/core/pages';
+import type { FileCategory } from '#/core/records/files';
+import { useTypedText } from '#/core/typedText';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 const PAGE = 40;
-const TYPING_PAUSE_MS = 250;
-
-interface Found {
-  search: string;
-  category: FileCategory | null;
-  files: WorkspaceFile[];
-  next: string | null;
-}
 
 /** The workspace's files, searched and filtered, page by page. What was found stays until the next answer. */
-export function useWorkspaceFiles(search: string, category: FileCategory | null) {
+export function useWorkspaceFiles(typed: string, category: FileCategory | null) {
   const loadFiles = useWorkspaceValue(({ api }) => api.files);
-  const [found, setFound] = useState<Found | null>(null);
-  const [counts, setCounts] = useState<FilePage['categories']>();
-  const [error, setError] = useState<string | null>(null);
-  const loadingMore = useRef(false);
-
-  useEffect(() => {
-    let wanted = true;
-    const show = (page: FilePage) => {
-      if (!wanted) return;
-      setFound({ search, category, files: page.files, next: page.next ?? null });
-      if (page.categories) setCounts(page.categories);
-      setError(null);
-    };
-    const fail = (failure: unknown) => wanted && setError(reasonOf(failure));
-    const load = () => loadFiles({ q: search, category, sort: 'newest', limit: PAGE }).then(show, fail);
-    const timer = setTimeout(load, search ? TYPING_PAUSE_MS : 0);
-    return () => {
-      wanted = false;
-      clearTimeout(timer);
-    };
-  }, [loadFiles, search, category]);
-
-  const loadMore = async () => {
-    if (loadingMore.current || !found?.next) return;
-    loadingMore.current = true;
-    // Without an answer the button is still there to try again.
+  const search = useTypedText(typed);
+  const { items, value, error, more } = usePages({ search, category }, async (asked, cursor) => {
     const page = await loadFiles({
-      q: search,
-      category,
+      q: asked.search,
+      category: asked.category,
       sort: 'newest',
-      cursor: found.next,
+      cursor,
       limit: PAGE,
-    }).catch(() => null);
-    loadingMore.current = false;
-    if (!page) return;
-    const files = [...found.files, ...page.files];
-    // Another search may have been answered meanwhile.
-    setFound((now) => (now === found ? { ...found, files, next: page.next ?? null } : now));
-  };
-
-  // A page continues only the search that it belongs to.
-  const continues = found?.next && found.search === search && found.category === category;
+    });
+    return { items: page.files, next: page.next, counts: page.categories, searched: asked.search };
+  });
   return {
-    files: found?.files,
-    searched: found?.search,
-    counts,
+    files: items,
+    /** The text that they were found with. */
+    searched: value?.searched,
+    counts: value?.counts,
     error,
-    loadMore: continues ? loadMore : undefined,
+    loadMore: more,
   };
 }

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
 import type { SearchHit } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
 import { plural } from '#/core/text/format';
+import { useTypedText } from '#/core/typedText';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SearchInput } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
@@ -29,7 +30,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
   const [recent] = useState(recentQueries);
   const query = text.trim();
   const long = query.length >= SHORTEST;
-  const { hits, answered, error } = useHits(long ? query : null, scope, roomId);
+  const { hits, answered, error } = useHits(long ? query : '', scope === 'room' ? roomId : undefined);
 
   const scopes: SegmentedOption<Scope>[] = [
     ...(roomId ? [['room', 'This room'] as const] : []),
@@ -56,7 +57,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
       />
       {error !== undefined && <ErrorLine>{error}</ErrorLine>}
       {long ? (
-        hits && <Found text={text} scope={scope} hits={hits} answered={answered === query} />
+        hits && <Found text={text} scope={scope} hits={hits} answered={answered} />
       ) : (
         <>
           {recent.length > 0 && (
@@ -76,40 +77,16 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
   );
 }
 
-const PAUSE_MS = 250;
-
-/** Asks the server once the typing pauses. What was found stays until the next answer, and only the newest counts. */
-function useHits(query: string | null, scope: Scope, roomId: string | undefined) {
+/** What the server finds in a room or everywhere. It stays until the next answer. */
+function useHits(query: string, roomId: string | undefined) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [hits, setHits] = useState<SearchHit[]>();
-  const [answered, setAnswered] = useState<string>();
-  const [error, setError] = useState<string>();
-
-  useEffect(() => {
-    if (query === null) {
-      setHits(undefined);
-      return;
-    }
-    let current = true;
-    const place = scope === 'room' ? roomId : null;
-    const timer = setTimeout(async () => {
-      try {
-        const found = await api.search(query, place);
-        if (!current) return;
-        setHits(found);
-        setAnswered(query);
-        setError(undefined);
-      } catch (failure) {
-        if (current) setError(reasonOf(failure));
-      }
-    }, PAUSE_MS);
-    return () => {
-      current = false;
-      clearTimeout(timer);
-    };
-  }, [api, query, scope, roomId]);
-
-  return { hits, answered, error };
+  const asked = useTypedText(query);
+  const { value, current, error } = useLoaded(
+    asked ? { query: asked, roomId } : null,
+    (request) => api.search(request.query, request.roomId),
+    { keep: true },
+  );
+  return { hits: value, answered: current && asked === query, error };
 }
 
 interface FoundProps {
