@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
-import { reasonOf } from '#/core/server/reason';
-import type { ApiError } from '#/core/server/request';
+import { ApiError } from '#/core/server/request';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -55,17 +55,15 @@ function TranscribeAsk({ fileId, failed }: { fileId: string; failed: boolean }) 
   const { c } = useTheme();
   const styles = useStyles();
   const transcribeClip = useWorkspaceValue(({ api }) => api.transcribeClip);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const [error, setError] = useState<string>();
+  const { busy, run } = useBusy(setError);
 
-  const ask = () => {
-    setBusy(true);
-    setError('');
-    transcribeClip(fileId)
-      .catch((error: ApiError) =>
-        setError(error.status === 409 ? NO_SPEECH_TO_TEXT : reasonOf(error, "Couldn't transcribe it.")),
-      )
-      .finally(() => setBusy(false));
+  const transcribe = async () => {
+    try {
+      await transcribeClip(fileId);
+    } catch (failure) {
+      throw failure instanceof ApiError && failure.status === 409 ? new Error(NO_SPEECH_TO_TEXT) : failure;
+    }
   };
 
   const [words, label] = busy
@@ -80,7 +78,7 @@ function TranscribeAsk({ fileId, failed }: { fileId: string; failed: boolean }) 
         aria-label={label}
         disabled={busy}
         hitSlop={8}
-        onPress={ask}
+        onPress={() => run(transcribe, "Couldn't transcribe it.")}
         style={styles.line}
       >
         <Captions colour={c.textLink} />

@@ -3,9 +3,9 @@ import { useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { reasonOf } from '#/core/server/reason';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
@@ -39,8 +39,13 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const [selected, setSelected] = useState<string[]>([]);
   const [tried, setTried] = useState(false);
   const [refusal, setRefusal] = useState<string>();
-  const [busy, setBusy] = useState(false);
   const list = useRef<LegendListRef>(null);
+  // The reason stands under the name, and the list may be far below it.
+  const showName = () => void list.current?.scrollToOffset({ offset: 0, animated: true });
+  const { busy, run } = useBusy((reason) => {
+    setRefusal(reason);
+    if (reason) showName();
+  });
 
   const slug = roomSlug(name);
   const problem = roomNameProblem(slug, taken);
@@ -51,20 +56,11 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const offered = isPrivate ? agents : [];
   const added = { people: people.filter(isSelected), agents: offered.filter(isSelected) };
 
-  const refuse = (reason?: string) => {
-    setRefusal(reason);
-    setBusy(false);
-    // The reason stands under the name, and the list may be far below it.
-    void list.current?.scrollToOffset({ offset: 0, animated: true });
-    return undefined;
-  };
-  const create = async () => {
+  const create = async (finish: (room: ConversationRecord) => Promise<void>) => {
     setTried(true);
-    if (problem) return refuse();
-    setRefusal(undefined);
-    setBusy(true);
-    const { api, upsertConversation } = workspaceNow();
-    try {
+    if (problem) return showName();
+    await run(async () => {
+      const { api, upsertConversation } = workspaceNow();
       const room = await api.createRoom({
         name: slug,
         topic: topic.trim(),
@@ -73,10 +69,8 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         agentIds: added.agents.map(({ id }) => id),
       });
       upsertConversation(room);
-      return room;
-    } catch (failure) {
-      return refuse(reasonOf(failure));
-    }
+      await finish(room);
+    });
   };
 
   return (
@@ -210,8 +204,8 @@ interface CreateButtonProps {
   busy: boolean;
   /** Who will be in it besides the person. */
   names: string[];
-  /** Answers the room, or nothing when there is none. */
-  onCreate: () => Promise<ConversationRecord | undefined>;
+  /** Goes on with `finish` once the room is there, and is busy until that has ended. */
+  onCreate: (finish: (room: ConversationRecord) => Promise<void>) => void;
   onCreated: (room: ConversationRecord) => void;
 }
 
@@ -220,22 +214,28 @@ function CreateButton({ isPrivate, busy, names, onCreate, onCreated }: CreateBut
   const toast = useToast();
   const { close } = useSheet();
 
-  const press = async () => {
-    const room = await onCreate();
-    if (!room) return;
-    close(() => {
-      const who = room.private ? '. Only the people and agents in it can see it.' : '';
-      toast.show(`Created #${room.name}${who}`);
-      onCreated(room);
+  const finish = (room: ConversationRecord) =>
+    new Promise<void>((closed) => {
+      close(() => {
+        closed();
+        const who = room.private ? '. Only the people and agents in it can see it.' : '';
+        toast.show(`Created #${room.name}${who}`);
+        onCreated(room);
+      });
     });
-  };
 
   return (
     <>
       <Text numberOfLines={1} style={styles.who}>
         {joinNames(['You', ...names.map(firstName)])}
       </Text>
-      <Button full size="lg" icon={isPrivate ? 'lock' : undefined} busy={busy} onPress={press}>
+      <Button
+        full
+        size="lg"
+        icon={isPrivate ? 'lock' : undefined}
+        busy={busy}
+        onPress={() => onCreate(finish)}
+      >
         {isPrivate ? 'Create private room' : 'Create room'}
       </Button>
     </>

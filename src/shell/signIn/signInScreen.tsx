@@ -2,9 +2,9 @@ import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { Text, type TextInput, View } from 'react-native';
 import { serverHost } from '#/core/server/address';
-import { type Api, createApi } from '#/core/server/api';
-import { reasonOf } from '#/core/server/reason';
+import { createApi } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
+import { useBusy } from '#/ui/busy';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Dot } from '#/ui/controls/marks';
@@ -34,8 +34,8 @@ export function SignInScreen() {
   const [name, setName] = useState('');
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
+  const [error, setError] = useState<string>();
+  const { busy, run } = useBusy(setError);
   const emailField = useRef<TextInput>(null);
   const passwordField = useRef<TextInput>(null);
   const navigation = useNavigation();
@@ -44,30 +44,19 @@ export function SignInScreen() {
   const making = mode === 'up';
   const valid = email.includes('@') && password.length >= (making ? 8 : 1) && (!making || name.trim() !== '');
 
-  async function submit() {
-    if (!valid || busy) return;
-    setBusy(true);
-    setError(null);
+  async function enter() {
     const api = createApi(server, null, null);
-    const asked = making
+    const { token, me } = await (making
       ? api.signup(name.trim(), email.trim(), password)
-      : api.login(email.trim(), password);
-    try {
-      const answer = await asked;
-      // Whoever went back meanwhile has changed their mind.
-      if (navigation.isFocused()) enter(answer);
-      else setBusy(false);
-    } catch (failure) {
-      setError(reasonOf(failure, FAILED));
-      setBusy(false);
-    }
-  }
-
-  function enter({ token, me }: Awaited<ReturnType<Api['login']>>) {
+      : api.login(email.trim(), password));
+    // Whoever went back meanwhile has changed their mind.
+    if (!navigation.isFocused()) return;
     if (!token || !me) throw new Error(FAILED);
     completeSignIn(server, token, me, making ? 'signup' : 'login');
     router.replace('/');
   }
+
+  const submit = () => valid && run(enter, FAILED);
 
   return (
     <AuthFrame
@@ -95,7 +84,7 @@ export function SignInScreen() {
         style={styles.modes}
         onChange={(next) => {
           setMode(next);
-          setError(null);
+          setError(undefined);
         }}
       />
       {making && (
@@ -116,7 +105,7 @@ export function SignInScreen() {
         placeholder="Email"
         value={email}
         onChangeText={setEmail}
-        invalid={error !== null}
+        invalid={error !== undefined}
         autoCapitalize="none"
         autoCorrect={false}
         autoComplete="email"
@@ -131,7 +120,7 @@ export function SignInScreen() {
         placeholder={making ? 'Password · 8 characters or more' : 'Password'}
         value={password}
         onChangeText={setPassword}
-        invalid={error !== null}
+        invalid={error !== undefined}
         secureTextEntry
         autoCapitalize="none"
         autoCorrect={false}
@@ -139,7 +128,7 @@ export function SignInScreen() {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
-      {error !== null && <ErrorLine style={styles.error}>{error}</ErrorLine>}
+      {error !== undefined && <ErrorLine style={styles.error}>{error}</ErrorLine>}
       <Button full size="lg" disabled={!valid} busy={busy} onPress={submit} style={styles.button}>
         {making ? 'Create account' : 'Sign in'}
       </Button>
