@@ -1,5 +1,17 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
+import { useTheme } from '#/ui/theme';
+import { useOptionalInbox } from './inbox';
+import { InboxActivity } from './inboxActivity';
+import { OlderActivity } from './older/olderActivity';
 
+/** What concerns the person and what waits for them. Servers without an inbox leave that to the phone. */
 export function ActivityScreen() {
-  return <Unbuilt name="ActivityScreen" />;
+  const { c } = useTheme();
+  const inbox = useOptionalInbox();
+  return (
+    // Some cards take an answer, which has to stay above the keyboard.
+    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
+      {inbox ? <InboxActivity inbox={inbox} /> : <OlderActivity />}
+    </KeyboardAvoidingView>
+  );
 }

@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { Approval, PermissionRequest } from '#/core/records/runs';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { createStyles } from '#/ui/theme';
+import { needsYou } from '#/work/todoRules';
+import { useTodosValue } from '#/work/todos';
+import { OwnerAskCard } from '../asks/ownerAskCard';
+import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
+import { HeldCard } from '../leftOpen/heldCard';
+import { InterruptedCard } from '../leftOpen/interruptedCard';
+import { useOwnerAsks } from '../ownerAsks';
+import { TodoRow } from './todoRow';
+
+export type Waiting = ReturnType<typeof useWaiting>;
+
+/** Everything that agents wait for the person to decide or to see to. */
+export function useWaiting() {
+  const { waiting: asks } = useOwnerAsks();
+  const decisions = useWorkspaceValue(({ state }) => ({
+    permissions: state.permissions,
+    approvals: state.approvals,
+    interrupted: state.interrupted,
+    held: state.held,
+  }));
+  const permissions = decisions.permissions.filter(({ status }) => status === 'pending');
+  const meId = useWorkspaceValue(({ me }) => me.id);
+  const todos = useTodosValue(({ list }) => list.filter((todo) => needsYou(todo, meId)));
+  return { ...decisions, permissions, asks, todos };
+}
+
+export function WaitingList({ waiting }: { waiting: Waiting }) {
+  const { asks, permissions, approvals, interrupted, held, todos } = waiting;
+  return (
+    <>
+      {asks.map((ask) => (
+        <WideCard key={ask.id}>
+          <OwnerAskCard ask={ask} />
+        </WideCard>
+      ))}
+      <DecisionCards permissions={permissions} approvals={approvals} />
+      {interrupted.map((item) => (
+        <WideCard key={item.run.id}>
+          <InterruptedCard item={item} />
+        </WideCard>
+      ))}
+      {held.map((item) => (
+        <WideCard key={item.id}>
+          <HeldCard item={item} />
+        </WideCard>
+      ))}
+      {todos.map((todo, index) => (
+        <TodoRow key={todo.id} todo={todo} divider={index > 0} />
+      ))}
+    </>
+  );
+}
+
+interface DecisionCardsProps {
+  permissions: PermissionRequest[];
+  approvals: Approval[];
+}
+
+/** What agents ask to be allowed, and runs that wait for an OK. */
+export function DecisionCards({ permissions, approvals }: DecisionCardsProps) {
+  return (
+    <>
+      {permissions.map((request) => (
+        <WideCard key={request.id}>
+          <PermissionCard wide request={request} />
+        </WideCard>
+      ))}
+      {approvals.map((request) => (
+        <WideCard key={request.run.id}>
+          <ApprovalCard wide request={request} />
+        </WideCard>
+      ))}
+    </>
+  );
+}
+
+function WideCard({ children }: { children: ReactNode }) {
+  const styles = useStyles();
+  return <View style={styles.card}>{children}</View>;
+}
+
+const useStyles = createStyles(() => ({ card: { marginVertical: 8, marginHorizontal: 16 } }));

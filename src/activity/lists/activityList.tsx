@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
+import { Refresh } from '#/platform/refresh';
+import type { LongListProps } from '#/platform/types';
+import { useTabBarClearance } from '#/ui/tabBar';
+import { useTodosValue } from '#/work/todos';
+import { useOptionalInbox } from '../inbox';
+import { useOwnerAsks } from '../ownerAsks';
+
+type ActivityListProps<Item> = LongListProps<Item> & {
+  /** What else is loaded again when the list is pulled down. */
+  onRefresh?: () => Promise<void>;
+};
+
+/** A list below the head of the screen. Pulled down, it has everything loaded again that is shown there. */
+export function ActivityList<Item>({ onRefresh, ...props }: ActivityListProps<Item>) {
+  const paddingBottom = useTabBarClearance();
+  const { refreshing, refresh } = useRefresh(onRefresh);
+  return (
+    <LongList
+      recycleItems
+      showsVerticalScrollIndicator={false}
+      {...props}
+      refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} />}
+      style={{ flex: 1 }}
+      contentContainerStyle={{ paddingBottom }}
+    />
+  );
+}
+
+function useRefresh(loadMore?: () => Promise<void>) {
+  const inbox = useOptionalInbox();
+  const asks = useOwnerAsks();
+  const reload = useWorkspaceValue((workspace) => workspace.reload);
+  const reloadTodos = useTodosValue((todos) => todos.reload);
+  const [refreshing, setRefreshing] = useState(false);
+  const refresh = async () => {
+    setRefreshing(true);
+    inbox?.refresh();
+    // Whatever fails stays as it was.
+    await Promise.allSettled([reload(), reloadTodos(), asks.reload(), loadMore?.()]);
+    setRefreshing(false);
+  };
+  return { refreshing, refresh };
+}

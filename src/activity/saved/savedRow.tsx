@@ -1,0 +1,44 @@
+import { Text } from 'react-native';
+import type { SavedItem } from '#/core/records/inbox';
+import { formatDay } from '#/core/text/format';
+import { plainText } from '#/core/text/markdown';
+import { useToday } from '#/core/today';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { itemText } from '../inboxRules';
+import { MessageRow, MessageText } from '../messages/messageRow';
+import { usePlace } from '../messages/place';
+
+interface SavedRowProps {
+  item: SavedItem;
+  divider: boolean;
+  onPress: () => void;
+  onMore: () => void;
+}
+
+export function SavedRow({
+  item: { message, where, savedAt, reminder },
+  divider,
+  onPress,
+  onMore,
+}: SavedRowProps) {
+  const styles = useStyles();
+  const today = useToday();
+  return (
+    <MessageRow
+      message={message}
+      place={usePlace(message, where).text}
+      time={formatDay(savedAt, today)}
+      divider={divider}
+      onPress={onPress}
+      onLongPress={onMore}
+    >
+      <MessageText>{itemText(message, plainText)}</MessageText>
+      {reminder && (
+        <Text style={styles.reminder}>Reminds you {formatDay(reminder.remindAt, today).toLowerCase()}</Text>
+      )}
+    </MessageRow>
+  );
+}
+
+const useStyles = createStyles((c) => ({ reminder: { ...type.small, color: c.warningText } }));
