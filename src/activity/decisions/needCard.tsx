@@ -40,27 +40,35 @@ export function NeedCard({ tone, icon, kicker, children, actions, onPress, wide 
   const { c } = useTheme();
   const styles = useStyles();
   const { line, wash, ink } = needLook(tone, c);
+  const words = (
+    <>
+      <View style={styles.head}>
+        <Icon name={icon} size={14} color={ink} />
+        <Text numberOfLines={1} style={[styles.kicker, { color: ink }]}>
+          {kicker}
+        </Text>
+      </View>
+      <Text numberOfLines={3} style={styles.body}>
+        {children}
+      </Text>
+    </>
+  );
   return (
     <View style={[styles.card, { borderColor: line }, !wide && styles.narrow]}>
       {wash && <Gradient to="bottom" colours={[wash, c.surfaceRaised]} />}
       {tone === 'approval' && <GoldEdge />}
       {/* The buttons stand beside it, not within: a screen reader finds no button inside another. */}
-      <Pressable
-        role={onPress && 'button'}
-        disabled={!onPress}
-        onPress={onPress}
-        style={({ pressed }) => [styles.words, pressed && styles.pressed]}
-      >
-        <View style={styles.head}>
-          <Icon name={icon} size={14} color={ink} />
-          <Text numberOfLines={1} style={[styles.kicker, { color: ink }]}>
-            {kicker}
-          </Text>
-        </View>
-        <Text numberOfLines={3} style={styles.body}>
-          {children}
-        </Text>
-      </Pressable>
+      {onPress ? (
+        <Pressable
+          role="button"
+          onPress={onPress}
+          style={({ pressed }) => [styles.words, pressed && styles.pressed]}
+        >
+          {words}
+        </Pressable>
+      ) : (
+        <View style={styles.words}>{words}</View>
+      )}
       {actions && <View style={styles.actions}>{actions}</View>}
     </View>
   );

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { press } from './steps';
+import { expect, test } from './test';
+
+const badge = async (page: Page) => {
+  const name = await page.getByRole('tab', { name: /^Activity/ }).getAttribute('aria-label');
+  return Number(/(\d+) new/.exec(name ?? '')?.[1] ?? 0);
+};
+
+const openAgents = (page: Page) => page.getByRole('tab', { name: /^Agents, \d+$/ }).click();
+
+test('an approval that the server refused is given, and is gone on all phones of a person', async ({
+  person,
+  door,
+}) => {
+  const [phone, laptop] = await Promise.all([person('ana', '/home'), person('ana', '/activity')]);
+  await openAgents(laptop);
+  const wish = 'Luca wants Ledger to “how did ticket sales at Norvik go since the release?”';
+  await expect(laptop.getByText(wish)).toBeVisible();
+  await expect(phone.getByText(wish)).toBeVisible();
+  const before = await badge(phone);
+
+  const path = '/api/runs/*/approve';
+  await door.next({ method: 'POST', path, status: 500, body: { error: 'The harbour is closed.' } });
+  await press(phone, 'Approve');
+  await expect(phone.getByText('The harbour is closed.')).toBeVisible();
+  await expect(phone.getByText(wish)).toBeVisible();
+  expect(await badge(phone)).toBe(before);
+
+  await press(phone, 'Approve');
+  await expect(phone.getByText('Approved. Ledger will start')).toBeVisible();
+  for (const page of [phone, laptop]) {
+    await expect(page.getByText(wish)).toHaveCount(0);
+    await expect.poll(() => badge(page)).toBe(before - 1);
+  }
+});
+
+test('an owner allows less than another person’s request asked for', async ({ person }) => {
+  const [ana, greta] = await Promise.all([person('ana', '/activity'), person('greta', '/room/room_support')]);
+  await expect(greta.getByText(/^Waiting for Ana · read access to/)).toBeVisible();
+  await openAgents(ana);
+  const card = ana.getByLabel('Greta Holm asks through Scout');
+  const pieces = card.getByRole('checkbox');
+  await expect(pieces).toHaveCount(3);
+  for (const piece of await pieces.all()) await piece.click();
+  await expect(card.getByRole('button', { name: 'Pick something to allow' })).toBeDisabled();
+
+  await card
+    .getByRole('checkbox', { name: /letters$/ })
+    .first()
+    .click();
+  await card.getByRole('radio', { name: 'Always for Greta' }).click();
+  await card.getByRole('button', { name: 'Allow', exact: true }).click();
+  await expect(ana.getByText('Allowed. Scout carries on for Greta.')).toBeVisible();
+  await expect(card).toHaveCount(0);
+  await expect(greta.getByText('Ana allowed read access to ~/post/letters')).toBeVisible();
+});
+
+test('a question goes to a teammate once it is confirmed, and the answer comes back', async ({ person }) => {
+  const [ana, mira] = await Promise.all([person('ana', '/room/room_marketing'), person('mira', '/activity')]);
+  await press(ana, 'Send to Mira');
+  await expect(ana.getByText(/^Waiting for Mira's answer/)).toBeVisible();
+
+  await openAgents(mira);
+  const card = mira.getByLabel('Ana Lima asks through Scout');
+  await expect(card.getByRole('button', { name: 'Send answer' })).toBeDisabled();
+  await card.getByLabel('Your answer').fill('On Friday, they say.');
+  await press(mira, 'Send answer');
+  await expect(card).toHaveCount(0);
+  await expect(ana.getByText('Mira answered')).toBeVisible();
+  await ana
+    .getByRole('button', { name: /^1 reply/ })
+    .last()
+    .click();
+  await expect(ana.getByText('Mira says: On Friday, they say.').last()).toBeVisible();
+});
+
+test('work that was cut short starts again only with its warnings read', async ({ person }) => {
+  const [phone, laptop] = await Promise.all([person('ben', '/activity'), person('ben', '/activity')]);
+  const title = 'Mason was interrupted in #support';
+  await Promise.all([phone, laptop].map(openAgents));
+  await expect(laptop.getByText(title)).toBeVisible();
+
+  const dialog = phone.getByRole('alertdialog', { name: 'Start again anyway?' });
+  await press(phone, 'Start again');
+  await expect(dialog).toContainText('Three changed files of the first attempt would be written again.');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await expect(phone.getByText(title)).toBeVisible();
+
+  await press(phone, 'Start again');
+  await dialog.getByRole('button', { name: 'Start again anyway' }).click();
+  await expect(phone.getByText('Started again')).toBeVisible();
+  for (const page of [phone, laptop]) await expect(page.getByText(title)).toHaveCount(0);
+});
+
+test('knowledge that an agent held back is shared where it came up', async ({ person }) => {
+  const [ana, greta] = await Promise.all([
+    person('ana', '/room/room_support'),
+    person('greta', '/room/room_support'),
+  ]);
+  await expect(
+    greta.getByText('Scout wants to add to “Refunds”: it waits for Ana Lima to share it'),
+  ).toBeVisible();
+  await press(ana, 'Show the change');
+  await expect(ana.getByText(/^\+ 94 of last month/)).toBeVisible();
+  await press(ana, 'Share');
+  await expect(ana.getByText('Added to “Refunds”, for a person to check')).toBeVisible();
+  for (const page of [ana, greta]) {
+    await expect(page.getByText("Scout's proposal for “Refunds” was shared")).toBeVisible();
+  }
+});

@@ -1,0 +1,62 @@
+import type { Run } from '#/core/records/runs';
+import type { Gateway } from '#/core/records/workspace';
+import { person, room, run } from '#/core/workspace/fixtures';
+import { mapById } from '#/core/workspace/recordMap';
+import { initialState } from '#/core/workspace/state';
+import { freshReplies, waitedFor } from './needs';
+
+const me = person('ana');
+const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
+
+const answer = (id: string, more: Partial<Run> = {}) =>
+  run(id, {
+    roomId: 'news',
+    status: 'succeeded',
+    requestedBy: me.id,
+    replyMessageId: `${id}-reply`,
+    finishedAt: hoursAgo(1),
+    ...more,
+  });
+
+test("shows the three newest answers that are fresh, the person's own and not read yet", () => {
+  const runs = [
+    answer('third', { finishedAt: hoursAgo(3) }),
+    answer('first', { finishedAt: hoursAgo(1) }),
+    answer('fourth', { finishedAt: hoursAgo(5) }),
+    answer('second', { finishedAt: hoursAgo(2) }),
+    answer('old', { finishedAt: hoursAgo(6.1) }),
+    answer('read', { roomId: 'quiet', finishedAt: hoursAgo(0) }),
+    answer('left', { roomId: 'gone', finishedAt: hoursAgo(0) }),
+    answer('private', { ephemeral: {}, finishedAt: hoursAgo(0) }),
+    answer("ben's", { requestedBy: 'ben', finishedAt: hoursAgo(0) }),
+    answer('silent', { replyMessageId: null, finishedAt: hoursAgo(0) }),
+  ];
+  const state = {
+    ...initialState({ id: 'w1', name: 'Atlas' }, me),
+    conversations: mapById([room('news', { unread: 1 }), room('quiet')]),
+    runs: mapById(runs),
+  };
+  expect(freshReplies()({ state, me }).map(({ id }) => id)).toEqual(['first', 'second', 'third']);
+});
+
+test("tells of the person's offline computers only while work waits for them", () => {
+  const computer = (id: string, more: Partial<Gateway> = {}) => ({
+    id,
+    name: id,
+    ownerMemberId: me.id,
+    online: false,
+    ...more,
+  });
+  const computers = [
+    computer('busy'),
+    computer('idle'),
+    computer('online', { online: true }),
+    computer("ben's", { ownerMemberId: 'ben' }),
+  ];
+  const runs = ['busy', 'busy', 'online', "ben's"].map((gatewayId, index) =>
+    run(String(index), { status: 'queued', gatewayId }),
+  );
+  runs.push(run('done', { status: 'succeeded', gatewayId: 'idle' }));
+  const waited = waitedFor(mapById(computers), mapById(runs), me.id);
+  expect(waited.map((one) => [one.computer.id, one.runs])).toEqual([['busy', 2]]);
+});
