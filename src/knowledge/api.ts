@@ -12,7 +12,8 @@ import type {
   Proposal,
   ReviewAction,
 } from '#/core/records/knowledge';
-import { callsTo, type Fields } from '#/core/server/calls';
+import { callsTo, type Fields, query } from '#/core/server/calls';
+import { encoded } from './text/encoded';
 
 type EditPolicy = KnowledgePage['editPolicy'];
 
@@ -62,11 +63,10 @@ export type KnowledgeApi = ReturnType<typeof createKnowledgeApi>;
 /** The knowledge calls of one account and workspace. */
 export function createKnowledgeApi(server: string, token: string | null, workspaceId: string | null) {
   const { read, send } = callsTo(server, token, workspaceId);
-  const at = (folder: string, id: string) => `/api/knowledge/${folder}/${inPath(id)}`;
+  const at = (folder: string, id: string) => `/api/knowledge/${folder}/${encoded(id)}`;
   return {
     overview: () => read(asOverview, 'GET', '/api/knowledge'),
-    search: (q: string, limit = 20) =>
-      read(asResults, 'GET', `/api/knowledge/search?${new URLSearchParams({ q, limit: String(limit) })}`),
+    search: (q: string, limit = 20) => read(asResults, 'GET', `/api/knowledge/search${query({ q, limit })}`),
     settings: (body: Fields) => send('PUT', '/api/knowledge/settings', body),
 
     page: (id: string) => read(asDetail, 'GET', at('pages', id)),
@@ -95,11 +95,6 @@ export function createKnowledgeApi(server: string, token: string | null, workspa
       read(asDecided, 'POST', `${at('proposals', id)}/approve`, body),
     reject: (id: string, note = '') => send('POST', `${at('proposals', id)}/reject`, { note }),
   };
-}
-
-/** A text cut within an emoji can't be encoded: its broken half becomes the sign for that. */
-export function inPath(name: string): string {
-  return encodeURIComponent(name.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'));
 }
 
 const name = orElse(text, '');

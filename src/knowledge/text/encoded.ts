@@ -1,0 +1,13 @@
+/** A text as a part of an address. What was cut within an emoji can't be encoded: the half becomes "\uFFFD". */
+export function encoded(text: string): string {
+  return encodeURIComponent(text.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'));
+}
+
+/** What `encoded` made of a text, or null for what it never makes. */
+export function decoded(text: string): string | null {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,31 @@
+import { withoutCode } from './wikiLinks';
+
+/** What an editor that shows text as it will look would lose. */
+const ONLY_MARKDOWN = [
+  /** A table. */
+  /^\|.*\|\s*\n\s*\|?\s*:?-{3,}/m,
+  /** An image. */
+  /!\[[^\]]*\]\(/,
+  /** HTML, but for underlined text. */
+  /<(?!\/?u>)[a-z!/][^>]*>/i,
+  /** A task in a list. */
+  /^[-*+] \[[ x]\]\s/im,
+  /** A small heading. */
+  /^#{5,6}\s/m,
+  /** A footnote. */
+  /^\[\^[^\]]+\]:/m,
+];
+
+/** Whether a page can be edited as it looks, without Markdown, and lose nothing. */
+export function richEditable(markdown: string): boolean {
+  const prose = withoutCode(markdown);
+  return !ONLY_MARKDOWN.some((pattern) => pattern.test(prose));
+}
+
+/** Brings back the wiki links that such an editor escapes when it writes Markdown. */
+export function unescapeWikiLinks(markdown: string): string {
+  return markdown.replace(
+    /\\\[\\\[(.+?)\\\]\\\]/g,
+    (_, link: string) => `[[${link.replaceAll('\\|', '|')}]]`,
+  );
+}
