@@ -32,8 +32,10 @@ import { relayActionRoutes } from './messages/relayActions';
 import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
+import { projectRoutes } from './projects/routes';
 import { publicLinkRoutes } from './publicLinks/links';
 import { taskLinkRoutes } from './work/links';
+import { taskListRoutes } from './work/lists';
 import { taskRoutes } from './work/routes';
 import { taskCards } from './work/taskCards';
 
@@ -80,6 +82,8 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
 
   proposalRoutes,
 
+  projectRoutes,
+  taskListRoutes,
   taskRoutes,
   taskLinkRoutes,
   taskCards,

@@ -1,24 +1,7 @@
 import type { Space } from '../state/space';
-import { sourceOf } from '../work/changes';
-import { newTask, type SharedTask, type Task, tasksIn } from '../work/tasks';
-import { momentOf } from './talkScript';
-
-interface TaskSeed extends Partial<SharedTask> {
-  id: string;
-  title: string;
-  /** The handles of its owner and of those who do it. */
-  owner: string;
-  doers?: string;
-  /** When it was made, as in the scripts of the conversations. */
-  made: [workdaysAgo: number, time: string];
-  /** The message that it was made from. */
-  message?: string;
-  /** Its parts, with an "x" before those that are done. */
-  parts?: string[];
-}
-
-/** A moment so many days from today. */
-type Day = (days: number, hour?: number) => string;
+import { seedProjects } from './projects';
+import { projectTasks } from './projectTasks';
+import { addTask, type Day, dayFrom, type TaskSeed } from './taskSeeds';
 
 const team = (on: Day): TaskSeed[] => [
   {
@@ -80,6 +63,7 @@ const team = (on: Day): TaskSeed[] => [
     id: 'web-bicycle',
     title: 'Show bicycles in the web timetable',
     owner: 'hugo',
+    project: 'release',
     made: [0, '-1h02'],
     stage: 'blocked',
     blocked: {
@@ -130,6 +114,7 @@ const team = (on: Day): TaskSeed[] => [
     acceptance: 'A phone on the harbour’s wifi shows today’s boats without pulling down.',
     owner: 'greta',
     doers: 'ben',
+    project: 'release',
     made: [0, '-2h59'],
     message: 'stale-timetable',
     priority: 'high',
@@ -169,57 +154,11 @@ const club = (on: Day): TaskSeed[] => [
 
 /** What the team has to do. */
 export function seedTasks(space: Space): void {
-  const now = space.world.clock.now();
-  const on: Day = (days, hour) => {
-    const date = new Date(now);
-    date.setDate(date.getDate() + days);
-    if (hour === undefined) date.setHours(23, 59, 0, 0);
-    else date.setHours(hour, 0, 0, 0);
-    return date.toISOString();
-  };
-  for (const seed of (space.id === 'ws_rowing' ? club : team)(on)) add(space, seed);
-}
-
-function add(space: Space, seed: TaskSeed): void {
-  const { id, owner, doers = '', made, message, parts = [], ...fields } = seed;
-  const memberId = (handle: string) => space.byHandle(handle)?.id ?? '';
-  const createdAt = momentOf(space.world.clock.now(), ...made);
-  const source = space.messages.get(`msg_${message}`);
-  const assigneeIds = doers.split(' ').filter(Boolean).map(memberId);
-  const keep = (task: Task) => {
-    const { ownerId } = task.record;
-    task.events.push({
-      id: `event_${task.record.id}`,
-      authorId: ownerId,
-      kind: 'created',
-      body: '',
-      createdAt,
-    });
-    tasksIn(space).set(task.record.id, task);
-  };
-  const whole = {
-    ...fields,
-    id: `task_${id}`,
-    ownerId: memberId(owner),
-    assigneeIds,
-    assigneeId: assigneeIds[0] ?? null,
-    createdAt,
-    updatedAt: createdAt,
-    source: source ? sourceOf(source) : null,
-  };
-  keep(newTask(space, whole));
-  for (const [index, part] of parts.entries()) {
-    const done = part.startsWith('x ');
-    keep(
-      newTask(space, {
-        id: `${whole.id}-${index + 1}`,
-        title: part.replace(/^x /, ''),
-        ownerId: whole.ownerId,
-        parentId: whole.id,
-        createdAt,
-        updatedAt: createdAt,
-        ...(done ? { status: 'done', stage: 'done', completedAt: createdAt } : {}),
-      }),
-    );
+  const on = dayFrom(space.world.clock.now());
+  if (space.id === 'ws_rowing') {
+    for (const seed of club(on)) addTask(space, seed);
+    return;
   }
+  seedProjects(space);
+  for (const seed of [...team(on), ...projectTasks(on)]) addTask(space, seed);
 }

@@ -1,46 +1,45 @@
 import type { MessageRecord } from '#/core/records/messages';
-import type { Stage, TaskDetail } from '#/core/records/work';
+import type { ProjectStatus, Stage } from '#/core/records/work';
+import type { Fields } from '../http/fields';
 import { badRequest, conflict, forbidden, found } from '../http/refusal';
-import type { Router } from '../http/router';
+import type { MemberCall, Router } from '../http/router';
 import { onRemoved } from '../messages/posting';
+import { projectOfRoom } from '../projects/projects';
 import type { Space } from '../state/space';
 import { fieldsIn, noteDoers, setDone, sourceIn } from './changes';
+import { detailOf } from './detail';
+import { moveTo, namedProject, namedStatus, placeIn } from './placing';
 import {
   allPartsOf,
   changing,
   editableTask,
   newTask,
   note,
-  partsOf,
+  type SharedTask,
   STAGE_NAMES,
+  seersOf,
   type Task,
   tasksIn,
-  tasksOf,
   touch,
   viewOf,
   visibleTask,
 } from './tasks';
 
-const NO_PROJECT = "That project doesn't exist, or you're not in it.";
-
 export function taskRoutes(routes: Router): void {
-  routes.member('GET /api/todos', ({ space, me }) => ({
-    todos: tasksOf(space, me.id).map((task) => viewOf(space, task, me.id)),
-  }));
-
   routes.member('POST /api/todos', (call) => {
     const { space, me, fields } = call;
     const parentId = fields.optionalText('parentId');
     const whole = parentId === null ? null : editableTask(space, parentId, me.id);
-    if (fields.optionalText('projectId')) found(null, NO_PROJECT);
     const { title = fields.text('title', 'Give it a title.'), ...rest } = fieldsIn(space, fields);
     const task = newTask(space, { ...rest, title, ownerId: me.id, parentId, source: sourceIn(call) });
+    placeIn(space, task, placeOf(call, task, whole));
+    const to = fields.has('stage') || fields.has('statusId') ? targetIn(space, task, fields) : null;
     changing(space, task, () => {
       tasksIn(space).set(task.record.id, task);
       note(space, task, me.id, 'created');
       noteDoers(space, task, me.id, []);
       if (whole) note(space, whole, me.id, 'subtask', title);
-      if (fields.has('stage')) moveTo(space, task, me.id, fields.oneOf('stage', stages()));
+      if (to) moveTo(space, task, me.id, to);
     });
     return viewOf(space, task, me.id);
   });
@@ -51,12 +50,18 @@ export function taskRoutes(routes: Router): void {
 
   routes.member('PATCH /api/todos/:id', ({ space, me, params, fields }) => {
     const task = editableTask(space, params.id, me.id);
-    if (fields.optionalText('projectId')) found(null, NO_PROJECT);
+    const { projectId, visibility } = task.record;
+    const to = fields.has('projectId')
+      ? namedProject(space, fields.optionalText('projectId'), me.id)
+      : projectId;
     const changes = fieldsIn(space, fields);
     const done = fields.has('status') ? fields.oneOf('status', ['open', 'done']) === 'done' : null;
     changing(space, task, () => {
       const before = task.record.assigneeIds;
       Object.assign(task.record, changes);
+      if (to !== projectId || task.record.visibility !== visibility) {
+        placeIn(space, task, { projectId: to, visibility: task.record.visibility });
+      }
       touch(space, task, me.id);
       noteDoers(space, task, me.id, before);
       if (done !== null) setDone(space, task, me.id, done);
@@ -107,17 +112,19 @@ export function taskRoutes(routes: Router): void {
 
   routes.member('POST /api/todos/:id/move', ({ space, me, params, fields }) => {
     const task = editableTask(space, params.id, me.id);
-    if (fields.optionalText('statusId')) found(null, "That status isn't there any more.");
     const blocked = fields.record('blocked');
-    const stage = fields.has('stage') ? fields.oneOf('stage', stages()) : 'blocked';
-    if (stage === 'blocked' && !blocked) throw badRequest('What does it need?');
+    // What a task needs may change while it stays where it is.
+    const isMoving = fields.has('statusId') || fields.has('stage');
+    const to = isMoving ? targetIn(space, task, fields) : { stage: 'blocked' as const };
+    if (to.stage === 'blocked' && !blocked) throw badRequest('What does it need?');
     const needs = blocked?.text('needs', 'What does it need?');
     const onMemberId = blocked?.optionalText('onMemberId') ?? null;
     if (onMemberId) found(space.members.get(onMemberId), 'Whom it waits for has left the workspace.');
     changing(space, task, () => {
-      moveTo(space, task, me.id, stage, needs);
-      if (stage === 'blocked')
+      moveTo(space, task, me.id, { ...to, needs });
+      if (to.stage === 'blocked') {
         task.record.blocked = { needs, byMemberId: me.id, onMemberId, at: space.now() };
+      }
       touch(space, task, me.id);
     });
     return viewOf(space, task, me.id);
@@ -133,7 +140,7 @@ export function taskRoutes(routes: Router): void {
       note(space, task, me.id, 'unblocked', STAGE_NAMES[task.stageBefore]);
     });
     // Whoever only helped it on sees no more of it.
-    return tasksOf(space, me.id).includes(task) ? viewOf(space, task, me.id) : {};
+    return seersOf(space, task).has(me.id) ? viewOf(space, task, me.id) : {};
   });
 
   onRemoved(markSource);
@@ -150,22 +157,28 @@ function markSource(space: Space, { id }: MessageRecord): void {
   }
 }
 
-const stages = () => Object.keys(STAGE_NAMES) as Stage[];
+/** The stage, or the project's own status, that a call names. */
+function targetIn(space: Space, task: Task, fields: Fields): { stage: Stage; status?: ProjectStatus } {
+  const id = fields.optionalText('statusId');
+  const status = id ? namedStatus(space, task, id) : undefined;
+  return { stage: status?.kind ?? fields.oneOf('stage', Object.keys(STAGE_NAMES) as Stage[]), status };
+}
 
-function moveTo(space: Space, task: Task, by: string, stage: Stage, needs = ''): void {
-  const before = task.record.stage;
-  if (stage === before) return;
-  if (stage === 'done' || before === 'done') setDone(space, task, by, stage === 'done');
-  if (stage === 'done' || stage === task.record.stage) return;
-  if (stage === 'blocked') task.stageBefore = task.record.stage;
-  Object.assign(task.record, { stage, blocked: null });
-  note(
-    space,
-    task,
-    by,
-    stage === 'blocked' ? 'blocked' : 'moved',
-    stage === 'blocked' ? needs : STAGE_NAMES[stage],
-  );
+/** Where a new task goes: with the whole that it is a part of, else where it was asked for. */
+function placeOf(
+  { space, me, fields }: MemberCall,
+  { record }: Task,
+  whole: Task | null,
+): Pick<SharedTask, 'projectId' | 'visibility'> {
+  if (whole) return whole.record;
+  if (fields.has('projectId')) {
+    return {
+      projectId: namedProject(space, fields.optionalText('projectId'), me.id),
+      visibility: record.visibility,
+    };
+  }
+  const roomId = fields.optionalText('roomId') ?? record.source?.roomId ?? null;
+  return { projectId: projectOfRoom(space, roomId, me.id), visibility: 'project' };
 }
 
 /** Takes a task away, with its parts. */
@@ -181,9 +194,4 @@ function remove(space: Space, task: Task): void {
       }
     }
   });
-}
-
-function detailOf(space: Space, task: Task, memberId: string): TaskDetail {
-  const subtasks = partsOf(space, task.record.id).map((part) => viewOf(space, part, memberId));
-  return { todo: viewOf(space, task, memberId), subtasks, events: task.events, runs: [] };
 }

@@ -1,5 +1,14 @@
-import type { Stage, TaskEvent, TaskEventKind, TaskState, Todo, TodoLink } from '#/core/records/work';
+import type {
+  Stage,
+  TaskDetail,
+  TaskEvent,
+  TaskEventKind,
+  TaskState,
+  Todo,
+  TodoLink,
+} from '#/core/records/work';
 import { forbidden, found } from '../http/refusal';
+import { projectsIn, roleIn } from '../projects/projects';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 import { nextDue } from './recurrence';
@@ -20,7 +29,14 @@ export interface Task {
   /** Members who haven't looked since it last changed. */
   unseenBy: Set<string>;
   events: TaskEvent[];
+  papers: Papers;
 }
+
+/** What agents and repositories left with a task, the latest first. */
+export type Papers = Required<
+  Pick<TaskDetail, 'evidence' | 'worktrees' | 'attempts' | 'git' | 'planExchange'>
+> &
+  Pick<TaskDetail, 'github'>;
 
 export const STAGE_NAMES: Record<Stage, string> = {
   todo: 'To do',
@@ -82,21 +98,36 @@ export function newTask(
     related: new Set(),
     unseenBy: new Set(),
     events: [],
+    papers: { evidence: [], worktrees: [], attempts: [], git: [], planExchange: [] },
   };
 }
 
 /** Its owner, those who do it and whoever gave it to an agent; for a sub-task also those of the whole. */
-function editorsOf(space: Space, { record }: Task): Set<string> {
+function peopleOf(space: Space, { record }: Task): Set<string> {
   const whole = tasksIn(space).get(record.parentId ?? '');
   const own = [record.ownerId, ...record.assigneeIds, record.agent?.handedBy ?? record.ownerId];
-  return new Set([...own, ...(whole ? editorsOf(space, whole) : [])]);
+  return new Set([...own, ...(whole ? peopleOf(space, whole) : [])]);
 }
 
-/** Whom it waits on sees it too, for as long as it does. */
-export function seersOf(space: Space, task: Task): Set<string> {
+/** Those on whose own lists it stands: its people, and whom it waits on for as long as it does. */
+export function concernedBy(space: Space, task: Task): Set<string> {
   const { stage, blocked } = task.record;
-  const seers = editorsOf(space, task);
-  if (stage === 'blocked' && blocked?.onMemberId) seers.add(blocked.onMemberId);
+  const concerned = peopleOf(space, task);
+  if (stage === 'blocked' && blocked?.onMemberId) concerned.add(blocked.onMemberId);
+  return concerned;
+}
+
+const isOpenToProject = ({ record }: Task) => record.projectId !== null && record.visibility === 'project';
+
+function mayEdit(space: Space, task: Task, memberId: string): boolean {
+  const maintains = roleIn(space, task.record.projectId, memberId) === 'maintainer';
+  return peopleOf(space, task).has(memberId) || (isOpenToProject(task) && maintains);
+}
+
+export function seersOf(space: Space, task: Task): Set<string> {
+  const seers = concernedBy(space, task);
+  const project = isOpenToProject(task) && projectsIn(space).get(task.record.projectId ?? '');
+  for (const id of project ? project.roles.keys() : []) seers.add(id);
   return seers;
 }
 
@@ -111,13 +142,20 @@ export function visibleTask(space: Space, id: string, memberId: string): Task {
 
 export function editableTask(space: Space, id: string, memberId: string): Task {
   const task = visibleTask(space, id, memberId);
-  if (!editorsOf(space, task).has(memberId))
-    throw forbidden("You can read this task, but you can't change it.");
+  if (!mayEdit(space, task, memberId)) throw forbidden("You can read this task, but you can't change it.");
   return task;
 }
 
+/** The tasks of a member's own list. */
 export function tasksOf(space: Space, memberId: string): Task[] {
-  return [...tasksIn(space).values()].filter((task) => seersOf(space, task).has(memberId));
+  return [...tasksIn(space).values()].filter((task) => concernedBy(space, task).has(memberId));
+}
+
+/** Everything of a project that the member may see. */
+export function tasksInProject(space: Space, projectId: string, memberId: string): Task[] {
+  return [...tasksIn(space).values()].filter(
+    (task) => task.record.projectId === projectId && seersOf(space, task).has(memberId),
+  );
 }
 
 export function partsOf(space: Space, id: string): Task[] {
@@ -130,7 +168,7 @@ function waitingFor(space: Space, id: string): Task[] {
 
 /** A task as one of its people sees it. */
 export function viewOf(space: Space, task: Task, memberId: string): Todo {
-  const { stage, ...record } = task.record;
+  const { stage, ref, ...record } = task.record;
   const parts = partsOf(space, record.id).map((part) => part.record);
   const links = (tasks: Task[]) => tasks.map((other) => linkTo(space, other, memberId));
   const named = (ids: Set<string>) => [...ids].flatMap((id) => tasksIn(space).get(id) ?? []);
@@ -138,8 +176,9 @@ export function viewOf(space: Space, task: Task, memberId: string): Todo {
     ...record,
     // Servers of before had no stages.
     ...(space.has('work-one') ? { stage } : {}),
+    ...(ref && space.has('task-refs') ? { ref } : {}),
     state: stateOf(task.record),
-    canEdit: editorsOf(space, task).has(memberId),
+    canEdit: mayEdit(space, task, memberId),
     unread: task.unseenBy.has(memberId),
     dependsOn: links(named(task.dependsOn)),
     blocking: links(waitingFor(space, record.id)),
@@ -170,6 +209,8 @@ function linkTo(space: Space, task: Task, memberId: string): TodoLink {
 
 function stateOf({ status, stage, agent }: SharedTask): TaskState {
   if (status === 'done') return 'completed';
+  if (agent?.state === 'working' && agent.run?.status === 'approval') return 'awaiting_approval';
+  if (agent?.state === 'working' && agent.run?.status === 'queued') return 'queued';
   if (stage === 'blocked' || agent?.state === 'blocked') return 'blocked';
   if (agent?.state === 'working' || agent?.state === 'subtasks') return 'working';
   if (agent?.state === 'review') return 'ready_for_review';
@@ -198,6 +239,18 @@ export function changing(space: Space, task: Task, work: () => void): void {
     if (gone.length > 0) space.push({ type: 'todo.removed', todoId: id }, gone);
   }
   for (const listener of listeners) listener(space, task);
+}
+
+/** Lets somebody into a project or out of it, and tells them of the tasks that come and go with that. */
+export function changingAccess(space: Space, projectId: string, memberId: string, work: () => void): void {
+  const before = tasksInProject(space, projectId, memberId);
+  work();
+  const after = tasksInProject(space, projectId, memberId);
+  for (const task of after)
+    space.push({ type: 'todo.updated', todo: viewOf(space, task, memberId) }, [memberId]);
+  for (const { record } of before.filter((task) => !after.includes(task))) {
+    space.push({ type: 'todo.removed', todoId: record.id }, [memberId]);
+  }
 }
 
 /** The task, and those that show something of it. */
@@ -238,6 +291,6 @@ export function note(
 
 export function touch(space: Space, task: Task, by: string | null): void {
   task.record.updatedAt = space.now();
-  task.unseenBy = seersOf(space, task);
+  task.unseenBy = concernedBy(space, task);
   if (by) task.unseenBy.delete(by);
 }
