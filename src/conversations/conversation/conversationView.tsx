@@ -53,11 +53,12 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
   const sharedFile = useSharedFile(sharedFileId);
   const markInteractive = useMarkInteractive();
 
-  useOnScreenConversation(id);
   useEffect(() => {
     // After a failure what is there stays: the cached messages, or the rows that say they load.
     loadConversation(id).catch(() => {});
   }, [id, loadConversation]);
+  // Afterwards: of one on screen everything that was read so far is loaded again, however far up.
+  useOnScreenConversation(id);
 
   const inPast = past.view !== null;
   const justCame = useFirstComposer(!inPast && !conversation.archivedAt && !isWatching(conversation));

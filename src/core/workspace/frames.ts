@@ -9,6 +9,7 @@ import {
   type Check,
   listOf,
   recordOf,
+  text,
   withId,
   word,
 } from '#/core/records/check';
@@ -25,6 +26,11 @@ const BRINGS: { [T in WorkspaceEvent['type']]?: Check<Extract<WorkspaceEvent, { 
   'workspace.updated': recordOf({ workspace: asWorkspace }),
   'todo.updated': recordOf({ todo: withId }),
   'emoji.updated': recordOf({ emoji: listOf(asEmoji) }),
+  'message_action.answer': recordOf({
+    messageId: text,
+    roomId: text,
+    relay: recordOf({ id: text, name: text }),
+  }),
 };
 
 const asEvent = recordOf<WorkspaceEvent>({ type: word });

@@ -29,11 +29,9 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
     }
   }
 
-  /**
-   * The newest messages of a conversation, and what agents do there. `back` asks for everything down to the
-   * message of that time: somebody reads up there.
-   */
-  function conversation(id: string, back?: string): Promise<void> {
+  /** The newest messages of a conversation, and what agents do there. */
+  function conversation(id: string): Promise<void> {
+    const back = firstInSight(id);
     return whileUnderway(id, async () => {
       await ask(
         `messages ${id}`,
@@ -44,7 +42,15 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
     });
   }
 
-  async function newest(id: string, back?: string) {
+  /** The time of the first message that has to stay, since somebody may be reading up there. */
+  function firstInSight(id: string): string | undefined {
+    const { activeConversationId, behind, messages } = state();
+    const list = messages.get(id) ?? [];
+    const isRead = id === activeConversationId && behind.has(id) && list.length > PAGE_SIZE;
+    return isRead ? list[0]?.createdAt : undefined;
+  }
+
+  async function newest(id: string, back: string | undefined) {
     let messages = await api.messages(id);
     let whole = messages.length < PAGE_SIZE;
     for (let page = 1; page < MOST_PAGES && !whole; page++) {
@@ -59,13 +65,8 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
 
   /** Loads what is on screen and may lack something, until it has come. All else waits until somebody opens it. */
   function catchUp(): void {
-    const { activeConversationId: id, activeThreadId: rootId, messages, behind } = state();
-    if (id && isMissing(id, messages.has(id))) {
-      const list = messages.get(id) ?? [];
-      conversation(id, behind.has(id) && list.length > PAGE_SIZE ? list[0]?.createdAt : undefined).catch(
-        () => {},
-      );
-    }
+    const { activeConversationId: id, activeThreadId: rootId } = state();
+    if (id && isMissing(id, state().messages.has(id))) conversation(id).catch(() => {});
     if (rootId && isMissing(rootId, state().replies.has(rootId))) thread(rootId).catch(() => {});
   }
 
@@ -134,7 +135,7 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
   }
 
   return {
-    conversation: (id: string) => conversation(id),
+    conversation,
     catchUp,
     catchUpSoon,
     older,

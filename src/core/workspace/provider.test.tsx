@@ -285,6 +285,16 @@ describe('keeping up', () => {
       await connect();
     }
     expect([shown()?.length, shown()?.at(-1)]).toEqual([132, 'second']);
+
+    // Whether a text has arrived is looked up before the workspace has caught up.
+    await lose();
+    list.push(message('third', list.length));
+    server.setDown(true);
+    await pass(1000);
+    await connect();
+    server.setDown(false);
+    await act(async () => current.loadConversation('general'));
+    expect([shown()?.length, shown()?.at(-1)]).toEqual([133, 'third']);
   });
 
   test('a room that the person left unread on screen stays so until they open it anew', async () => {
