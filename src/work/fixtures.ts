@@ -1,4 +1,4 @@
-import type { Todo } from '#/core/records/work';
+import type { TaskNeed, Todo, WorkItem } from '#/core/records/work';
 
 /** A to-do for tests: Ana's, open, and nothing else. */
 export function todo(id: string, fields: Partial<Todo> = {}): Todo {
@@ -36,4 +36,9 @@ export function todo(id: string, fields: Partial<Todo> = {}): Todo {
     blocked: null,
     ...fields,
   };
+}
+
+/** A row of a task list. */
+export function row(id: string, fields: Partial<Todo> = {}, needsYou: TaskNeed | null = null): WorkItem {
+  return { task: todo(id, fields), needsYou, statusName: null, projectName: null };
 }
