@@ -24,7 +24,7 @@ import { fileRoutes } from './files/routes';
 import { Router } from './http/router';
 import { inboxRoutes } from './inbox/routes';
 import { relayRoutes } from './integrations/relays';
-import { proposalRoutes } from './knowledge/proposals';
+import { knowledgeRoutes } from './knowledge/routes';
 import { blockRoutes } from './messages/blocks';
 import { pinRoutes } from './messages/pins';
 import { pollRoutes } from './messages/polls';
@@ -34,6 +34,8 @@ import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { projectRoutes } from './projects/routes';
 import { publicLinkRoutes } from './publicLinks/links';
+import { agentWork } from './work/handingOver';
+import { handOffRoutes } from './work/handOffRoutes';
 import { taskLinkRoutes } from './work/links';
 import { taskListRoutes } from './work/lists';
 import { taskRoutes } from './work/routes';
@@ -80,12 +82,14 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
 
   relayRoutes,
 
-  proposalRoutes,
+  knowledgeRoutes,
 
   projectRoutes,
   taskListRoutes,
   taskRoutes,
   taskLinkRoutes,
+  handOffRoutes,
+  agentWork,
   taskCards,
 ];
 

@@ -1,0 +1,42 @@
+import type { PageRevision } from '#/core/records/knowledge';
+import { found } from '../http/refusal';
+import type { Router } from '../http/router';
+import { addVersion, currentOf, editedPage, type Page, seenPage, tellOf } from './pages';
+
+export function historyRoutes(routes: Router): void {
+  routes.member('GET /api/knowledge/pages/:pageId/history', ({ space, me, params }) => {
+    const { versions } = seenPage(space, params.pageId, me);
+    return { revisions: versions.map(withoutText).reverse() };
+  });
+
+  routes.member(
+    'GET /api/knowledge/pages/:pageId/history/:version',
+    ({ space, me, params }): PageRevision => {
+      const { excerpt: _, ...revision } = versionOf(seenPage(space, params.pageId, me), params.version);
+      return revision;
+    },
+  );
+
+  routes.member('POST /api/knowledge/pages/:pageId/restore', ({ space, me, params, fields }) => {
+    const page = editedPage(space, params.pageId, me);
+    const { version, title, body } = versionOf(page, fields.values.version);
+    addVersion(space, page, {
+      // A person keeps their name.
+      title: page.settings.kind === 'bio' ? currentOf(page).title : title,
+      body,
+      via: 'restore',
+      restoredVersion: version,
+      editedBy: me.id,
+    });
+    tellOf(space, page);
+  });
+}
+
+function withoutText(revision: PageRevision): PageRevision {
+  const { version, via, restoredVersion, editedBy, createdAt } = revision;
+  return { version, via, restoredVersion, editedBy, createdAt };
+}
+
+function versionOf({ versions }: Page, version: unknown) {
+  return found(versions[Number(version) - 1], 'This page has no such version.');
+}
