@@ -7,6 +7,7 @@ import { seedAgentWork } from './agentWork';
 import { seedAsks } from './asks';
 import { contentOf } from './contents';
 import { seedEvents } from './events';
+import { seedKnowledge } from './knowledge/seed';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
 import { seedSaved } from './saved';
@@ -52,4 +53,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedPolls(space);
   seedAsks(space);
   seedSaved(space);
+  seedKnowledge(space);
 }
