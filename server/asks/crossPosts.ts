@@ -48,7 +48,7 @@ export function postElsewhere(
 ): void {
   const here = space.conversations.get(run.roomId);
   const target = roomCalled(space, room);
-  const answer = hold(space, agent, run, `Posting in #${room}`);
+  const answer = hold(space, agent, run, `Waiting to post in #${room}`);
   const later = (text: string) => space.world.later(1000, () => answer(text));
   const { postElsewhere: setting } = accessOf(space, agent.id).settings;
   if (setting === 'off' || !setting) {

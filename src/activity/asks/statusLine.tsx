@@ -30,5 +30,5 @@ export function StatusLine({ icon, children, action }: StatusLineProps) {
 
 const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  words: { ...type.small, flexShrink: 1, color: c.textMuted },
+  words: { ...type.small, flexShrink: 1, minWidth: 0, color: c.textMuted },
 }));

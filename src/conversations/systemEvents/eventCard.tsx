@@ -83,7 +83,7 @@ const useStyles = createStyles((c) => ({
   settled: { opacity: 0.85 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 9 },
   headIcon: { marginTop: 1.5 },
-  title: { flex: 1, fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textBody },
+  title: { flex: 1, minWidth: 0, fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, color: c.textBody },
   time: { ...type.meta, lineHeight: 20, color: c.textFaint },
   large: { ...type.body, fontSize: 15.5, color: c.textStrong },
   body: { ...type.body, color: c.textBody },

@@ -1,0 +1,57 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import type { AccessSet, OwnerAsk } from '#/core/records/inbox';
+import { OwnerAsksProvider } from '../ownerAsks';
+import { createPlace } from '../testing';
+import { OwnerAskCard } from './ownerAskCard';
+
+const mockDecide = jest.fn(() => new Promise(() => {}));
+jest.mock('../ownerAsksApi', () => ({
+  createOwnerAsksApi: () => ({ list: () => new Promise(() => {}), decide: mockDecide }),
+}));
+beforeEach(() => mockDecide.mockClear());
+
+const nothing: AccessSet = { folders: [], commands: [], web: [] };
+
+function show(access: Partial<AccessSet> = {}) {
+  const ask: OwnerAsk = {
+    id: 'a',
+    kind: 'owner',
+    agentId: 'scout',
+    requesterId: 'greta',
+    status: 'open',
+    canDecide: true,
+    createdAt: new Date().toISOString(),
+    access: { ...nothing, ...access },
+  };
+  createPlace(['owner-access'], { displayName: (id) => String(id) }).show(
+    <OwnerAsksProvider>
+      <OwnerAskCard ask={ask} />
+    </OwnerAsksProvider>,
+  );
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const tap = (name: string) => fireEvent.press(screen.getByText(name));
+
+test('a folder that is ticked anew may be read only, and a second press allows nothing again', () => {
+  show({ folders: [{ path: '~/books', edit: true }], web: ['rates.example'] });
+  tap('~/books');
+  tap('Can change files');
+  tap('~/books');
+  tap('rates.example');
+  press('Allow');
+  press('Allow');
+  const access = { ...nothing, folders: [{ path: '~/books', edit: false }] };
+  expect(mockDecide.mock.calls).toEqual([['a', { action: 'allow', access, scope: 'request' }]]);
+});
+
+test.each([
+  ['a reason as far as it shows', 'x'.repeat(900), { action: 'decline', text: 'x'.repeat(500) }],
+  ['no empty reason', '  ', { action: 'decline' }],
+])('an answer that became a refusal sends %s', (_, text, decision) => {
+  show();
+  fireEvent.changeText(screen.getByLabelText('Your answer'), text);
+  press('Decline');
+  press('Decline');
+  expect(mockDecide.mock.calls).toEqual([['a', decision]]);
+});
