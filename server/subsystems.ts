@@ -34,10 +34,12 @@ import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { projectRoutes } from './projects/routes';
 import { publicLinkRoutes } from './publicLinks/links';
+import { codeRoutes } from './work/codeRoutes';
 import { agentWork } from './work/handingOver';
 import { handOffRoutes } from './work/handOffRoutes';
 import { taskLinkRoutes } from './work/links';
 import { taskListRoutes } from './work/lists';
+import { planningRoutes } from './work/planningRoutes';
 import { taskRoutes } from './work/routes';
 import { taskCards } from './work/taskCards';
 
@@ -89,6 +91,8 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   taskRoutes,
   taskLinkRoutes,
   handOffRoutes,
+  planningRoutes,
+  codeRoutes,
   agentWork,
   taskCards,
 ];

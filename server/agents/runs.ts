@@ -97,8 +97,12 @@ function begin(space: Space, agent: Member, run: Run): void {
   tell(space, run);
   const isHeld = [...detours].some((detour) => detour(space, agent, run));
   startNext(space, agent.id);
-  if (!isHeld) work(space, agent, run, stepsFor(space, agent, questionOf(space, run)));
+  const course = coursesOf(space).get(run.triggerMessageId ?? '');
+  if (!isHeld) work(space, agent, run, course?.steps ?? stepsFor(space, agent, questionOf(space, run)));
 }
+
+/** What an agent does about a message where that is settled beforehand, by the message's id. */
+export const coursesOf = perSpace(() => new Map<string, { steps: string[]; answer: string }>());
 
 const detours = new Set<(space: Space, agent: Member, run: Run) => boolean>();
 
@@ -208,8 +212,9 @@ function answer(space: Space, agent: Member, run: Run, body?: string): void {
     return;
   }
   const root = space.messages.has(run.threadRootId ?? '') ? run.threadRootId : null;
+  const settled = body ?? coursesOf(space).get(run.triggerMessageId ?? '')?.answer;
   const message = post(space, conversation, {
-    body: body ?? answerTo(space, agent, questionOf(space, run), conversation),
+    body: settled ?? answerTo(space, agent, questionOf(space, run), conversation),
     authorMemberId: agent.id,
     // A private chat is one conversation, not threads.
     parentId: conversation.record.kind === 'agent' ? null : (root ?? null),

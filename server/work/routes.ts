@@ -8,6 +8,7 @@ import { projectOfRoom } from '../projects/projects';
 import type { Space } from '../state/space';
 import { fieldsIn, noteDoers, setDone, sourceIn } from './changes';
 import { detailOf } from './detail';
+import { startWork } from './handingOver';
 import { moveTo, namedProject, namedStatus, placeIn } from './placing';
 import {
   allPartsOf,
@@ -55,13 +56,13 @@ export function taskRoutes(routes: Router): void {
       ? namedProject(space, fields.optionalText('projectId'), me.id)
       : projectId;
     const changes = fieldsIn(space, fields);
+    const isMoving = to !== projectId || (changes.visibility ?? visibility) !== visibility;
+    if (isMoving && task.record.ownerId !== me.id) throw forbidden('Only its owner decides who sees it.');
     const done = fields.has('status') ? fields.oneOf('status', ['open', 'done']) === 'done' : null;
     changing(space, task, () => {
       const before = task.record.assigneeIds;
       Object.assign(task.record, changes);
-      if (to !== projectId || task.record.visibility !== visibility) {
-        placeIn(space, task, { projectId: to, visibility: task.record.visibility });
-      }
+      if (isMoving) placeIn(space, task, { projectId: to, visibility: task.record.visibility });
       touch(space, task, me.id);
       noteDoers(space, task, me.id, before);
       if (done !== null) setDone(space, task, me.id, done);
@@ -134,11 +135,14 @@ export function taskRoutes(routes: Router): void {
     const answer = fields.optionalText('answer')?.trim();
     const task = (answer ? visibleTask : editableTask)(space, params.id, me.id);
     if (task.record.stage !== 'blocked') throw conflict("It isn't blocked any more.");
+    const { agent, blocked } = task.record;
+    const goesOn = agent?.state === 'blocked' && blocked?.byMemberId === agent.memberId;
     changing(space, task, () => {
       if (answer) note(space, task, me.id, 'comment', answer);
       Object.assign(task.record, { stage: task.stageBefore, blocked: null });
       note(space, task, me.id, 'unblocked', STAGE_NAMES[task.stageBefore]);
     });
+    if (goesOn) startWork(space, task, me, 'send_back', answer || 'Go on without an answer.');
     // Whoever only helped it on sees no more of it.
     return seersOf(space, task).has(me.id) ? viewOf(space, task, me.id) : {};
   });

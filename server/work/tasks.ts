@@ -32,7 +32,7 @@ export interface Task {
   papers: Papers;
 }
 
-/** What agents and repositories left with a task, the latest first. */
+/** What agents and repositories left with a task. */
 export type Papers = Required<
   Pick<TaskDetail, 'evidence' | 'worktrees' | 'attempts' | 'git' | 'planExchange'>
 > &
