@@ -4,7 +4,7 @@ import { badRequest, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import type { Space } from '../state/space';
 import { checkedFor, dueIn, factsOf } from './facts';
-import { canSee, currentOf, looksAfter, type Page, pageFor, pagesIn, withoutLinks } from './pages';
+import { canSee, currentOf, looksAfter, type Page, pageFor, pagesIn, wordsOf } from './pages';
 import { proposalsFor } from './proposals';
 
 const MOST_HITS = 50;
@@ -39,7 +39,7 @@ export function overviewRoutes(routes: Router): void {
     const texts = seenPages(space, me).map((page) => {
       const { title, body } = currentOf(page);
       const facts = factsOf(space, page).map(({ text }) => text);
-      return { page, title, text: [withoutLinks(body), ...facts, page.settings.tags.join(' ')].join('\n') };
+      return { page, title, text: [wordsOf(body), ...facts, page.settings.tags.join(' ')].join(' ') };
     });
     const byTitle = texts.filter(({ title }) => isIn(title));
     const byText = texts.filter(({ title, text }) => !isIn(title) && isIn(`${title} ${text}`));

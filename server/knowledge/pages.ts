@@ -89,14 +89,16 @@ export function addVersion(space: Space, page: Page, version: NewVersion): void 
 
 /** Of thousands of pages each list shows where they begin, so that is worked out once. */
 function excerptOf(body: string): string {
-  const withoutHeadings = body.replace(/^#+ .*$/gm, '').slice(0, 10 * EXCERPT);
-  const text = plainText(withoutLinks(withoutHeadings));
+  const text = wordsOf(body.replace(/^#+ .*$/gm, '').slice(0, 10 * EXCERPT));
   return text.length > EXCERPT ? `${text.slice(0, text.lastIndexOf(' ', EXCERPT))}…` : text;
 }
 
-/** With the words of wiki links in place of them. */
-export function withoutLinks(body: string): string {
-  return body.replace(/\[\[(?:[^\]|\n]+\|)?([^\]\n]+)\]\]/g, '$1');
+/** A page's text without its marks, those of lists, tables and wiki links included. */
+export function wordsOf(body: string): string {
+  const prose = body
+    .replace(/\[\[(?:[^\]|\n]+\|)?([^\]\n]+)\]\]/g, '$1')
+    .replace(/^\s*(?:[-*+]|\d+\.) |^[| :-]+$/gm, '');
+  return plainText(prose);
 }
 
 /** A page keeps it when it gets another title, so that links to it go on working. */
