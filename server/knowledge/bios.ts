@@ -64,7 +64,14 @@ export function createBio(
   body: string,
   version: { editedBy: string; createdAt?: string },
 ): Page {
-  const settings = { kind: 'bio', slug: handle, memberId: id, ownerId: id, editPolicy: 'owners' } as const;
+  const settings = {
+    id: `page_${id}`,
+    kind: 'bio',
+    slug: handle,
+    memberId: id,
+    ownerId: id,
+    editPolicy: 'owners',
+  } as const;
   return createPage(space, settings, { title: displayName, body, via: 'create', ...version });
 }
 

@@ -33,7 +33,7 @@ type NewVersion = Pick<Version, 'title' | 'body' | 'via'> & Partial<PageRevision
 
 export const pagesIn = perSpace((space) => {
   const pages = new Map<string, Page>();
-  const index = { id: newId('page'), kind: 'index', slug: 'index' } as const;
+  const index = { id: 'page_index', kind: 'index', slug: 'index' } as const;
   pages.set(index.id, newPage(space, index, { title: 'The Index', body: '', via: 'create' }));
   return pages;
 });
