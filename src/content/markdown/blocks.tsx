@@ -5,7 +5,7 @@ import { fonts } from '#/ui/tokens';
 import { CodeBlock } from './codeBlock';
 import { drawInline } from './inline';
 import { decodeEntities, drawEach, type Pen } from './pen';
-import { drawTable } from './table';
+import { Table } from './table';
 
 /** The blocks of a text, one below the other. */
 export function drawBlocks(tokens: Token[], pen: Pen): ReactNode {
@@ -48,7 +48,11 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
     case 'list':
       return <View style={[styles.list, margins]}>{drawItems(token as Tokens.List, pen)}</View>;
     case 'table':
-      return <View style={[styles.table, margins]}>{drawTable(token as Tokens.Table, pen)}</View>;
+      return (
+        <View style={[styles.table, margins]}>
+          <Table table={token as Tokens.Table} pen={pen} />
+        </View>
+      );
     case 'hr':
       return <View style={[styles.rule, margins]} />;
   }

@@ -1,19 +1,34 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 import type { Tokens } from '#/core/text/markdown';
 import { drawInline } from './inline';
 import { drawEach, type Pen } from './pen';
 
 /** The rows of a table, which scroll sideways inside their own box. */
-export function drawTable({ raw, header, rows }: Tokens.Table, pen: Pen): ReactNode {
+export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; pen: Pen }) {
   const { styles, ink } = pen;
+  /** Of the widest cell in each column. The others follow it, which leaves every row as high as it was. */
+  const [widths, setWidths] = useState<readonly number[]>(() => header.map(() => 0));
+
+  const widen = (column: number, width: number) =>
+    setWidths((now) =>
+      width > (now[column] ?? 0) ? now.map((held, index) => (index === column ? width : held)) : now,
+    );
+  const drawCells = (
+    cells: Tokens.TableCell[],
+    draw: (cell: Tokens.TableCell, column: number) => ReactNode,
+  ) =>
+    drawEach(cells, (cell, column) => (
+      <View
+        onLayout={({ nativeEvent }) => widen(column, nativeEvent.layout.width)}
+        style={[styles.cell, widths[column] ? { minWidth: widths[column] } : undefined]}
+      >
+        {draw(cell, column)}
+      </View>
+    ));
+
   return (
-    <ScrollView
-      key={raw}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.tableArea}
-    >
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tableArea}>
       <View style={styles.rows}>
         <View style={[styles.row, styles.headerRow]}>
           {drawCells(header, ({ tokens }) => (
@@ -32,8 +47,4 @@ export function drawTable({ raw, header, rows }: Tokens.Table, pen: Pen): ReactN
       </View>
     </ScrollView>
   );
-
-  function drawCells(cells: Tokens.TableCell[], draw: (cell: Tokens.TableCell, column: number) => ReactNode) {
-    return drawEach(cells, (cell, column) => <View style={styles.cell}>{draw(cell, column)}</View>);
-  }
 }
