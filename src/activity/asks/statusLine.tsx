@@ -20,7 +20,13 @@ export function StatusLine({ icon, children, action }: StatusLineProps) {
       <Icon name={icon} size={14} color={c.textFaint} />
       <Text style={styles.words}>{children}</Text>
       {action && (
-        <Button size="sm" variant="ghost" disabled={action.disabled} onPress={action.onPress}>
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={action.disabled}
+          onPress={action.onPress}
+          style={{ alignSelf: 'center' }}
+        >
           {action.label}
         </Button>
       )}
