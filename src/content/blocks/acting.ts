@@ -9,6 +9,7 @@ import { copyText } from '#/platform/clipboard';
 import { useToast } from '#/ui/toast';
 import { contextOf } from '../cards/appContext';
 import { openTask } from '../cards/openTask';
+import { newKey } from '../newKey';
 import { heldOf, heldStill, useHeld } from './held';
 import { showForm } from './openForm';
 import { readResult } from './results';
@@ -26,8 +27,6 @@ const NO_ERRORS: Readonly<Record<string, string>> = {};
 const NO_ANSWERS: readonly OwnAnswer[] = [];
 const IDLE: readonly string[] = [];
 
-let lastKey = 0;
-
 /** Shows what a relay or an agent answered to something that was done in a message. */
 export function showResult(message: MessageRecord, result: ActionResult, toast: Toast): void {
   if (result.error) toast.fail(result.error);
@@ -35,11 +34,8 @@ export function showResult(message: MessageRecord, result: ActionResult, toast: 
   const held = heldStill(message.id);
   if (!held) return;
   if (result.private) {
-    lastKey += 1;
-    held.write('answers', [
-      ...(held.read<OwnAnswer[]>('answers') ?? []),
-      { ...result.private, key: lastKey },
-    ]);
+    const before = held.read<OwnAnswer[]>('answers') ?? [];
+    held.write('answers', [...before, { ...result.private, key: newKey() }]);
   }
   if (result.open) {
     held.write('errors', NO_ERRORS);
@@ -72,13 +68,21 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     }
     const body = { blockId, actionId: id, ...value, state: stateBefore(id, value), clickId: newClickId() };
     setBusy((marks) => [...marks, mark]);
+    // Choices that overtake each other on their way would leave an earlier one standing.
+    const before = held.read<Promise<void>>(`turn ${mark}`) ?? Promise.resolve();
+    const sending = before.then(() => send(body));
+    held.write(`turn ${mark}`, sending);
+    await sending;
+    setBusy((marks) => marks.filter((_, index) => index !== marks.indexOf(mark)));
+  }
+
+  async function send(body: object) {
     try {
       const result = readResult(await api.blockAction(message.id, body));
       if (result) showResult(message, result, toast);
     } catch (error) {
       toast.fail(error);
     }
-    setBusy((marks) => marks.filter((_, index) => index !== marks.indexOf(mark)));
   }
 
   /** What is held, but for the element that acts: of that, what it last acted with. */

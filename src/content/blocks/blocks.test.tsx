@@ -131,8 +131,13 @@ test('an action tells how everything stood before it', async () => {
     ),
   ]);
   fireEvent.changeText(screen.getByLabelText('Note'), 'Hi');
+  let answer = (_: object) => {};
+  api.blockAction.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await act(async () => fireEvent.press(screen.getByText('a')));
   await act(async () => fireEvent.press(screen.getByText('b')));
+  // The second choice must not arrive before the first.
+  expect(api.blockAction).toHaveBeenCalledTimes(1);
+  await act(async () => answer({}));
   const [first, second] = api.blockAction.mock.calls.map(([, body]) => body);
   expect(first).toMatchObject({
     blockId: 'b0',

@@ -2,6 +2,7 @@ import { createBus } from '#/core/bus';
 import type { BlockModal } from '#/core/records/blocks';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Source } from '#/core/source';
+import { newKey } from '../newKey';
 import { createHeld, type Held, onPlaceLeft } from './held';
 
 /** A form that an answer has opened. It stands outside its message, whose row may go while it is filled in. */
@@ -14,7 +15,6 @@ export interface OpenForm {
 
 const changes = createBus();
 let forms: readonly OpenForm[] = [];
-let lastKey = 0;
 
 function change(next: readonly OpenForm[]): void {
   forms = next;
@@ -29,8 +29,7 @@ export const openForm: Source<OpenForm | undefined> = {
 
 /** Opens a form, in place of one that the same message has open. */
 export function showForm(message: MessageRecord, modal: BlockModal): void {
-  lastKey += 1;
-  const form = { key: lastKey, message, modal, held: createHeld() };
+  const form = { key: newKey(), message, modal, held: createHeld() };
   const replaces = forms.some((other) => other.message.id === message.id);
   change(
     replaces ? forms.map((other) => (other.message.id === message.id ? form : other)) : [...forms, form],

@@ -1,6 +1,7 @@
 import { createBus } from '#/core/bus';
 import type { ActionResult } from '#/core/records/blocks';
 import type { Source } from '#/core/source';
+import { newKey } from '../newKey';
 import type { ActionTarget, PrivateAnswer, RelayForm } from './types';
 
 interface Shown {
@@ -14,7 +15,6 @@ interface Shown {
 
 const changes = createBus();
 let shown: Shown = { answers: [], waiting: [], open: [] };
-let lastKey = 0;
 
 /** What relays have answered to the people on this phone. */
 export const shownActions: Source<Shown> = { current: () => shown, subscribe: changes.subscribe };
@@ -33,7 +33,7 @@ export function showActionAnswer(
   when: 'now' | 'later' = 'now',
 ): RelayForm | null {
   if (result.private) {
-    change({ answers: [...shown.answers, { ...target, ...result.private, key: nextKey() }] });
+    change({ answers: [...shown.answers, { ...target, ...result.private, key: newKey() }] });
   }
   const { open: modal, errors } = result;
   if (!modal) {
@@ -42,18 +42,13 @@ export function showActionAnswer(
     }
     return null;
   }
-  const form: RelayForm = { ...target, key: nextKey(), modal, errors: {} };
+  const form: RelayForm = { ...target, key: newKey(), modal, errors: {} };
   if (when === 'now' && !hasOpen(target.viewerId)) {
     change({ open: [...shown.open, form] });
     return null;
   }
   change({ waiting: [...shown.waiting, form] });
   return form;
-}
-
-function nextKey(): number {
-  lastKey += 1;
-  return lastKey;
 }
 
 function isFor(form: RelayForm, { viewerId, messageId, relay }: ActionTarget): boolean {
