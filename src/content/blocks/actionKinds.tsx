@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { text } from '#/core/records/check';
 import { createStyles } from '#/ui/theme';
+import { inOrder } from '../inOrder';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
 import { FormView } from './formView';
@@ -12,9 +13,8 @@ function Actions({ block, blockId, ctx }: BlockProps<'actions'>) {
   const styles = useStyles();
   return (
     <View style={styles.row}>
-      {elementsOf(block.elements).map((element, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: two may have the same id
-        <Shielded key={index} item={element}>
+      {inOrder(elementsOf(block.elements), (element) => (
+        <Shielded item={element}>
           <ElementView element={element} blockId={blockId} ctx={ctx} />
         </Shielded>
       ))}

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
 import { RelayFrame } from '../cards/relayFrame';
 import { useBlockContext, useOwnAnswers } from './acting';
+import { Shielded } from './blockView';
 import { OwnBox } from './ownBox';
 import { BlockList, PrivateAnswerBlocks } from './readOnly';
 
@@ -14,7 +15,9 @@ export function Blocks({ message }: { message: MessageRecord }) {
   const { answers, dismiss } = useOwnAnswers(message);
   const content = (
     <>
-      <BlockList blocks={blocks} prefix="b" ctx={ctx} />
+      <Shielded item={blocks}>
+        <BlockList blocks={blocks} prefix="b" ctx={ctx} />
+      </Shielded>
       {answers.map((answer) => (
         <OwnBox key={answer.key} line="Only you can see this" onDismiss={() => dismiss(answer.key)}>
           <PrivateAnswerBlocks answer={{ ...answer, messageId, roomId }} />

@@ -5,6 +5,7 @@ import { Button } from '#/ui/controls/button';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
+import { inOrder } from '../inOrder';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
 import { useHeld } from './held';
@@ -45,8 +46,8 @@ export function FormView({ formId, fields, submitText, errors, onSubmit, ctx }: 
 
   return (
     <View style={styles.form}>
-      {fields.map((field) => (
-        <Shielded key={field.action_id} item={field}>
+      {inOrder(fields, (field) => (
+        <Shielded item={field}>
           <View style={styles.field}>
             {field.label ? <Text style={styles.label}>{field.label}</Text> : null}
             <ElementView element={field} blockId="form" ctx={{ ...ctx, values, setValues }} inForm />

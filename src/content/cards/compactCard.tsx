@@ -175,5 +175,5 @@ const useStyles = createStyles((c) => ({
   fieldTitle: { color: c.textMuted },
   links: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 4 },
   link: { maxWidth: '100%', fontFamily: fonts.sans, fontSize: 13, fontWeight: '600', color: c.textLink },
-  context: { fontFamily: fonts.sans, fontSize: 12, color: c.textFaint },
+  context: { maxWidth: '100%', fontFamily: fonts.sans, fontSize: 12, color: c.textFaint },
 }));

@@ -27,8 +27,8 @@ export function Overflow({ element, value, disabled, busy, settle }: ElementProp
 }
 
 export function Menu({ element, value, disabled, busy, settle, roomId }: ElementProps<'menu'>) {
-  const { kind, multiple = false, initial = [], options = [] } = element;
-  const picked = value ? (value.values ?? (value.value ? [value.value] : [])) : [initial].flat();
+  const { kind, multiple = false, initial, options } = element;
+  const picked = value ? (value.values ?? (value.value ? [value.value] : [])) : [initial ?? []].flat();
   const placeholder = text(element.placeholder);
   const picker = {
     title: placeholder || 'Choose',
@@ -42,7 +42,7 @@ export function Menu({ element, value, disabled, busy, settle, roomId }: Element
   } as const;
   if (kind === 'people') return <PeoplePicker {...picker} roomId={roomId} />;
   if (kind === 'rooms') return <RoomPicker {...picker} />;
-  return <Picker {...picker} options={options} />;
+  return <Picker {...picker} options={options ?? []} />;
 }
 
 function PeoplePicker({ roomId, ...picker }: Omit<PickerProps, 'options'> & { roomId: string }) {

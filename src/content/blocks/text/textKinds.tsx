@@ -66,11 +66,14 @@ function Quote({ block }: BlockProps<'quote'>) {
 
 function List({ block: { items, style } }: BlockProps<'list'>) {
   const styles = useStyles();
+  const isNumbered = style === 'number';
+  // Each further digit takes its room from all of the list.
+  const width = 18 + (isNumbered ? 9 * (String(items.length).length - 1) : 0);
   return (
     <View style={styles.list}>
       {inOrder(items, (item, place) => (
         <View style={styles.row}>
-          <Text style={styles.marker}>{style === 'number' ? `${place + 1}.` : '•'}</Text>
+          <Text style={[styles.marker, { width }]}>{isNumbered ? `${place + 1}.` : '•'}</Text>
           <View style={styles.rest}>
             <Markdown text={item} />
           </View>
@@ -144,7 +147,7 @@ const useStyles = createStyles((c) => ({
   list: { gap: 2 },
   row: { flexDirection: 'row' },
   rest: { flex: 1 },
-  marker: { width: 18, fontFamily: fonts.sans, fontSize: 15.5, lineHeight: 23, color: c.textMuted },
+  marker: { fontFamily: fonts.sans, fontSize: 15.5, lineHeight: 23, color: c.textMuted },
   facts: { gap: 4 },
   fact: { gap: 12, alignItems: 'baseline' },
   factLabel: { width: 110 },
