@@ -94,7 +94,10 @@ export function addTask(space: Space, seed: TaskSeed): void {
     });
     whole.record.updatedAt = at;
   }
-  for (const other of waitsOn) whole.dependsOn.add(`task_${other}`);
+  for (const other of waitsOn) {
+    whole.dependsOn.add(`task_${other}`);
+    tasksIn(space).get(`task_${other}`)?.blocking.add(whole.record.id);
+  }
   for (const other of relatedTo) {
     whole.related.add(`task_${other}`);
     tasksIn(space).get(`task_${other}`)?.related.add(whole.record.id);

@@ -1,4 +1,6 @@
 import type { Space } from '../state/space';
+import { errandsOf } from '../work/outcomes';
+import { ERRANDS } from './errands';
 import { seedProjects } from './projects';
 import { projectTasks } from './projectTasks';
 import { addTask, type Day, dayFrom, type TaskSeed } from './taskSeeds';
@@ -160,5 +162,6 @@ export function seedTasks(space: Space): void {
     return;
   }
   seedProjects(space);
+  errandsOf(space).push(...ERRANDS);
   for (const seed of [...team(on), ...projectTasks(on)]) addTask(space, seed);
 }

@@ -9,13 +9,19 @@ export function taskLinkRoutes(routes: Router): void {
     const task = editableTask(space, params.id, me.id);
     const other = visibleTask(space, fields.text('dependsOnId'), me.id);
     if (waitsOn(space, other, task)) throw badRequest('Then the two would wait on each other.');
-    return linked(space, task, other, me.id, () => task.dependsOn.add(other.record.id));
+    return linked(space, task, other, me.id, () => {
+      task.dependsOn.add(other.record.id);
+      other.blocking.add(task.record.id);
+    });
   });
 
   routes.member('DELETE /api/todos/:id/dependencies/:otherId', ({ space, me, params }) => {
     const task = editableTask(space, params.id, me.id);
     const other = tasksIn(space).get(params.otherId);
-    return linked(space, task, other, me.id, () => task.dependsOn.delete(params.otherId));
+    return linked(space, task, other, me.id, () => {
+      task.dependsOn.delete(params.otherId);
+      other?.blocking.delete(task.record.id);
+    });
   });
 
   routes.member('POST /api/todos/:id/relations', ({ space, me, params, fields }) => {

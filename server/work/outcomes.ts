@@ -27,8 +27,12 @@ interface Request {
 }
 
 export function errandFor(space: Space, task: Task, { agent, instructions, isAgain }: Request): Errand {
-  const { title, notes, acceptance } = task.record;
-  const known = errandsOf(space).find(({ about }) => about.test(title));
+  const { title, notes, acceptance, planning } = task.record;
+  // Whoever carries out an approved plan needs neither another plan nor more answers.
+  const isPlanned = planning?.state === 'approved';
+  const known = errandsOf(space).find(
+    ({ about, outcome }) => about.test(title) && (outcome.kind === 'result' || !isPlanned),
+  );
   const steps = known?.steps ?? ['Thinking: about what it takes', 'Reading the task'];
   if (isAgain) {
     const heard = instructions.replace(/\s+/g, ' ');
@@ -37,8 +41,9 @@ export function errandFor(space: Space, task: Task, { agent, instructions, isAga
   }
   if (/^plan first\b/i.test(instructions)) return { steps, outcome: planFor(task, agent) };
   if (known) return known;
-  const listed = listIn(notes);
-  if (listed.length > 1 && !task.record.parentId && partsOf(space, task.record.id).length === 0) {
+  const isWhole = !task.record.parentId && partsOf(space, task.record.id).length === 0;
+  const listed = isWhole && !isPlanned ? listIn(notes) : [];
+  if (listed.length > 1) {
     const items = listed.map((item) => ({ title: item, agentId: agent.id }));
     return {
       steps,

@@ -192,9 +192,8 @@ function remove(space: Space, task: Task): void {
   changing(space, task, () => {
     for (const { record } of going) {
       tasks.delete(record.id);
-      for (const { dependsOn, related } of tasks.values()) {
-        dependsOn.delete(record.id);
-        related.delete(record.id);
+      for (const { dependsOn, blocking, related } of tasks.values()) {
+        for (const links of [dependsOn, blocking, related]) links.delete(record.id);
       }
     }
   });

@@ -24,6 +24,8 @@ export interface Task {
   /** Where a blocked task goes on. */
   stageBefore: Stage;
   dependsOn: Set<string>;
+  /** The other side of "dependsOn": the tasks that wait on it. */
+  blocking: Set<string>;
   /** Held by both of two related tasks. */
   related: Set<string>;
   /** Members who haven't looked since it last changed. */
@@ -46,8 +48,29 @@ export const STAGE_NAMES: Record<Stage, string> = {
   done: 'Done',
 };
 
+/** A workspace's tasks by their ids. It knows the parts of each, so that nobody searches thousands for them. */
+class Tasks extends Map<string, Task> {
+  private readonly parts = new Map<string, Set<Task>>();
+
+  override set(id: string, task: Task): this {
+    const { parentId } = task.record;
+    if (parentId) this.parts.set(parentId, (this.parts.get(parentId) ?? new Set()).add(task));
+    return super.set(id, task);
+  }
+
+  override delete(id: string): boolean {
+    const task = this.get(id);
+    if (task) this.parts.get(task.record.parentId ?? '')?.delete(task);
+    return super.delete(id);
+  }
+
+  partsOf(id: string): Task[] {
+    return [...(this.parts.get(id) ?? [])];
+  }
+}
+
 export const tasksIn = perSpace((space) => {
-  const tasks = new Map<string, Task>();
+  const tasks = new Tasks();
   space.world.regularly(() => {
     for (const task of tasks.values()) comeRound(space, task);
   });
@@ -95,6 +118,7 @@ export function newTask(
     },
     stageBefore: 'todo',
     dependsOn: new Set(),
+    blocking: new Set(),
     related: new Set(),
     unseenBy: new Set(),
     events: [],
@@ -159,11 +183,7 @@ export function tasksInProject(space: Space, projectId: string, memberId: string
 }
 
 export function partsOf(space: Space, id: string): Task[] {
-  return [...tasksIn(space).values()].filter(({ record }) => record.parentId === id);
-}
-
-function waitingFor(space: Space, id: string): Task[] {
-  return [...tasksIn(space).values()].filter(({ dependsOn }) => dependsOn.has(id));
+  return tasksIn(space).partsOf(id);
 }
 
 /** A task as one of its people sees it. */
@@ -181,7 +201,7 @@ export function viewOf(space: Space, task: Task, memberId: string): Todo {
     canEdit: mayEdit(space, task, memberId),
     unread: task.unseenBy.has(memberId),
     dependsOn: links(named(task.dependsOn)),
-    blocking: links(waitingFor(space, record.id)),
+    blocking: links(named(task.blocking)),
     related: links(named(task.related)),
     ...(parts.length > 0 && {
       subtasks: {
@@ -257,10 +277,10 @@ export function changingAccess(space: Space, projectId: string, memberId: string
 function circleOf(space: Space, task: Task): Task[] {
   const { id, parentId } = task.record;
   const known = tasksIn(space);
-  const named = [parentId ?? '', ...task.dependsOn, ...task.related].flatMap(
+  const named = [parentId ?? '', ...task.dependsOn, ...task.blocking, ...task.related].flatMap(
     (other) => known.get(other) ?? [],
   );
-  return [...(known.has(id) ? [task] : []), ...named, ...waitingFor(space, id), ...allPartsOf(space, id)];
+  return [...(known.has(id) ? [task] : []), ...named, ...allPartsOf(space, id)];
 }
 
 export function allPartsOf(space: Space, id: string): Task[] {
