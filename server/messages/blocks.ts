@@ -15,8 +15,9 @@ export function blockRoutes(routes: Router): void {
     const { me, fields, space } = call;
     const message = answerable(call);
     const blockId = fields.text('blockId');
-    const block = found(blockWith(message.blocks ?? [], blockId), 'That part of the message is gone.');
-    const element = elementsIn([block]).find(({ action_id }) => action_id === fields.text('actionId'));
+    const element = elementsAt(message, blockId).find(
+      ({ action_id }) => action_id === fields.text('actionId'),
+    );
     const known = found(element, 'That button is gone.');
     const state = stateOf(message, blockId);
     if (!mayUse(known, state, me)) throw forbidden("You can't use that here.");
@@ -99,6 +100,12 @@ function blockWith(blocks: Block[], id: string, place = (i: number) => `b${i}`):
     if (inner) return inner;
   }
   return undefined;
+}
+
+/** What stands in any of a message's forms goes by one id. */
+function elementsAt({ blocks = [] }: MessageRecord, blockId: string): BlockElement[] {
+  if (blockId === 'form') return elementsIn(blocks);
+  return elementsIn([found(blockWith(blocks, blockId), 'That part of the message is gone.')]);
 }
 
 function elementsIn(blocks: Block[]): BlockElement[] {
