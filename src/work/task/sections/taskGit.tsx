@@ -1,0 +1,4 @@
+/** The task's branches and pull requests. */
+export function TaskGit() {
+  return null;
+}

@@ -1,0 +1,4 @@
+/** The tasks that it waits on, blocks or goes with. */
+export function TaskLinked() {
+  return null;
+}

@@ -1,0 +1,4 @@
+/** The parts of the task. */
+export function TaskSubtasks() {
+  return null;
+}
