@@ -230,8 +230,9 @@ function threadOf(
   by: Member,
 ): { conversation: Conversation; rootId: string | null } {
   const { source } = record;
-  const conversation = found(space.conversations.get(source?.roomId ?? ''), GONE);
-  if (!source || !isIn(conversation, by.id)) throw conflict("You're not in the conversation it came from.");
+  if (!source) throw conflict("It didn't come from a message.");
+  const conversation = found(space.conversations.get(source.roomId), GONE);
+  if (!isIn(conversation, by.id)) throw conflict("You're not in the conversation it came from.");
   const { kind, agents, archivedAt } = conversation.record;
   if (archivedAt) throw conflict('The conversation it came from is archived.');
   if (kind === 'agent') throw conflict('It came from a private chat.');
