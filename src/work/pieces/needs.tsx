@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { createStyles } from '#/ui/theme';
-import { fonts, type } from '#/ui/tokens';
+import { fonts } from '#/ui/tokens';
 import { needYou } from '../rules/needs';
 
 /** What a task wants of the member. */
@@ -37,7 +37,7 @@ const useStyles = createStyles((c) => ({
     borderColor: c.warningLine,
     backgroundColor: c.warningSoft,
   },
-  badgeText: { ...type.meta, fontWeight: '600', color: c.warningText },
+  badgeText: { fontFamily: fonts.sans, fontSize: 12.5, fontWeight: '600', color: c.warningText },
   waiting: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: c.warningText },
   count: { fontFamily: fonts.sans, fontSize: 13.5, fontWeight: '600', color: c.warningText },
