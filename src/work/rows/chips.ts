@@ -1,0 +1,90 @@
+import type { Todo, WorkItem } from '#/core/records/work';
+import { firstName, lowerFirst } from '#/core/text/format';
+import type { WorkspaceContext } from '#/core/workspace/context';
+import type { IconName } from '#/ui/icon';
+import { agentStatus } from '../rules/agentStatus';
+import { dateLabel, isOverdue } from '../rules/days';
+import { describeRecurrence } from '../rules/dueWords';
+import { asksYou } from '../rules/needs';
+import { stageOf } from '../rules/stages';
+import { assigneesOf, openDependencies } from '../todoRules';
+
+/** One of the small facts under the title of a task. */
+export interface Chip {
+  text: string;
+  icon?: IconName;
+  tone?: 'agent' | 'danger' | 'faint';
+  /** The text names a project. */
+  project?: boolean;
+}
+
+/** What a row reads of the workspace: plain words, so that a row is drawn again only when one of them changes. */
+export interface Around {
+  people: string;
+  agent: string;
+  suggester: string;
+  room: string;
+}
+
+export function aroundTask(task: Todo, { member, me, state }: WorkspaceContext): Around {
+  const agent = member(task.agent?.memberId)?.displayName;
+  const status = agentStatus(task, member);
+  const source = state.conversations.get(task.source?.roomId ?? '');
+  return {
+    people: peopleOf(task, me.id, (id) => firstName(member(id)?.displayName)),
+    agent: agent && status ? `${agent} · ${lowerFirst(status.label)}` : '',
+    suggester: member(task.suggestedBy)?.displayName ?? 'an agent',
+    room: source?.kind === 'room' ? `#${source.name}` : 'A message',
+  };
+}
+
+/** The others who have to do with it, from the member's point of view. */
+function peopleOf(task: Todo, memberId: string, nameOf: (id: string) => string): string {
+  const { ownerId } = task;
+  const assignees = assigneesOf(task);
+  const others = assignees
+    .filter((id) => id !== memberId)
+    .map(nameOf)
+    .join(', ');
+  if (assignees.includes(memberId) && ownerId !== memberId) {
+    return `from ${nameOf(ownerId)}${others && `, with ${others}`}`;
+  }
+  if (others) return others;
+  return assignees.length === 0 && ownerId !== memberId ? nameOf(ownerId) : '';
+}
+
+export function chipsOf(item: WorkItem, around: Around, inProject: string | null, now: Date): Chip[] {
+  const { task, projectName } = item;
+  const { ref, projectId, visibility, blocked, recurrence, priority, source, subtasks, labels, suggestion } =
+    task;
+  const waitsOn = openDependencies(task);
+  const date = dateLabel(task, now);
+  const planning = planningWords(item);
+  const chips: (Chip | false | null | undefined | 0 | '')[] = [
+    ref && { text: ref, tone: 'faint' },
+    projectName && projectId !== inProject && { text: projectName, project: true },
+    projectId && visibility === 'private' && { text: 'Private', icon: 'lock' },
+    around.people && { text: around.people },
+    around.agent && { text: around.agent, icon: 'agent', tone: 'agent' },
+    planning && { text: planning, icon: 'agent', tone: 'agent' },
+    stageOf(task) === 'blocked' && blocked?.needs && { text: `Needs: ${blocked.needs}`, tone: 'danger' },
+    waitsOn && { text: `Waits on ${waitsOn}`, icon: 'link' },
+    date && { text: date, icon: 'clock', tone: isOverdue(task, now) ? 'danger' : undefined },
+    recurrence && { text: describeRecurrence(recurrence), icon: 'repeat' },
+    priority === 'high' && { text: 'High', icon: 'flag', tone: 'danger' },
+    source && { text: around.room, icon: 'message-square' },
+    subtasks && { text: `${subtasks.done} of ${subtasks.total} sub-tasks`, icon: 'list' },
+    ...labels.map((label): Chip => ({ text: label, icon: 'tag' })),
+    suggestion === 'pending' && { text: `Suggested by ${around.suggester}`, icon: 'agent', tone: 'agent' },
+  ];
+  return chips.filter((chip) => !!chip);
+}
+
+function planningWords(item: WorkItem): string {
+  const { planning } = item.task;
+  if (planning?.state === 'planning') return `Planning, round ${planning.round} of ${planning.roundsLimit}`;
+  // What waits on the member stands in front already.
+  if (asksYou(item)) return '';
+  if (planning?.state === 'proposed') return 'Plan to approve';
+  return planning?.state === 'escalated' ? "Planners couldn't agree" : '';
+}

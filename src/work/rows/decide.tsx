@@ -1,0 +1,60 @@
+import { View } from 'react-native';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+
+/** Approves or declines an agent's run. `decide` never fails: what went wrong is said in a toast. */
+export function useDecideRun() {
+  const workspace = useWorkspaceNow();
+  const { busy, run } = useBusy();
+  const decide = (runId: string, approve: boolean, after?: () => unknown) =>
+    run(async () => {
+      const { api, loadApprovals } = workspace();
+      await (approve ? api.approveRun(runId) : api.declineRun(runId));
+      await loadApprovals();
+      after?.();
+    });
+  return { busy, decide };
+}
+
+interface DecideProps {
+  yes: string;
+  no: string;
+  /** Yes sets an agent to work. */
+  agent?: boolean;
+  busy?: boolean;
+  onPick: (yes: boolean) => void;
+}
+
+/** The two answers to what a row asks. */
+export function Decide({ yes, no, agent, busy, onPick }: DecideProps) {
+  return (
+    <View style={{ flexDirection: 'row', gap: 8, paddingLeft: 52, paddingRight: 16, paddingBottom: 12 }}>
+      <Button
+        size="sm"
+        variant={agent ? 'agent' : 'secondary'}
+        icon={agent ? 'check' : undefined}
+        disabled={busy}
+        onPress={() => onPick(true)}
+      >
+        {yes}
+      </Button>
+      <Button size="sm" variant="ghost" disabled={busy} onPress={() => onPick(false)}>
+        {no}
+      </Button>
+    </View>
+  );
+}
+
+interface RunDecisionProps {
+  runId: string;
+  /** The caller loads its lists again. */
+  onChanged: () => void;
+}
+
+export function RunDecision({ runId, onChanged }: RunDecisionProps) {
+  const { busy, decide } = useDecideRun();
+  return (
+    <Decide agent yes="Approve" no="Decline" busy={busy} onPick={(yes) => decide(runId, yes, onChanged)} />
+  );
+}

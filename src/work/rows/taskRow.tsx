@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { openTask } from '#/content/cards/openTask';
+import type { WorkItem } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { NeedBadge } from '../pieces/needs';
+import { StatusGlyph, StatusPill } from '../pieces/statusGlyph';
+import { asksYou, needLabel } from '../rules/needs';
+import { STAGE_NAMES, stageOf } from '../rules/stages';
+import { Decide, RunDecision } from './decide';
+import { useTaskChanges } from './taskChanges';
+import { TaskMeta } from './taskMeta';
+
+interface TaskRowProps {
+  item: WorkItem;
+  /** The project in whose view this stands. */
+  inProject: string | null;
+  /** The caller loads its lists again. */
+  onChanged: () => void;
+}
+
+/** One task of a list, with what can be decided about it right there. */
+export function TaskRow({ item, inProject, onChanged }: TaskRowProps) {
+  const styles = useStyles();
+  const { task } = item;
+  const done = task.status === 'done';
+  const suggested = task.suggestion === 'pending';
+  const run = asksYou(item) && item.needsYou === 'approve' ? task.agent?.run : undefined;
+  const { keep } = useTaskChanges(task, onChanged);
+  const { mine, request } = useWorkspaceValue(({ me, member }) => ({
+    mine: task.ownerId === me.id,
+    request:
+      run &&
+      `${member(run.requestedBy)?.displayName ?? 'Someone'} asks ${
+        member(task.agent?.memberId)?.displayName ?? 'its agent'
+      }: `,
+  }));
+  return (
+    <View>
+      <View style={styles.row}>
+        <Tick key={task.id} item={item} onChanged={onChanged} />
+        <Pressable
+          role="button"
+          onPress={() => openTask(task.id)}
+          style={({ pressed }) => [styles.body, pressed && styles.pressed]}
+        >
+          <View style={styles.head}>
+            {task.unread && <View role="img" aria-label="Changed since you looked" style={styles.dot} />}
+            <Text numberOfLines={3} style={[styles.title, task.unread && styles.unread, done && styles.done]}>
+              {request}
+              {task.title}
+            </Text>
+          </View>
+          <TaskMeta item={item} inProject={inProject} first={<Standing item={item} />} />
+        </Pressable>
+      </View>
+      {run && <RunDecision key={run.id} runId={run.id} onChanged={onChanged} />}
+      {suggested && mine && <Decide yes="Keep" no="Dismiss" onPick={keep} />}
+    </View>
+  );
+}
+
+/** What a task wants of the member, or where it stands. A suggested one stands nowhere yet. */
+function Standing({ item }: { item: WorkItem }) {
+  const { task, statusName } = item;
+  if (asksYou(item)) return <NeedBadge>{needLabel(item)}</NeedBadge>;
+  if (task.suggestion === 'pending') return null;
+  const stage = stageOf(task);
+  return <StatusPill stage={stage} name={statusName ?? STAGE_NAMES[stage] ?? stage} />;
+}
+
+function Tick({ item: { task }, onChanged }: Pick<TaskRowProps, 'item' | 'onChanged'>) {
+  const styles = useStyles();
+  const { setDone } = useTaskChanges(task, onChanged);
+  /** How many presses the server hasn't answered yet. */
+  const [waiting, setWaiting] = useState(0);
+  const done = task.status === 'done';
+  const press = async () => {
+    setWaiting((count) => count + 1);
+    await setDone(!done);
+    setWaiting((count) => count - 1);
+  };
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={done}
+      aria-label={`${done ? 'Reopen' : 'Mark done'}: ${task.title}`}
+      disabled={task.canEdit === false || task.suggestion === 'pending'}
+      onPress={press}
+      style={({ pressed }) => [styles.tick, (pressed || waiting > 0) && styles.waiting]}
+    >
+      <StatusGlyph stage={stageOf(task)} size={21} />
+    </Pressable>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row' },
+  tick: { width: 52, height: 46, alignItems: 'center', justifyContent: 'center' },
+  waiting: { opacity: 0.45 },
+  body: { flex: 1, gap: 5, paddingVertical: 12, paddingRight: 16 },
+  pressed: { opacity: 0.6 },
+  head: { flexDirection: 'row', gap: 8 },
+  dot: { width: 7, height: 7, marginTop: 7.5, borderRadius: 3.5, backgroundColor: c.controlChecked },
+  title: { ...type.bodyLg, fontSize: 15.5, color: c.textStrong, flex: 1 },
+  unread: { fontWeight: '600' },
+  done: { color: c.textFaint, textDecorationLine: 'line-through' },
+}));
