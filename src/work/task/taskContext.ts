@@ -39,6 +39,8 @@ export interface TaskOps {
   act(this: void, work: () => Promise<unknown>, done?: string): Promise<void>;
   /** Changes the task. The change shows at once, and goes again when the server refuses it. */
   save(this: void, patch: TodoPatch): Promise<void>;
+  /** The same with a call that answers the changed task. Nothing shows before that. */
+  change(this: void, call: Promise<Todo>): Promise<void>;
   /** Takes a call that answers the task with everything around it, and shows the answer. Fails as the call does. */
   detailed(this: void, call: Promise<TaskDetail>): Promise<void>;
   /** Loads everything around the task again. Never fails. */
@@ -46,6 +48,8 @@ export interface TaskOps {
   /** Answers what blocks the task. Fails as the call does. */
   unblock(this: void, answer: string): Promise<void>;
   open(this: void, sheet: TaskSheet): void;
+  /** Goes back, unless the member has already left the task. */
+  leave(this: void): void;
   /** Puts a text on the clipboard and says so. */
   copy(this: void, text: string): Promise<void>;
 }

@@ -1,0 +1,69 @@
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { askAlert } from '#/platform/alert';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { tomorrowAt } from '#/ui/dateSheet/moments';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { assigneesOf } from '../todoRules';
+import { useTodoStore } from '../todos';
+import { useTask } from './taskContext';
+
+export function MoreSheet({ onClose }: { onClose: () => void }) {
+  const { todo } = useTask();
+  return (
+    <Sheet title={todo.title} onClose={onClose}>
+      <MoreActions />
+    </Sheet>
+  );
+}
+
+function MoreActions() {
+  const { close } = useSheet();
+  const { todo, access, ops } = useTask();
+  const { id, ref, ownerId } = todo;
+  const store = useTodoStore();
+  const { api, me, ownerName } = useWorkspaceValue(({ api, me, member }) => ({
+    api,
+    me,
+    ownerName: member(ownerId)?.displayName ?? 'its owner',
+  }));
+
+  const remind = () =>
+    ops.act(
+      () => ops.change(api.snoozeTodo(id, 'tomorrow', tomorrowAt(9).toISOString())),
+      "I'll remind you tomorrow",
+    );
+  const handBack = () =>
+    ops.act(async () => {
+      await ops.save({ assigneeIds: assigneesOf(todo).filter((one) => one !== me.id) });
+      ops.leave();
+    });
+  const remove = () =>
+    ops.act(async () => {
+      await store.current().remove(id);
+      ops.leave();
+    }, 'Task deleted');
+  const askToRemove = () =>
+    askAlert({
+      title: 'Delete this task?',
+      message: "It can't be undone.",
+      buttons: [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Delete task', style: 'destructive', onPress: remove },
+      ],
+    });
+
+  return (
+    <ActionList>
+      {ref && <Action icon="copy" label={`Copy ${ref}`} onPress={() => close(() => ops.copy(ref))} />}
+      {(access.owner || access.assigned) && (
+        <Action icon="alarm-clock" label="Remind me tomorrow morning" onPress={() => close(remind)} />
+      )}
+      {access.assigned && !access.owner && (
+        <Action icon="undo-2" label={`Hand it back to ${ownerName}`} onPress={() => close(handBack)} />
+      )}
+      {access.owner && (
+        <Action icon="trash-2" tone="danger" label="Delete task" onPress={() => close(askToRemove)} />
+      )}
+    </ActionList>
+  );
+}

@@ -1,0 +1,48 @@
+import { Text, View } from 'react-native';
+import { Markdown } from '#/content/markdown/markdown';
+import type { TaskEvidence } from '#/core/records/work';
+import { formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { ChangedFiles, NamedLine, PageLink, Panel, shortCommit, usePanelStyles } from './panel';
+
+/** What agents handed in, the latest first. */
+export function EvidenceList({ evidence }: { evidence: readonly TaskEvidence[] }) {
+  const styles = usePanelStyles();
+  if (evidence.length === 0) return null;
+  return (
+    <View style={styles.list}>
+      {evidence.map((entry, index) => (
+        <Evidence key={entry.id} entry={entry} latest={index === 0} />
+      ))}
+    </View>
+  );
+}
+
+function Evidence({ entry, latest }: { entry: TaskEvidence; latest: boolean }) {
+  const styles = usePanelStyles();
+  const today = useToday();
+  const author = useWorkspaceValue(({ member }) => member(entry.authorId)?.displayName ?? 'An agent');
+  const commits = [entry.baseCommit, entry.headCommit].filter((commit) => commit !== undefined);
+  return (
+    <Panel label={`${latest ? 'Handed in' : 'Earlier'} · ${author} · ${formatDay(entry.createdAt, today)}`}>
+      <Markdown size="small" text={entry.summary} />
+      <NamedLine name="Checked:" text={entry.verification} />
+      <NamedLine name="Not done or unverified:" text={entry.limitations} />
+      <NamedLine name="Decided:" text={entry.decisions} />
+      <NamedLine name="Open questions:" text={entry.openQuestions} />
+      <NamedLine name="Next:" text={entry.nextSteps} />
+      {(entry.prUrl || commits.length > 0) && (
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', columnGap: 12, rowGap: 4 }}>
+          {entry.prUrl && (
+            <Text style={styles.body}>
+              <PageLink url={entry.prUrl}>Pull request</PageLink>
+            </Text>
+          )}
+          {commits.length > 0 && <Text style={styles.code}>{commits.map(shortCommit).join(' → ')}</Text>}
+        </View>
+      )}
+      <ChangedFiles paths={entry.changedFiles} />
+    </Panel>
+  );
+}

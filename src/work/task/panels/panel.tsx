@@ -1,0 +1,77 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { openInApp } from '#/platform/browser';
+import { createStyles } from '#/ui/theme';
+import { fonts, radius, type } from '#/ui/tokens';
+import { changedFilesLine } from '../words';
+
+/** One record of a task's work, under a line that says what it is. */
+export function Panel({ label, children }: { label: string; children: ReactNode }) {
+  const styles = usePanelStyles();
+  return (
+    <View style={styles.panel}>
+      <Text style={styles.label}>{label}</Text>
+      {children}
+    </View>
+  );
+}
+
+/** A text with its name; nothing without one. */
+export function NamedLine({ name, text }: { name: string; text: string | null | undefined }) {
+  const styles = usePanelStyles();
+  if (!text) return null;
+  return (
+    <Text style={styles.body}>
+      <Text style={styles.name}>{name}</Text> {text}
+    </Text>
+  );
+}
+
+/** Words that open a page; plain ones when there is none. */
+export function PageLink({ url, children }: { url: string | null | undefined; children: string }) {
+  const styles = usePanelStyles();
+  if (!url) return <Text>{children}</Text>;
+  return (
+    <Text role="link" onPress={() => openInApp(url)} style={styles.link}>
+      {children}
+    </Text>
+  );
+}
+
+/** Tells how many files changed, and names them on demand. */
+export function ChangedFiles({ paths = [] }: { paths: readonly string[] | undefined }) {
+  const styles = usePanelStyles();
+  const [open, setOpen] = useState(false);
+  if (paths.length === 0) return null;
+  return (
+    <>
+      <Pressable role="button" aria-expanded={open} hitSlop={10} onPress={() => setOpen(!open)}>
+        <Text style={styles.toggle}>{`${open ? 'Hide' : 'Show'} ${changedFilesLine(paths.length)}`}</Text>
+      </Pressable>
+      {open && (
+        <Text selectable style={styles.code}>
+          {paths.join('\n')}
+        </Text>
+      )}
+    </>
+  );
+}
+
+/** The start of a commit's name is enough to tell it. */
+export function shortCommit(commit: string): string {
+  return commit.slice(0, 10);
+}
+
+export const usePanelStyles = createStyles((c) => ({
+  list: { gap: 8 },
+  panel: { gap: 6, padding: 12, borderRadius: radius.lg, backgroundColor: c.surfaceSunken },
+  label: { ...type.label, color: c.textFaint },
+  body: { ...type.small, color: c.textBody },
+  quiet: { ...type.small, color: c.textMuted },
+  name: { fontWeight: '600', color: c.textStrong },
+  link: { textDecorationLine: 'underline' },
+  code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 17, color: c.textBody },
+  toggle: { ...type.small, fontWeight: '600', color: c.textMuted },
+  warning: { flexDirection: 'row', gap: 8 },
+  warningText: { ...type.small, flex: 1, color: c.warningText },
+}));

@@ -1,0 +1,92 @@
+import { useNavigation } from 'expo-router';
+import type { Loaded } from '#/core/loaded';
+import type { TaskDetail, Todo } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { copyText } from '#/platform/clipboard';
+import { goBack } from '#/shell/navigation';
+import { useToast } from '#/ui/toast';
+import { useTodoStore } from '../todos';
+import type { TaskOps, TaskSheet } from './taskContext';
+
+/** News of a task comes in bursts. */
+export const CALM = 400;
+
+export function useTaskOps(
+  id: string,
+  { reload, reloadWithin, show }: Loaded<TaskDetail>,
+  open: (sheet: TaskSheet) => void,
+): TaskOps {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const store = useTodoStore();
+  const toast = useToast();
+  const leave = useLeave();
+
+  return {
+    open,
+    leave,
+    refresh: reload,
+
+    async act(work, done) {
+      try {
+        await work();
+        if (done) toast.show(done);
+      } catch (error) {
+        toast.fail(error);
+      }
+    },
+
+    async save(patch) {
+      await store.current().update(id, patch);
+      reloadWithin(CALM);
+    },
+
+    async change(call) {
+      await store.current().upsert(call);
+      reloadWithin(CALM);
+    },
+
+    async detailed(call) {
+      await store.current().upsert(call.then(({ todo }) => todo));
+      const detail = await call;
+      show(detail);
+      const { todos, upsert } = store.current();
+      for (const part of detail.subtasks) {
+        if (!isNewer(todos.get(part.id), part)) upsert(part);
+      }
+    },
+
+    async unblock(answer) {
+      const task = await api.unblockTask(id, answer);
+      const { upsert, drop } = store.current();
+      if (task.id) {
+        upsert(task as Todo);
+        reloadWithin(CALM);
+        return;
+      }
+      drop(id);
+      leave();
+      toast.show("Answered. It isn't waiting on you any more.");
+    },
+
+    async copy(text) {
+      try {
+        await copyText(text);
+        toast.show(`Copied ${text}`);
+      } catch {
+        toast.fail("It couldn't be copied here.");
+      }
+    },
+  };
+}
+
+function isNewer(held: Todo | undefined, answered: Todo): boolean {
+  return held !== undefined && held.updatedAt > answered.updatedAt;
+}
+
+/** Goes back from this screen, unless the member has already left it. */
+function useLeave(): () => void {
+  const navigation = useNavigation();
+  return () => {
+    if (navigation.isFocused()) goBack();
+  };
+}
