@@ -50,7 +50,8 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
     case 'table':
       return (
         <View style={[styles.table, margins]}>
-          <Table table={token as Tokens.Table} pen={pen} />
+          {/* Lists give a row to one message after another: another table scrolls and measures anew. */}
+          <Table key={token.raw} table={token as Tokens.Table} pen={pen} />
         </View>
       );
     case 'hr':
