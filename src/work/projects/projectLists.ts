@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type Loaded, useLoaded } from '#/core/loaded';
 import type { Project, ProjectStatus } from '#/core/records/work';
-import { onAcceptedEvent } from '#/core/workspace/buses';
+import { onAcceptedEvent, onConnected } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** The projects that the member is in, and those that the workspace lists. */
@@ -20,13 +20,17 @@ export function useProjectStatuses(projectId: string | null | undefined): Projec
   return value;
 }
 
-/** Does something whenever a project has changed; with null, whichever it is. */
+/** Does something whenever a project has changed, or may have while no news came in; with null, any of them. */
 export function useProjectNews(projectId: string | null, then: () => unknown): void {
-  useEffect(
-    () =>
+  useEffect(() => {
+    const stops = [
       onAcceptedEvent((event) => {
         if (event.type === 'project.changed' && (!projectId || event.projectId === projectId)) then();
       }),
-    [projectId, then],
-  );
+      onConnected(() => then()),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [projectId, then]);
 }

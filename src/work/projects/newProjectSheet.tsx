@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Project } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Choice } from '#/ui/controls/choice';
+import { Input } from '#/ui/controls/input';
+import { Sheet, useSheet } from '#/ui/sheet';
+
+interface NewProjectSheetProps {
+  /** The sheet has gone, also before `onCreated`. */
+  onClose: () => void;
+  /** Not called when the person closed the sheet before the server had answered. */
+  onCreated: (project: Project) => void;
+}
+
+export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const [name, setName] = useState('');
+  const [description, setDescription] = useState('');
+  const [visibility, setVisibility] = useState<Project['visibility']>('private');
+  const create = () => api.createProject({ name: name.trim(), description: description.trim(), visibility });
+
+  return (
+    <Sheet
+      full
+      title="New project"
+      onClose={onClose}
+      foot={<CreateButton disabled={!name.trim()} create={create} onCreated={onCreated} />}
+      bodyStyle={{ gap: 12 }}
+    >
+      <Input
+        autoFocus
+        value={name}
+        onChangeText={setName}
+        maxLength={80}
+        placeholder="Name, e.g. Atlas rewrite"
+        aria-label="Name"
+      />
+      <Input
+        multiline
+        value={description}
+        onChangeText={setDescription}
+        maxLength={2000}
+        placeholder="What it's for (optional)"
+        aria-label="What it's for"
+        style={{ minHeight: 96 }}
+      />
+      <View role="radiogroup" aria-label="Who sees it" style={{ gap: 8 }}>
+        <Choice
+          on={visibility === 'private'}
+          label="Members only"
+          detail="Only its members see it at all."
+          onPress={() => setVisibility('private')}
+        />
+        <Choice
+          on={visibility === 'listed'}
+          label="Listed in the workspace"
+          detail="Everyone sees its name and description. Only members see what's inside."
+          onPress={() => setVisibility('listed')}
+        />
+      </View>
+    </Sheet>
+  );
+}
+
+interface CreateButtonProps {
+  disabled: boolean;
+  create: () => Promise<Project>;
+  onCreated: (project: Project) => void;
+}
+
+function CreateButton({ disabled, create, onCreated }: CreateButtonProps) {
+  const { close } = useSheet();
+  const { busy, run } = useBusy();
+  const submit = async () => {
+    const project = await create();
+    close(() => onCreated(project));
+  };
+  return (
+    <Button full size="lg" disabled={disabled} busy={busy} onPress={() => run(submit)}>
+      Create project
+    </Button>
+  );
+}
