@@ -7,6 +7,7 @@ import { type } from '#/ui/tokens';
 import { BotCard } from '../../cards/botCard';
 import { TaskCard } from '../../cards/taskCard';
 import { useBlockPalette } from '../palette';
+import { memberName } from '../people';
 import type { BlockKinds, BlockProps } from '../types';
 import { Gallery, ImageBlock, Video } from './media';
 
@@ -37,8 +38,8 @@ function Link({ block: { url, title, site, description } }: BlockProps<'link'>) 
 }
 
 function Person({ block }: BlockProps<'person'>) {
-  const name = useWorkspaceValue(({ member }) => member(block.member)?.displayName);
-  return <Text style={useStyles().name}>{name || 'Someone'}</Text>;
+  const name = useWorkspaceValue((workspace) => memberName(workspace, block.member));
+  return <Text style={useStyles().name}>{name}</Text>;
 }
 
 function Room({ block }: BlockProps<'room'>) {
@@ -47,7 +48,6 @@ function Room({ block }: BlockProps<'room'>) {
   return <Text style={useStyles().name}>{`#${name ?? 'a room'}`}</Text>;
 }
 
-/** Files have a place of their own under the message: a block of them adds nothing. */
 export const REFERENCE_KINDS: BlockKinds<
   'card' | 'task' | 'image' | 'gallery' | 'video' | 'link' | 'person' | 'room'
 > = {

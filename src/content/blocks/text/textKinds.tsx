@@ -5,6 +5,7 @@ import { fonts, type } from '#/ui/tokens';
 import { inOrder } from '../../inOrder';
 import { Markdown } from '../../markdown/markdown';
 import { ElementView } from '../elements/elementView';
+import { memberName } from '../people';
 import { StatusPill } from '../pieces';
 import type { BlockKinds, BlockProps } from '../types';
 import { Callout } from './callout';
@@ -41,9 +42,9 @@ function Section({ block, blockId, ctx }: BlockProps<'section'>) {
 }
 
 function Context({ block }: BlockProps<'context'>) {
-  const words = useWorkspaceValue(({ member }) =>
+  const words = useWorkspaceValue((workspace) =>
     block.elements.map((element) => {
-      if (element.type === 'person') return member(element.member)?.displayName || 'Someone';
+      if (element.type === 'person') return memberName(workspace, element.member);
       return element.type === 'text' ? element.text : '';
     }),
   );

@@ -73,10 +73,13 @@ function Legend({ block, series }: PartProps) {
   const colours = useBlockPalette();
   const { labels, unit = '' } = block;
   const entries = isRound(block)
-    ? labels.map((label, place) => ({
-        name: `${label} ${series[0]?.values[place] ?? ''}${unit}`,
-        colour: colourForTone(colours, undefined, place),
-      }))
+    ? labels.map((label, place) => {
+        const value = series[0]?.values[place];
+        return {
+          name: value === undefined ? label : `${label} ${value}${unit}`,
+          colour: colourForTone(colours, undefined, place),
+        };
+      })
     : series;
   if (entries.length < 2) return null;
   return (
