@@ -1,4 +1,112 @@
+import { Text, View } from 'react-native';
+import { Markdown } from '#/content/markdown/markdown';
+import type { TodoAgent } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { openConversation, openThread } from '#/shell/navigation';
+import { Button } from '#/ui/controls/button';
+import { Note } from '#/ui/controls/card';
+import { AgentFace, facesOf } from '#/ui/faces';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type Colours, radius, type } from '#/ui/tokens';
+import { type AgentStatus, agentStatus } from '../../rules/agentStatus';
+import { useTask } from '../taskContext';
+import { AgentActions } from './agentActions';
+import { AgentRun } from './agentRun';
+import { reportLine, reportsInThread, standing } from './agentWords';
+import { SplitPlan } from './splitPlan';
+
 /** The agent that works on the task, and what it hands in. */
 export function TaskAgent() {
-  return null;
+  const { agent } = useTask().todo;
+  return agent && <AgentCard agent={agent} />;
 }
+
+function AgentCard({ agent }: { agent: TodoAgent }) {
+  const styles = useStyles();
+  const { todo, detail } = useTask();
+  const { plan } = todo;
+  const faces = useWorkspaceValue(facesOf);
+  const member = faces.member(agent.memberId);
+  const name = member?.displayName ?? 'Removed agent';
+  const work = agentStatus(todo, faces.member);
+  const stuck = agent.state === 'blocked' || agent.state === 'failed';
+  return (
+    <View style={[styles.card, work?.tone === 'warning' && styles.waiting]}>
+      <View style={styles.head}>
+        {member && <AgentFace workspace={faces} agent={member} size={34} />}
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Standing work={work} />
+          <Text style={styles.report}>{reportLine(agent)}</Text>
+        </View>
+        <ReportPlace agent={agent} />
+      </View>
+      {agent.summary && !detail?.evidence?.length ? <Markdown size="small" text={agent.summary} /> : null}
+      {stuck && agent.blocker ? (
+        <Note tone="warn" icon="hand">
+          {agent.blocker}
+        </Note>
+      ) : null}
+      {stuck && agent.needs ? <Note>{`Needs: ${agent.needs}`}</Note> : null}
+      <AgentRun agent={agent} />
+      {/* Another proposal begins with nothing changed in it. */}
+      {plan && <SplitPlan key={JSON.stringify(plan.items)} plan={plan} />}
+      <AgentActions agent={agent} name={name} />
+    </View>
+  );
+}
+
+function Standing({ work }: { work: AgentStatus | null }) {
+  const { c } = useTheme();
+  const { todo } = useTask();
+  return <Text style={[type.small, { color: inkOf(work, c) }]}>{standing(todo, work)}</Text>;
+}
+
+function inkOf(work: AgentStatus | null, c: Colours): string {
+  switch (work?.tone) {
+    case 'warning':
+      return c.warningText;
+    case 'danger':
+      return c.dangerText;
+    case 'ok':
+      return c.successText;
+    default:
+      return c.agentInk;
+  }
+}
+
+/** Leads to where the agent tells of its work, if the member is there. */
+function ReportPlace({ agent }: { agent: TodoAgent }) {
+  const { reportRoomId: room, reportThreadId: thread } = agent;
+  const known = useWorkspaceValue(({ state }) => state.conversations.has(room ?? ''));
+  if (!room || !known) return null;
+  const inThread = thread && reportsInThread(agent);
+  return (
+    <Button
+      size="sm"
+      variant="ghost"
+      icon="message-square"
+      onPress={() => (inThread ? openThread(room, thread) : openConversation(room))}
+    >
+      {inThread ? 'Thread' : 'Chat'}
+    </Button>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  card: {
+    gap: 12,
+    padding: 14,
+    borderWidth: 1,
+    borderRadius: radius.lg,
+    borderColor: c.agentLine,
+    backgroundColor: c.surfaceRaised,
+  },
+  waiting: { borderColor: c.warningLine },
+  head: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  name: { ...type.ui, fontWeight: '600', color: c.textStrong },
+  report: { ...type.meta, marginTop: 2, color: c.textFaint },
+}));

@@ -1,5 +1,129 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { HandOff } from '#/core/records/work';
+import type { Member } from '#/core/records/workspace';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Choice } from '#/ui/controls/choice';
+import { Input } from '#/ui/controls/input';
+import { Hint, Label } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
+import { SheetSubmit } from '../../pieces/sheetSubmit';
+import { threadProblem } from '../access';
+import { useTask } from '../taskContext';
 
 export function HandoffSheet({ onClose }: { onClose: () => void }) {
-  return <Sheet title="HandoffSheet" onClose={onClose} />;
+  const agents = useWorkspaceValue((workspace) =>
+    workspace.agents.filter((agent) => workspace.canUseAgent(agent) && !agent.agent?.job),
+  );
+  return (
+    <Sheet full title="Hand to an agent" sub="It works on it and reports back here" onClose={onClose}>
+      {agents.length > 0 ? (
+        <HandoffForm agents={agents} />
+      ) : (
+        <Hint style={{ marginTop: 0 }}>No agents are shared with you yet.</Hint>
+      )}
+    </Sheet>
+  );
+}
+
+function HandoffForm({ agents }: { agents: readonly Member[] }) {
+  const { todo, ops } = useTask();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const [agentId, setAgentId] = useState(
+    () => (agents.find(({ id }) => id === todo.agent?.memberId) ?? agents[0])?.id,
+  );
+  const [instructions, setInstructions] = useState('');
+  const [place, setPlace] = useState<Report>('thread');
+  const [finish, setFinish] = useState<NonNullable<HandOff['finish']>>(todo.agent?.finish ?? 'review');
+  const agent = agents.find(({ id }) => id === agentId);
+  const agentName = agent?.displayName ?? 'the agent';
+
+  const source = useWorkspaceValue(({ state }) => state.conversations.get(todo.source?.roomId ?? ''));
+  const problem = threadProblem(todo, source, agent?.id, agentName);
+  const report = problem ? 'chat' : place;
+
+  const handOff = async () => {
+    if (!agent) return;
+    const told = instructions.trim() || undefined;
+    await ops.detailed(api.handOff(todo.id, { agentId: agent.id, instructions: told, report, finish }));
+  };
+
+  return (
+    <View>
+      <Label style={{ marginTop: 0 }}>Agent</Label>
+      <View role="radiogroup" style={{ gap: 8 }}>
+        {agents.map((one) => (
+          <AgentChoice key={one.id} agent={one} on={one.id === agentId} onPress={() => setAgentId(one.id)} />
+        ))}
+      </View>
+      <Label>Instructions, optional</Label>
+      <Input
+        multiline
+        maxLength={4000}
+        aria-label="Instructions"
+        placeholder="Anything it should know or do first"
+        value={instructions}
+        onChangeText={setInstructions}
+        style={{ minHeight: 88, maxHeight: 220 }}
+      />
+      <Label>Where it reports</Label>
+      <View role="radiogroup" style={{ gap: 8 }}>
+        <Choice
+          on={report === 'thread'}
+          label="In the thread it came from"
+          detail={
+            problem ??
+            `It replies in ${source?.kind === 'room' ? `#${source.name}` : 'the direct message'}, where everyone there can follow it.`
+          }
+          disabled={problem !== null}
+          onPress={() => setPlace('thread')}
+        />
+        <Choice
+          on={report === 'chat'}
+          label={`In your private chat with ${agentName}`}
+          detail="A new conversation about this task"
+          onPress={() => setPlace('chat')}
+        />
+      </View>
+      <Label>When it's done</Label>
+      <View role="radiogroup" style={{ gap: 8 }}>
+        <Choice
+          on={finish === 'review'}
+          label="Needs my review"
+          detail="It comes back to you with a summary: mark it done, or send it back with feedback."
+          onPress={() => setFinish('review')}
+        />
+        <Choice
+          on={finish === 'close'}
+          label="Let it close it"
+          detail="It marks the task done itself. You can reopen it."
+          onPress={() => setFinish('close')}
+        />
+      </View>
+      <View style={{ marginTop: 20 }}>
+        <SheetSubmit agent label="Hand off" disabled={!agent} work={handOff} />
+      </View>
+    </View>
+  );
+}
+
+type Report = NonNullable<HandOff['report']>;
+
+interface AgentChoiceProps {
+  agent: Member;
+  on: boolean;
+  onPress: () => void;
+}
+
+function AgentChoice({ agent, on, onPress }: AgentChoiceProps) {
+  const online = useWorkspaceValue(({ agentOnline }) => agentOnline(agent.id));
+  const readiness = online ? 'ready' : "offline, it'll wait";
+  return (
+    <Choice
+      on={on}
+      label={agent.displayName}
+      detail={`${agent.agent?.purpose || 'Agent'} · ${readiness}`}
+      onPress={onPress}
+    />
+  );
 }

@@ -1,5 +1,114 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Todo } from '#/core/records/work';
+import type { Api } from '#/core/server/api';
+import { compareNames } from '#/core/text/collation';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Choice } from '#/ui/controls/choice';
+import { SearchInput } from '#/ui/controls/input';
+import { Segmented } from '#/ui/controls/segmented';
+import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
+import { SheetSubmit } from '../../pieces/sheetSubmit';
+import { useTodoStore, useTodosValue } from '../../todos';
+import { useTask } from '../taskContext';
+
+type LinkKind = 'waits' | 'blocks' | 'related';
+
+interface Link {
+  label: string;
+  means: string;
+  send: (api: Api, taskId: string, otherId: string) => Promise<Todo>;
+}
+
+const LINKS: Readonly<Record<LinkKind, Link>> = {
+  waits: {
+    label: 'Waits on',
+    means: "This can't finish until that one is done.",
+    send: (api, taskId, otherId) => api.addDependency(taskId, otherId),
+  },
+  blocks: {
+    label: 'Blocks',
+    means: "That one can't finish until this is done.",
+    send: (api, taskId, otherId) => api.addDependency(otherId, taskId),
+  },
+  related: {
+    label: 'Related to',
+    means: 'Worth seeing together.',
+    send: (api, taskId, otherId) => api.addRelation(taskId, otherId),
+  },
+};
+
+const KINDS: readonly LinkKind[] = ['waits', 'blocks', 'related'];
+
+/** How many are shown: a search finds the others. */
+const MOST = 60;
 
 export function LinkSheet({ onClose }: { onClose: () => void }) {
-  return <Sheet title="LinkSheet" onClose={onClose} />;
+  return (
+    <Sheet full title="Link a task" onClose={onClose}>
+      <LinkForm />
+    </Sheet>
+  );
+}
+
+function LinkForm() {
+  const { todo, ops } = useTask();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const store = useTodoStore();
+  const { todos, answered } = useTodosValue(({ todos, answered }) => ({ todos, answered }));
+  const [kind, setKind] = useState<LinkKind>('waits');
+  const [search, setSearch] = useState('');
+  const [picked, setPicked] = useState<string>();
+
+  const candidates = linkable(todo, todos);
+  const part = search.trim().toLowerCase();
+  const found = candidates.filter(({ title }) => title.toLowerCase().includes(part)).slice(0, MOST);
+  // Only what can be seen is linked.
+  const other = found.find(({ id }) => id === picked);
+
+  const link = async () => {
+    if (!other) return;
+    await store.current().upsert(LINKS[kind].send(api, todo.id, other.id));
+    ops.refresh();
+  };
+
+  return (
+    <View style={{ gap: 12 }}>
+      <View>
+        <Segmented
+          value={kind}
+          onChange={setKind}
+          options={KINDS.map((one) => [one, LINKS[one].label])}
+          style={{ marginHorizontal: 0 }}
+        />
+        <Hint>{LINKS[kind].means}</Hint>
+      </View>
+      <SearchInput
+        aria-label="Search your tasks"
+        placeholder="Search your tasks"
+        autoCorrect={false}
+        value={search}
+        onChangeText={setSearch}
+      />
+      <SheetSubmit label="Link" disabled={!other} work={link} />
+      {found.length === 0 && answered && <Hint>No other task to link.</Hint>}
+      <View role="radiogroup" style={{ gap: 8 }}>
+        {found.map(({ id, title, ref }) => (
+          <Choice key={id} on={id === picked} label={title} detail={ref} onPress={() => setPicked(id)} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** What the task could be linked with: open tasks first, then by name. */
+export function linkable(todo: Todo, todos: ReadonlyMap<string, Todo>): Todo[] {
+  const { id, parentId, dependsOn = [], blocking = [], related = [] } = todo;
+  const linked = new Set([id, parentId, ...[...dependsOn, ...blocking, ...related].map((link) => link.id)]);
+  return [...todos.values()]
+    .filter((other) => !linked.has(other.id) && !other.suggestion && other.parentId !== id)
+    .sort(
+      (a, b) => Number(a.status === 'done') - Number(b.status === 'done') || compareNames(a.title, b.title),
+    );
 }

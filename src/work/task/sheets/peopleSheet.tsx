@@ -1,5 +1,96 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Member } from '#/core/records/workspace';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
+import { useBusy } from '#/ui/busy';
+import { toggled } from '#/ui/controls/choice';
+import { Action, ActionList, GroupedRow } from '#/ui/controls/lists';
+import { ErrorLine } from '#/ui/controls/text';
+import { PersonFace } from '#/ui/faces';
 import { Sheet } from '#/ui/sheet';
+import { assigneesOf } from '../../todoRules';
+import { useTask } from '../taskContext';
 
+/** More than these take all the height. */
+const FEW = 6;
+
+/** Who does the task. */
 export function PeopleSheet({ onClose }: { onClose: () => void }) {
-  return <Sheet title="PeopleSheet" onClose={onClose} />;
+  const { todo, access } = useTask();
+  const assignees = assigneesOf(todo);
+  const people = useWorkspaceValue((workspace) =>
+    access.decides ? workspace.people : workspace.people.filter(({ id }) => assignees.includes(id)),
+  );
+  const many = people.length > FEW;
+  return (
+    <Sheet
+      title="Doing it"
+      sub="With nobody assigned, its owner does it"
+      full={many}
+      scroll={!many}
+      onClose={onClose}
+    >
+      <People people={people} assignees={assignees} many={many} />
+    </Sheet>
+  );
+}
+
+interface PeopleProps {
+  people: Member[];
+  assignees: string[];
+  many: boolean;
+}
+
+function People({ people, assignees, many }: PeopleProps) {
+  const { ops } = useTask();
+  const [problem, setProblem] = useState<string>();
+  const { run } = useBusy(setProblem);
+  const rowOf = (person: Member) => (
+    <Person
+      key={person.id}
+      person={person}
+      on={assignees.includes(person.id)}
+      onPress={() => run(() => ops.save({ assigneeIds: toggled(assignees, person.id) }))}
+    />
+  );
+  return (
+    <>
+      {problem && <ErrorLine style={{ marginTop: 0, marginBottom: 10 }}>{problem}</ErrorLine>}
+      {many ? (
+        <View style={{ flex: 1 }}>
+          <LongList
+            data={people}
+            extraData={assignees}
+            keyExtractor={({ id }) => id}
+            estimatedItemSize={57}
+            renderItem={({ item, index }) => (
+              <GroupedRow first={index === 0} last={index === people.length - 1}>
+                {rowOf(item)}
+              </GroupedRow>
+            )}
+            showsVerticalScrollIndicator={false}
+            style={{ flex: 1 }}
+          />
+        </View>
+      ) : (
+        <ActionList>{people.map(rowOf)}</ActionList>
+      )}
+    </>
+  );
+}
+
+function Person({ person, on, onPress }: { person: Member; on: boolean; onPress: () => void }) {
+  const { decides } = useTask().access;
+  const isMe = useWorkspaceValue(({ me }) => me.id === person.id);
+  return (
+    <Action
+      lead={<PersonFace member={person} size={30} />}
+      label={`${person.displayName}${isMe ? ' (you)' : ''}`}
+      sub={`@${person.handle}`}
+      checked={on}
+      // Others can only take themselves off.
+      onPress={decides || isMe ? onPress : undefined}
+    />
+  );
 }

@@ -1,0 +1,49 @@
+import { RunTicket } from '#/content/runs/runTicket';
+import type { TodoAgent } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { useDecideRun } from '../../rows/decide';
+import { useTask } from '../taskContext';
+import { ButtonRow } from './buttonRow';
+
+/** What the agent is doing for the task right now, and whether it may. */
+export function AgentRun({ agent }: { agent: TodoAgent }) {
+  const { detail, access, ops } = useTask();
+  const { busy, decide } = useDecideRun();
+  const followed = detail?.runs[0] ?? agent.run;
+  const { run, asked, owns } = useWorkspaceValue(({ state, member, me }) => ({
+    run: state.runs.get(followed?.id ?? '') ?? followed,
+    asked: state.approvals.some((approval) => approval.run.id === followed?.id),
+    owns: member(agent.memberId)?.agent?.ownerMemberId === me.id,
+  }));
+  if (!run) return null;
+  const ticket = access.canEdit && run.status !== 'succeeded';
+  // The ticket lets the agent's owner decide.
+  const decides = run.status === 'approval' && asked && !(ticket && owns);
+  return (
+    <>
+      {ticket && <RunTicket key={run.id} run={run} />}
+      {decides && (
+        <ButtonRow>
+          <Button
+            size="sm"
+            variant="agent"
+            icon="check"
+            disabled={busy}
+            onPress={() => decide(run.id, true, ops.refresh)}
+          >
+            Approve
+          </Button>
+          <Button
+            size="sm"
+            variant="ghost"
+            disabled={busy}
+            onPress={() => decide(run.id, false, ops.refresh)}
+          >
+            Decline
+          </Button>
+        </ButtonRow>
+      )}
+    </>
+  );
+}

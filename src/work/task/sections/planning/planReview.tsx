@@ -1,0 +1,178 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Planning } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { PickSheet } from '../../../pieces/pickSheet';
+import { useDraft } from '../../drafts';
+import { useTask } from '../../taskContext';
+import { ButtonRow } from '../buttonRow';
+import { usableAgents, useDecisions } from '../decisions';
+import { DraftInput } from '../draftInput';
+import { Background, PlanBody, PlanCard, Said, usePlannerNames } from './pieces';
+import { keptSteps } from './planningWords';
+
+/** The agents agree, and a person decides which steps are carried out, and by whom. */
+export function PlanReview({ planning }: { planning: Planning }) {
+  const { canEdit } = useTask().access;
+  const names = usePlannerNames(planning);
+  const agents = useWorkspaceValue(usableAgents);
+  const [dropped, setDropped] = useState<ReadonlySet<number>>(new Set());
+  const [agentId, setAgentId] = useState(() =>
+    [planning.plan?.suggestedAgentId, ...planning.agentIds].find((id) =>
+      agents.some((agent) => agent.id === id),
+    ),
+  );
+  const [wishing, setWishing] = useState(false);
+  const toggle = (place: number) => {
+    const next = new Set(dropped);
+    if (!next.delete(place)) next.add(place);
+    setDropped(next);
+  };
+  return (
+    <PlanCard waiting title="Plan to approve">
+      <Said text={`${names} agreed on this.`} />
+      <PlanBody plan={planning.plan} dropped={dropped} onToggle={canEdit ? toggle : undefined} />
+      <Background planning={planning} />
+      {canEdit &&
+        (wishing ? (
+          <Wishes onClose={() => setWishing(false)} />
+        ) : (
+          <Approval
+            planning={planning}
+            dropped={dropped}
+            agentId={agentId}
+            onPickAgent={setAgentId}
+            onWish={() => setWishing(true)}
+          />
+        ))}
+    </PlanCard>
+  );
+}
+
+interface ApprovalProps {
+  planning: Planning;
+  dropped: ReadonlySet<number>;
+  /** Who carries it out. */
+  agentId: string | undefined;
+  onPickAgent: (agentId: string) => void;
+  onWish: () => void;
+}
+
+function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalProps) {
+  const { todo } = useTask();
+  const { api, displayName } = useWorkspaceValue(({ api, displayName }) => ({ api, displayName }));
+  const { busy, decide } = useDecisions();
+  const [picking, setPicking] = useState(false);
+  const steps = planning.plan?.steps ?? [];
+
+  return (
+    <View style={{ gap: 10 }}>
+      <Said text="Who carries it out" />
+      <Button size="sm" variant="secondary" iconRight="chevron-down" onPress={() => setPicking(true)}>
+        {agentId ? displayName(agentId) : 'Pick an agent…'}
+      </Button>
+      {picking && (
+        <AgentPicker
+          planning={planning}
+          value={agentId}
+          onPick={onPickAgent}
+          onClose={() => setPicking(false)}
+        />
+      )}
+      <ButtonRow>
+        <Button
+          size="sm"
+          variant="agent"
+          icon="check"
+          disabled={busy || !agentId || dropped.size === steps.length}
+          onPress={() =>
+            agentId &&
+            decide(
+              () => api.approvePlanning(todo.id, agentId, keptSteps(steps, dropped)),
+              'Approved and handed over.',
+            )
+          }
+        >
+          Approve and hand off
+        </Button>
+        <Button size="sm" variant="secondary" disabled={busy} onPress={onWish}>
+          Send back
+        </Button>
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={busy}
+          onPress={() => decide(() => api.discardPlanning(todo.id), 'Plan discarded.')}
+        >
+          Discard
+        </Button>
+      </ButtonRow>
+    </View>
+  );
+}
+
+interface AgentPickerProps {
+  planning: Planning;
+  value: string | undefined;
+  onPick: (agentId: string) => void;
+  onClose: () => void;
+}
+
+/** The planners first. */
+function AgentPicker({ planning: { agentIds, plan }, ...picking }: AgentPickerProps) {
+  const agents = useWorkspaceValue(usableAgents);
+  const planned = (id: string) => agentIds.includes(id);
+  const role = (id: string) => {
+    if (id === plan?.suggestedAgentId) return 'They suggest it';
+    return planned(id) ? 'Planned it' : "Didn't plan it";
+  };
+  const options = [...agents.filter(({ id }) => planned(id)), ...agents.filter(({ id }) => !planned(id))];
+  return (
+    <PickSheet
+      title="Who carries it out"
+      options={options.map(({ id, displayName }) => ({ value: id, label: displayName, detail: role(id) }))}
+      {...picking}
+    />
+  );
+}
+
+/** What the planners should change. */
+function Wishes({ onClose }: { onClose: () => void }) {
+  const { todo } = useTask();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const wishes = useDraft('wishes for the plan');
+  const { settle } = useDecisions();
+  const cancel = () => {
+    wishes.change('');
+    onClose();
+  };
+  return (
+    <View style={{ gap: 10 }}>
+      <DraftInput
+        autoFocus
+        draft={wishes}
+        maxLength={4000}
+        aria-label="What to change"
+        placeholder="What should they change?"
+      />
+      <ButtonRow>
+        <Button
+          size="sm"
+          disabled={!wishes.trimmed}
+          busy={wishes.busy}
+          onPress={() =>
+            wishes.send((text) =>
+              settle(api.sendBackPlanning(todo.id, text), 'Sent back. The same agents revise it.'),
+            )
+          }
+        >
+          Send it back
+        </Button>
+        <Button size="sm" variant="ghost" disabled={wishes.busy} onPress={cancel}>
+          Cancel
+        </Button>
+      </ButtonRow>
+    </View>
+  );
+}
