@@ -174,6 +174,18 @@ describe('with commands', () => {
     expect(box().props).toMatchObject({ value: '/', selection: { start: 1, end: 1 } });
   });
 
+  test('what is typed while a command runs stays', async () => {
+    const { host, run } = hostThatAnswers({ kind: 'done' });
+    let answer = (_: SlashOutcome) => {};
+    run.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+    open({ slash: host });
+    type('/todo milk');
+    await send();
+    type('Next');
+    await act(async () => answer({ kind: 'done' }));
+    expect(box().props.value).toBe('Next');
+  });
+
   test('a command that fails keeps its text', async () => {
     const { host } = hostThatAnswers({ kind: 'error', message: 'When?' });
     open({ slash: host });

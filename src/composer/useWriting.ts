@@ -59,7 +59,10 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     selection,
     apply,
     insert: (piece: string) => apply(insertAt(text, selection, piece)),
-    clear: draft.clear,
+    /** Empties the box, unless something else was typed there since it was drawn with this text. */
+    clear() {
+      if (now === draft.now()) draft.clear();
+    },
     focus: () => box.current?.focus(),
     attach: (files: PickedFile[]) => draft.attach(files),
     detach: (file: PickedFile) => draft.detach(file),
