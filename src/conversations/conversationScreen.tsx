@@ -59,7 +59,8 @@ function useFarewell(conversation: ConversationRecord | undefined): boolean {
       const place = kind === 'room' ? `#${name}` : 'this conversation';
       const how = takeLeaving(id);
       // Whoever deleted it says so where that was done.
-      if (how !== 'deleted') toast.show(how ? `You left ${place}` : `You're no longer in ${place}`);
+      if (!how) toast.fail(`You're no longer in ${place}`);
+      else if (how !== 'deleted') toast.show(`You left ${place}`);
       goBack();
     }
   }, [conversation, focused, toast]);

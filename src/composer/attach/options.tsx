@@ -46,7 +46,7 @@ function Choices({
 
   const keep = (picked: PickedFile[]) => {
     const { anyPassed, files, remark } = keepFitting(picked, { maxBytes, left });
-    if (remark) toast.show(remark);
+    if (remark) toast.fail(remark);
     if (anyPassed) close(() => onPick(files));
   };
 
