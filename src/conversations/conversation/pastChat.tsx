@@ -6,6 +6,7 @@ import type { Api } from '#/core/server/api';
 import { formatDay } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { PAGE_SIZE } from '#/core/workspace/state';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -25,6 +26,7 @@ interface PastView {
 export function usePastChat({ id: chatId }: ConversationRecord) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const toast = useToast();
+  const { run } = useBusy();
   const [view, setView] = useState<PastView | null>(null);
   const picked = useRef<PastChat>(null);
 
@@ -49,18 +51,14 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
   };
 
   /** Makes the shown conversation the live one again. */
-  const goOn = async () => {
-    if (!view) return;
-    const { id, title } = view.chat;
-    const words = `Back in “${(title ?? '').slice(0, 40).trimEnd()}”`;
-    try {
+  const goOn = () =>
+    run(async () => {
+      if (!view) return;
+      const { id, title } = view.chat;
       await api.continueChatConversation(chatId, id);
       close();
-      toast.show(words);
-    } catch (error) {
-      toast.fail(error);
-    }
-  };
+      toast.show(`Back in “${(title ?? '').slice(0, 40).trimEnd()}”`);
+    });
 
   return { view, pick, close, goOn };
 }
