@@ -1,7 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Api } from '#/core/server/api';
 import { changedIds } from './derived';
-import { createRetry } from './retry';
+import { createRetry, isRefusal } from './retry';
 import type { WorkspaceStore } from './store';
 
 /** Keeps the list of public rooms that the person could join, which changes with the person's own rooms. */
@@ -23,7 +23,9 @@ export function followOpenRooms(store: WorkspaceStore, api: Api): () => void {
           openRooms: rooms.filter((room) => !room.joined).map(({ id, name }) => ({ id, name })),
         });
       },
-      () => turn === asked && retry.later(),
+      (failure) => {
+        if (turn === asked && !isRefusal(failure)) retry.later();
+      },
     );
   }
 
