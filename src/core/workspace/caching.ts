@@ -7,7 +7,9 @@ import {
   asMessage,
   asWorkspace,
   listOf,
+  number,
   recordOf,
+  text,
 } from '#/core/records/check';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
@@ -17,6 +19,7 @@ import { cachedRecords } from './cachedRecords';
 import { mapById, mapOf } from './recordMap';
 import { type CacheSnapshot, PAGE_SIZE, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
+import { type Counters, countersOf } from './unread';
 
 const RECORDS_DELAY = 800;
 const MESSAGES_DELAY = 1500;
@@ -54,15 +57,9 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
   };
 }
 
-/** What nearly every message changes in a conversation. It is kept apart from the rest, which is much longer. */
-type Counters = Pick<ConversationRecord, 'id' | 'unread' | 'mentions' | 'lastReadAt' | 'pinCount'>;
-const countersOf = ({ id, unread, mentions, lastReadAt, pinCount }: Counters): Counters => ({
-  id,
-  unread,
-  mentions,
-  lastReadAt,
-  pinCount,
-});
+/** Nearly every message changes them. They are kept apart from the rest of a conversation, which is much longer. */
+type CountersOfOne = Counters & Pick<ConversationRecord, 'id'>;
+const asCounters = recordOf<CountersOfOne>({ id: text, unread: number, mentions: number });
 const NO_COUNTERS = { unread: 0, mentions: 0, lastReadAt: null, pinCount: 0 };
 
 const asRest = recordOf<{ workspace: Workspace; gateways: Gateway[] }>({
@@ -76,7 +73,10 @@ function recordsAt(keyOf: KeyOf) {
     ...conversation,
     ...NO_COUNTERS,
   }));
-  const counters = cachedRecords(keyOf('counters'), recordOf<Counters>({}), countersOf);
+  const counters = cachedRecords(keyOf('counters'), asCounters, (conversation) => ({
+    id: conversation.id,
+    ...countersOf(conversation),
+  }));
   const latest = cachedRecords(keyOf('latest'), asLatest);
   const writeRest = memoized((workspace: Workspace, gateways: WorkspaceState['gateways']) =>
     writeCache(keyOf('workspace'), { workspace, gateways: [...gateways.values()] }),

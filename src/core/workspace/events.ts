@@ -23,7 +23,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
       if (message.deleted) {
         const before = heldMessage(state, message.id, message);
         // Told again of one that went long ago, or for the first time? That takes the one that was there.
-        return withoutSigns(
+        return withoutPreview(
           before ? countGone(next, message, before, reader) : next,
           message.roomId,
           message.id,
@@ -36,7 +36,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
     case 'message.deleted': {
       const { messageId: id, roomId } = event;
       if (state.deleted.has(id)) return state;
-      const next = withoutSigns(changeMessages(state, event), roomId, id);
+      const next = withoutPreview(changeMessages(state, event), roomId, id);
       return {
         ...countGone(next, event, heldMessage(state, id, event), reader),
         replies: drop(next.replies, id),
@@ -199,7 +199,7 @@ function subjectOf(change: MessageChange): Pick<MessageRecord, 'id' | 'roomId' |
 }
 
 /** A deleted message is no conversation's newest one. */
-function withoutSigns(state: WorkspaceState, roomId: string, messageId: string): WorkspaceState {
+function withoutPreview(state: WorkspaceState, roomId: string, messageId: string): WorkspaceState {
   if (state.latest.get(roomId)?.messageId !== messageId) return state;
   return { ...state, latest: drop(state.latest, roomId) };
 }

@@ -17,7 +17,9 @@ export interface Reader {
 }
 
 /** What a conversation's record says of the person's own reading, and of its pins: it changes with messages. */
-export function countersOf({ unread, mentions, lastReadAt, pinCount }: ConversationRecord) {
+export type Counters = Pick<ConversationRecord, 'unread' | 'mentions' | 'lastReadAt' | 'pinCount'>;
+
+export function countersOf({ unread, mentions, lastReadAt, pinCount }: Counters): Counters {
   return { unread, mentions, lastReadAt, pinCount };
 }
 
