@@ -67,8 +67,9 @@ async function withRoomId(path: string, { accounts, active }: Awaited<ReturnType
     headers: { Authorization: `Bearer ${accounts[0]?.token}`, 'X-Workspace-Id': active.workspaceId },
   });
   const rooms: { id: string; name: string }[] = await response.json();
-  const room = rooms.find((one) => one.name === decodeURIComponent(name));
-  return room ? path.replace(name, room.id) : path;
+  const room = rooms.find((one) => one.name === decodeURIComponent(name) || one.id === name);
+  if (!room) throw new Error(`${accounts[0]?.name} is in no room called ${name}.`);
+  return path.replace(name, room.id);
 }
 
 look().catch((error) => {
