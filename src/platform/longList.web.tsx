@@ -4,7 +4,11 @@ import type { LongListProps } from './types';
 /** Lays the list's parts out as a phone does: in plain blocks the margins of a text would not count. */
 const column = { display: 'flex', flexDirection: 'column' } as const;
 
-export function LongList<Item>({ contentContainerStyle, ...props }: LongListProps<Item>) {
+export function LongList<Item>({
+  contentContainerStyle,
+  keyboardDismissMode: _,
+  ...props
+}: LongListProps<Item>) {
   return (
     <SteadyList
       {...props}

@@ -30,18 +30,20 @@ interface TaskListOptions extends Omit<TaskFilter, 'q'> {
   q?: string;
   /** Loads nothing. */
   off?: boolean;
+  /** Loads nothing until something is searched for. */
+  searchOnly?: boolean;
 }
 
 /** The tasks of a scope, kept current. A row is another one only when what it tells has changed. */
 export function useTaskList(
   scope: Scope,
-  { q = '', off = false, ...filter }: TaskListOptions = {},
+  { q = '', off = false, searchOnly = false, ...filter }: TaskListOptions = {},
 ): TaskList {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const typed = q.trim();
   const words = useTypedText(typed);
   const { value, current, error, reload, reloadWithin, change } = useLoaded(
-    off ? null : { q: words, ...filter },
+    off || (searchOnly && !words) ? null : { q: words, ...filter },
     (asked) => api.tasks(scope, asked),
     { keep: scope },
   );

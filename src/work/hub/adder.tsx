@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import type { Project } from '#/core/records/work';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { formatDate } from '#/ui/dateSheet/moments';
+import { type Column, moveTo } from '../rules/columns';
+import { dueOn } from '../rules/days';
+import { addTarget, newTaskInput, type Scope } from '../rules/scope';
+import type { TaskStart } from '../rules/sections';
+import { useTodoStore } from '../todos';
+import { AddTaskSheet } from './addTaskSheet';
+
+/** Where a task is added: in words, and as the fields that it starts with. */
+export interface Adding {
+  title: string;
+  start: TaskStart;
+}
+
+export function addingTo(column: Column): Adding {
+  return { title: `Add to ${column.name}`, start: moveTo(column) };
+}
+
+export function addingOn(day: Date): Adding {
+  return { title: `New task on ${formatDate(day, 'longDay')}`, start: dueOn(day) };
+}
+
+interface AdderProps {
+  /** Absent while nothing is added. */
+  adding: Adding | undefined;
+  scope: Scope;
+  /** The project that the team's tasks are narrowed to, or "". */
+  filter: string;
+  /** Those still in use that the member is in. */
+  projects: readonly Project[];
+  onAdded: () => void;
+  onClose: () => void;
+}
+
+/** Adds tasks to the scope, and remembers the project that was picked for those of the team. */
+export function Adder({ adding, scope, filter, projects, onAdded, onClose }: AdderProps) {
+  const workspace = useWorkspaceNow();
+  const todos = useTodoStore();
+  const [picked, setPicked] = useState<string | null>(null);
+  const target = addTarget(scope, filter, picked, projects);
+  if (!adding) return null;
+
+  const add = async (title: string) => {
+    // The last project can go while the sheet is open. The sheet has the words for that.
+    if (target === undefined) throw new Error();
+    const fields = newTaskInput(title, adding.start, target);
+    await todos.current().upsert(workspace().api.createTodo(fields));
+    onAdded();
+  };
+  const choice = scope === 'team' && !filter && target;
+  return (
+    <AddTaskSheet
+      title={adding.title}
+      pick={choice ? { projects, value: choice, onChange: setPicked } : null}
+      onAdd={add}
+      onClose={onClose}
+    />
+  );
+}

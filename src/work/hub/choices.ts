@@ -1,0 +1,16 @@
+import { type Filter, NO_FILTER } from '../rules/filter';
+import { type TeamFilter, WHOLE_TEAM } from './scopeTasks';
+
+/** What the person has chosen to see. It stays from one scope to the next. */
+export interface Choices {
+  yours: Filter;
+  team: TeamFilter;
+  /** Whether done tasks are listed. */
+  done: boolean;
+  /** Of which day the calendar tells. */
+  day: Date;
+}
+
+export function firstChoices(): Choices {
+  return { yours: NO_FILTER, team: WHOLE_TEAM, done: false, day: new Date() };
+}
