@@ -117,6 +117,7 @@ export function LeaveButton({ projectId, onLeft }: { projectId: string; onLeft: 
       icon="log-out"
       busy={busy}
       onPress={() => askFirst(question, () => run(leave))}
+      style={{ paddingHorizontal: 0 }}
     >
       Leave project
     </Button>

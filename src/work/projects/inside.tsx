@@ -9,7 +9,7 @@ import { openInApp } from '#/platform/browser';
 import { Avatar } from '#/ui/controls/avatar';
 import { Line, Note } from './projectPage';
 
-/** The lines of what a project holds, as both of its screens show them. */
+/* The words and lines for what a project holds, as both generations of its screen show them. */
 
 export const roleWord = (role: ProjectRole | null | undefined) =>
   role === 'maintainer' ? 'Maintainer' : 'Member';

@@ -113,7 +113,7 @@ export function Loading() {
 const useStyles = createStyles((c) => ({
   heading: {
     flexDirection: 'row',
-    alignItems: 'center',
+    alignItems: 'baseline',
     gap: 8,
     paddingTop: 22,
     paddingBottom: 4,
@@ -124,6 +124,13 @@ const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', alignItems: 'center' },
   main: { flex: 1 },
   trailWord: { ...type.small, maxWidth: 150, paddingRight: 16, color: c.textMuted },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingVertical: 12, paddingHorizontal: 16 },
+  buttons: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: 8,
+    columnGap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+  },
   note: { marginTop: 4, marginBottom: 4, marginHorizontal: 16 },
 }));

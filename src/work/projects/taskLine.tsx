@@ -25,7 +25,11 @@ export function TaskLine({ task: { id, title, status, visibility, state } }: { t
           <Icon name="lock" size={14} color={c.textFaint} />
         </View>
       )}
-      {state && <StatePill tone={taskStateTone(state)}>{taskStateLabel(state)}</StatePill>}
+      {state && (
+        <View>
+          <StatePill tone={taskStateTone(state)}>{taskStateLabel(state)}</StatePill>
+        </View>
+      )}
     </Pressable>
   );
 }
