@@ -38,12 +38,14 @@ export function FieldRow({ field }: { field: TaskField }) {
         {!clearing && <Icon name="chevron-right" size={17} color={c.textFaint} />}
       </Pressable>
       {clearing && (
-        <IconButton
-          icon="x"
-          size={17}
-          label={`Clear ${name.toLowerCase()}`}
-          onPress={() => ops.act(() => ops.save(clearing))}
-        />
+        <View style={styles.clear}>
+          <IconButton
+            icon="x"
+            size={17}
+            label={`Clear ${name.toLowerCase()}`}
+            onPress={() => ops.act(() => ops.save(clearing))}
+          />
+        </View>
       )}
     </View>
   );
@@ -56,5 +58,7 @@ const useStyles = createStyles((c) => ({
   name: { ...type.body, width: 92, color: c.textFaint },
   value: { ...type.body, flex: 1, color: c.textStrong },
   empty: { color: c.textFaint },
+  // Its cross stands below the arrows of the other rows.
+  clear: { marginRight: -13 },
   late: { color: c.dangerText },
 }));

@@ -212,7 +212,7 @@ const useStyles = createStyles((c) => ({
   hint: { marginTop: 0 },
   fields: { borderTopWidth: 1, borderColor: c.lineFaint },
   more: { marginTop: 6, paddingHorizontal: 0 },
-  head: { flexDirection: 'row', justifyContent: 'space-between' },
+  head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
   label: { marginTop: 0 },
   edit: { ...type.small, fontWeight: '600', color: c.textMuted, textDecorationLine: 'underline' },
   acceptance: { fontFamily: fonts.sans, fontSize: 15.5, lineHeight: 23, color: c.textBody },

@@ -1,6 +1,7 @@
+import { formatUsd } from '#/agents/usage/formats';
 import type { RunStatus } from '#/core/records/runs';
-import type { TaskState } from '#/core/records/work';
-import { plural } from '#/core/text/format';
+import type { TaskState, TaskUsage } from '#/core/records/work';
+import { formatDuration, plural } from '#/core/text/format';
 
 export type StateTone = 'ok' | 'danger' | 'warning' | 'agent' | 'neutral';
 
@@ -42,4 +43,21 @@ export function runWord(status: RunStatus): string {
 
 export function changedFilesLine(count: number | undefined): string {
   return count ? plural(count, 'changed file') : 'Nothing changed yet';
+}
+
+/** How much work a task took, and what it cost as far as that is known. */
+export function usageLine(usage: TaskUsage): string {
+  const { runs, delegatedRuns, seconds, costUsd, estimatedRuns, unpricedRuns, hiddenCostRuns } = usage;
+  const delegated = delegatedRuns > 0 ? ` (${delegatedRuns} delegated to other agents)` : '';
+  const estimated = estimatedRuns > 0 ? ', partly from the price table' : '';
+  const uncounted = unpricedRuns + hiddenCostRuns;
+  const reason = unpricedRuns === 0 ? "a cost you can't see" : 'an unknown cost';
+  return [
+    `${plural(runs, 'run')}${delegated}`,
+    formatDuration(seconds),
+    costUsd != null && `${formatUsd(costUsd)}${estimated}`,
+    uncounted > 0 && `${uncounted} with ${reason}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
 }

@@ -38,7 +38,7 @@ export function TaskGithubSummary({ github, onReconcile }: TaskGithubSummaryProp
         <WarningLine>{status === 'failed' ? failureLine(error) : UNSURE}</WarningLine>
       ))}
       {onReconcile && open.some(({ status }) => status !== 'failed') && (
-        <Button size="sm" variant="ghost" icon="refresh-cw" onPress={onReconcile}>
+        <Button size="sm" variant="ghost" icon="refresh-cw" style={styles.button} onPress={onReconcile}>
           Check with GitHub
         </Button>
       )}

@@ -72,6 +72,8 @@ export const usePanelStyles = createStyles((c) => ({
   link: { textDecorationLine: 'underline' },
   code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 17, color: c.textBody },
   toggle: { ...type.small, fontWeight: '600', color: c.textMuted },
+  /** For a quiet button, whose words then begin where the other lines do. */
+  button: { paddingHorizontal: 0 },
   warning: { flexDirection: 'row', gap: 8 },
   warningText: { ...type.small, flex: 1, color: c.warningText },
 }));

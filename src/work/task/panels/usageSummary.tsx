@@ -1,8 +1,7 @@
 import { Text } from 'react-native';
-import { formatUsd } from '#/agents/usage/formats';
 import type { TaskUsage } from '#/core/records/work';
-import { formatDuration, plural } from '#/core/text/format';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { usageLine } from '../words';
 import { Panel, usePanelStyles } from './panel';
 
 /** What a task has taken, for whom, and who paid. */
@@ -16,22 +15,6 @@ export function TaskUsageSummary({ usage }: { usage: TaskUsage }) {
       <Text style={styles.quiet}>{payers}</Text>
     </Panel>
   );
-}
-
-export function usageLine(usage: TaskUsage): string {
-  const { runs, delegatedRuns, seconds, costUsd, estimatedRuns, unpricedRuns, hiddenCostRuns } = usage;
-  const delegated = delegatedRuns > 0 ? ` (${delegatedRuns} delegated to other agents)` : '';
-  const estimated = estimatedRuns > 0 ? ', partly from the price table' : '';
-  const uncounted = unpricedRuns + hiddenCostRuns;
-  const reason = unpricedRuns === 0 ? "a cost you can't see" : 'an unknown cost';
-  return [
-    `${plural(runs, 'run')}${delegated}`,
-    formatDuration(seconds),
-    costUsd != null && `${formatUsd(costUsd)}${estimated}`,
-    uncounted > 0 && `${uncounted} with ${reason}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
 }
 
 function payersLine({ byRequester, bySponsor }: TaskUsage, { member, me }: WorkspaceContext): string {

@@ -47,7 +47,13 @@ function Worktree({ worktree, onRemove }: { worktree: TaskWorktree; onRemove: ()
       {note ? <Text style={styles.quiet}>{`Kept: ${note}`}</Text> : null}
       <ChangedFiles paths={changedFiles} />
       {canRemove && (
-        <Button size="sm" variant="ghost" icon="trash-2" onPress={() => askToRemove(onRemove)}>
+        <Button
+          size="sm"
+          variant="ghost"
+          icon="trash-2"
+          style={styles.button}
+          onPress={() => askToRemove(onRemove)}
+        >
           Remove working copy
         </Button>
       )}

@@ -1,0 +1,84 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useIsFocused } from 'expo-router';
+import { InlineText } from './inlineText';
+
+jest.mock('expo-router', () => ({ useIsFocused: jest.fn() }));
+
+beforeEach(() => jest.mocked(useIsFocused).mockReturnValue(true));
+
+function edit(props: { required?: boolean } = {}) {
+  const save = jest.fn(async (_: string) => {});
+  const field = (value: string) => <InlineText label="Title" value={value} onSave={save} {...props} />;
+  const { rerender, unmount } = render(field('Boat'));
+  const box = () => screen.getByLabelText('Title');
+  return {
+    save,
+    unmount,
+    text: () => box().props.value,
+    show: (value: string) => rerender(field(value)),
+    type: (text: string) => fireEvent.changeText(box(), text),
+    leave: () => act(async () => fireEvent(box(), 'blur')),
+  };
+}
+
+test('a title is saved once it is left, and follows the record until somebody types', async () => {
+  const { save, text, show, type, leave } = edit();
+  show('Ferry');
+  expect(text()).toBe('Ferry');
+  await leave();
+  type(' Ferry ');
+  await leave();
+  expect(save).not.toHaveBeenCalled();
+  type('Night ferry ');
+  show('Somebody else’s');
+  expect(text()).toBe('Night ferry ');
+  await leave();
+  expect(save.mock.calls).toEqual([['Night ferry']]);
+});
+
+test('a refused text stays, and is sent again the next time', async () => {
+  const { save, text, type, leave } = edit();
+  save.mockRejectedValueOnce(new Error('No.'));
+  type('Ferry');
+  await leave();
+  expect(text()).toBe('Ferry');
+  await leave();
+  expect(save).toHaveBeenCalledTimes(2);
+});
+
+test('what is typed while the last text is on its way stays', async () => {
+  const { save, text, show, type, leave } = edit();
+  let accept = () => {};
+  save.mockReturnValueOnce(new Promise((resolve) => (accept = resolve)));
+  type('Ferry');
+  await leave();
+  show('Ferry');
+  type('Ferry at night');
+  await act(async () => accept());
+  expect(text()).toBe('Ferry at night');
+  await leave();
+  expect(save).toHaveBeenLastCalledWith('Ferry at night');
+});
+
+test('an emptied title comes back', async () => {
+  const { save, text, type, leave } = edit({ required: true });
+  type('  ');
+  await leave();
+  expect(text()).toBe('Boat');
+  expect(save).not.toHaveBeenCalled();
+});
+
+test('going back or on to another screen saves what is typed', async () => {
+  const covered = edit();
+  covered.type('Ferry');
+  jest.mocked(useIsFocused).mockReturnValue(false);
+  await act(async () => covered.show('Boat'));
+  expect(covered.save).toHaveBeenCalledWith('Ferry');
+  covered.unmount();
+  expect(covered.save).toHaveBeenCalledTimes(1);
+
+  const left = edit();
+  left.type('Ferry');
+  left.unmount();
+  expect(left.save).toHaveBeenCalledWith('Ferry');
+});
