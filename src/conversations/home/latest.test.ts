@@ -24,6 +24,7 @@ test.each<[string, Partial<LatestPreview>, Partial<ConversationRecord>, string |
   ['in a room', {}, {}, 'Ben: Ferry is in'],
   ['from the other of two', {}, direct, 'Ferry is in'],
   ['one’s own', { authorMemberId: 'ana' }, direct, 'You: Ferry is in'],
+  ['of a relay', { authorMemberId: null }, {}, 'Ferry is in'],
   ['in a group', {}, group, 'Ben: Ferry is in'],
   ['a voice clip', { body: '', clip }, direct, '🎙 Voice message 1:05'],
   ['a video', { body: '', clip: { ...clip, kind: 'video_clip' } }, {}, 'Ben: 🎬 Video message 1:05'],

@@ -16,7 +16,8 @@ export function latestLine(
   const mine = latest.authorMemberId === myId;
   const oneOther =
     conversation.kind === 'agent' || (conversation.kind === 'dm' && conversation.memberIds.length <= 2);
-  if (oneOther && !mine) return text;
+  // A relay is no member, and its name doesn't come along.
+  if (!latest.authorMemberId || (oneOther && !mine)) return text;
   return `${mine ? 'You' : firstName(author?.displayName)}: ${text}`;
 }
 
