@@ -70,7 +70,7 @@ const ON_LIGHT = { page: '#FCFBF8', strong: '#1B1A17', muted: 'rgba(27,26,23,0.6
 function CrashPage({ summary, copied, onReload, onCopy }: CrashPageProps) {
   const look = useColorScheme() === 'dark' ? ON_DARK : ON_LIGHT;
   return (
-    <View role="alert" style={[styles.page, { backgroundColor: look.page }]}>
+    <View role="alert" aria-live="assertive" style={[styles.page, { backgroundColor: look.page }]}>
       <ScrollView contentContainerStyle={styles.column}>
         <Text style={[styles.title, { color: look.strong }]}>Wickloft hit a problem drawing this screen</Text>
         <Text style={[styles.comfort, { color: look.muted }]}>
