@@ -33,14 +33,15 @@ export function usePlace(start: Scope | null, projects: Project[] | undefined) {
     ...at(start ?? scopeFrom(saved.scope) ?? 'you'),
     asked: start && projectOf(start),
   }));
-  const { scope, asked } = place;
+  const { scope, peek, asked } = place;
   useEffect(() => writeJson(name, { scope, ...views }), [name, scope, views]);
 
   const projectId = projectOf(scope);
-  const known = projects && projectId !== null;
-  const mine = projects?.some(({ id, myRole }) => id === projectId && myRole);
-  if (known && !mine) setPlace({ ...at('you'), peek: asked });
-  else if (known && asked) setPlace({ ...place, asked: null });
+  const isMine = (id: string) => projects?.some((project) => project.id === id && project.myRole);
+  // Whoever looks at a project from outside may be let in.
+  if (peek && isMine(peek)) setPlace(at(`project:${peek}`));
+  else if (projects && projectId && !isMine(projectId)) setPlace({ ...at('you'), peek: asked });
+  else if (projects && asked) setPlace({ ...place, asked: null });
 
   const kind = projectId ? 'project' : scope === 'team' ? 'team' : null;
   return {

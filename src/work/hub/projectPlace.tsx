@@ -100,7 +100,7 @@ export function ProjectPeek({ project }: { project: Project | undefined }) {
     <View style={styles.peek}>
       <View style={styles.peekTitle}>
         <ProjectTile name={project.name} size={18} />
-        <Text role="heading" style={styles.name}>
+        <Text role="heading" aria-level={2} style={styles.name}>
           {project.name}
         </Text>
       </View>

@@ -23,7 +23,7 @@ export function SectionHead({ head: { title, count, tone, open }, onToggle }: Se
   const label = `${title}, ${count}`;
   if (open === null) {
     return (
-      <View accessible role="heading" aria-label={label} style={styles.head}>
+      <View accessible role="heading" aria-level={2} aria-label={label} style={styles.head}>
         {words}
       </View>
     );

@@ -33,7 +33,13 @@ export function BoardColumn({
   const styles = useStyles();
   return (
     <View style={[styles.column, { width }]}>
-      <View accessible role="heading" aria-label={`${name}, ${items.length}`} style={styles.head}>
+      <View
+        accessible
+        role="heading"
+        aria-level={2}
+        aria-label={`${name}, ${items.length}`}
+        style={styles.head}
+      >
         <StatusGlyph stage={kind} size={15} />
         <Text numberOfLines={1} style={styles.name}>
           {name}

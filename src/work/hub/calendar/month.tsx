@@ -34,7 +34,7 @@ export function Month({ tasks, selected, onSelect }: MonthProps) {
   return (
     <View style={styles.month}>
       <View style={styles.head}>
-        <Text role="heading" aria-live="polite" style={styles.title}>
+        <Text role="heading" aria-level={2} aria-live="polite" style={styles.title}>
           {formatDate(first, 'month')}
         </Text>
         <IconButton icon="chevron-left" label="Previous month" onPress={() => turn(-1)} />

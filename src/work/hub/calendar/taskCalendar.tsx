@@ -54,7 +54,7 @@ export function TaskCalendar({
       ListHeaderComponent={
         <View>
           <Month tasks={tasks} selected={selected} onSelect={onSelect} />
-          <Text role="heading" style={styles.day}>{`${day} · ${rows.length}`}</Text>
+          <Text role="heading" aria-level={2} style={styles.day}>{`${day} · ${rows.length}`}</Text>
         </View>
       }
       ListFooterComponent={

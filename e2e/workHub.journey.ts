@@ -1,0 +1,78 @@
+import { press } from './steps';
+import { expect, test } from './test';
+
+test('titles are added one after the other, and what is ticked can be undone', async ({ person, door }) => {
+  const page = await person('ana', '/work?scope=you');
+  const title = page.getByLabel('Task title');
+  await press(page, 'New task');
+  await door.next({ method: 'POST', path: '/api/todos', hold: 'adding' });
+  await title.fill('Buy a rope');
+  await title.press('Enter');
+  await title.fill('Paint the hut');
+  await title.press('Enter');
+  await door.call('release', { hold: 'adding' });
+  await expect(page.getByText('Added “Buy a rope”. Type the next one, or close.')).toBeVisible();
+  await expect(title).toHaveValue('Paint the hut');
+  await title.press('Enter');
+  await expect(page.getByText('Added “Paint the hut”.')).toBeVisible();
+  await expect(title).toHaveValue('');
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await page.getByLabel('Search your tasks').fill('hut');
+  await expect(page.getByText('Buy a rope')).toHaveCount(0);
+  const open = page.getByRole('checkbox', { name: 'Mark done: Paint the hut' });
+  await door.next({
+    method: 'PATCH',
+    path: '/api/todos/*',
+    status: 409,
+    body: { error: 'It is still wet.' },
+  });
+  await open.click();
+  await expect(page.getByText('It is still wet.')).toBeVisible();
+  await open.click();
+  await expect(page.getByText('Done: Paint the hut')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Reopen: Paint the hut' })).toBeChecked();
+  await press(page, 'Undo');
+  await expect(open).not.toBeChecked();
+  await page.getByLabel('Search your tasks').fill('lighthouse keeper');
+  await expect(page.getByText('No task matches “lighthouse keeper”.')).toBeVisible();
+});
+
+test('the team has its board and projects their calendar, also the next time', async ({ person }) => {
+  const page = await person('ana', '/work');
+  const tab = (name: string) => page.getByRole('tab', { name });
+  await tab('Team').click();
+  await press(page, 'Board');
+  await press(page, 'Move Rewrite the page on dogs');
+  await page.getByRole('radio', { name: 'Done' }).click();
+  await expect(page.getByRole('heading', { name: 'Done, 4' })).toBeVisible();
+
+  await tab('Tidetable 3.0').click();
+  await press(page, 'Calendar');
+  await press(page, 'Next month');
+  await press(page, 'April 7, 0 tasks');
+  await press(page, 'Add a task on April 7');
+  await page.getByLabel('Task title').fill('Wash the sails');
+  await page.getByLabel('Task title').press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('button', { name: 'April 7, 1 task' })).toBeVisible();
+
+  await page.reload();
+  await expect(tab('Tidetable 3.0')).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByText('March 2027')).toBeVisible();
+  await tab('Team').click();
+  await expect(page.getByRole('button', { name: /^Move / }).first()).toBeVisible();
+});
+
+test('a project that somebody is not in is seen from outside, until they are let in', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/projects/project_servers');
+  await expect(page.getByText("You're not in this project.")).toBeVisible();
+  await expect(page.getByRole('button', { name: 'New task' })).toBeDisabled();
+  await door.as('jonas', 'PUT', '/api/projects/project_servers/members/member_ana', { role: 'member' });
+  await expect(page.getByLabel('Search Quieter servers')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'New task' })).toBeEnabled();
+});
