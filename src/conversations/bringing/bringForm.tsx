@@ -5,6 +5,7 @@ import type { Member } from '#/core/records/workspace';
 import type { AgentInvitation } from '#/core/server/api/conversations';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
@@ -63,6 +64,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
   }));
   const toast = useToast();
   const { close } = useSheet();
+  const { busy, run } = useBusy();
 
   const [joiningId, setJoiningId] = useState<string>();
   // Who is joining stays in the list until the sheet has gone.
@@ -80,19 +82,14 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
   const [scope, setScope] = useState<Scope>('recent');
 
   const bring = async () => {
-    if (!selected || joiningId) return;
+    if (!selected) return;
     setJoiningId(selected.id);
     const task = brief.trim();
     const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
     const bringIn = isRoom ? api.bringAgentToRoom : api.bringAgent;
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
-    try {
-      await upsertConversation(bringIn(id, invitation));
-      close(() => toast.show(done));
-    } catch (error) {
-      toast.fail(error);
-      setJoiningId(undefined);
-    }
+    await upsertConversation(bringIn(id, invitation));
+    close(() => toast.show(done));
   };
 
   if (candidates.length === 0) {
@@ -156,9 +153,9 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
         size="lg"
         full
         icon="agent"
-        busy={joiningId !== undefined}
+        busy={busy}
         disabled={!selected}
-        onPress={bring}
+        onPress={() => run(bring)}
       >
         Bring in {selected?.displayName ?? 'agent'}
       </Button>
