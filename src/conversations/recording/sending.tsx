@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { reasonOf } from '#/core/server/reason';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import type { IconName } from '#/ui/icon';
 import { useSheet } from '#/ui/sheet';
@@ -16,26 +16,17 @@ import type { RecordedClip, SendClip } from './clips';
 export function useSending(onSend: SendClip, onFail: (reason: string) => void) {
   const { close } = useSheet();
   const toast = useToast();
-  const [progress, setProgress] = useState<number | null>(null);
   const stillOpen = useStillOpen();
+  const [progress, setProgress] = useState(0);
+  const { busy, run } = useBusy((problem = '') => (stillOpen() ? onFail(problem) : toast.fail(problem)));
 
-  const send = async (clip: RecordedClip | Promise<RecordedClip>) => {
-    setProgress(0);
-    onFail('');
-    try {
+  const send = (clip: RecordedClip | Promise<RecordedClip>) =>
+    run(async () => {
+      setProgress(0);
       await onSend(await clip, setProgress);
       close();
-    } catch (error) {
-      const reason = reasonOf(error, "Couldn't send the clip.");
-      if (!stillOpen()) {
-        toast.fail(reason);
-        return;
-      }
-      setProgress(null);
-      onFail(reason);
-    }
-  };
-  return { progress, send };
+    }, "Couldn't send the clip.");
+  return { progress: busy ? progress : null, send };
 }
 
 interface SendRowProps {

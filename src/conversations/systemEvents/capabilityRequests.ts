@@ -45,6 +45,8 @@ export function useCapabilityRequest(requestId: string, status: string | undefin
 }
 
 async function decide(api: Api, requestId: string, action: CapabilityAction): Promise<void> {
+  // A second tap can come before the first has drawn anything.
+  if (read(api, requestId).deciding) return;
   change(api, requestId, { deciding: true });
   try {
     change(api, requestId, { request: await api.decideCapability(requestId, { action }) });
