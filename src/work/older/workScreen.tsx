@@ -1,5 +1,254 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
+import { useOnChange } from '#/core/onChange';
+import type { Approval } from '#/core/records/runs';
+import type { WorkRow as WorkRecord } from '#/core/records/work';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { isSame } from '#/core/workspace/reuse';
+import { LongList } from '#/platform/longList';
+import { goBack } from '#/shell/navigation';
+import { SectionHead } from '#/ui/controls/lists';
+import { Spinner } from '#/ui/controls/marks';
+import { ErrorLine, Hint } from '#/ui/controls/text';
+import { Icon } from '#/ui/icon';
+import { NavBar } from '#/ui/navBar';
+import { NeedsNewerServer } from '#/ui/newerServer';
+import { createStyles, useTheme } from '#/ui/theme';
+import { withAlpha } from '#/ui/tokens';
+import { FilterChip } from '../pieces/filterChip';
+import { PickSheet } from '../pieces/pickSheet';
+import { useProjectNews } from '../projects/projectLists';
+import { usePull } from '../projects/projectPage';
+import { ApprovalRow } from '../rows/approvalRow';
+import { RunDecision } from '../rows/decide';
+import { looseApprovals } from '../rules/needs';
+import { WorkRow } from './workRow';
 
+/** What agents and the member's projects are at, on servers without the newer work screens. */
 export function WorkScreen() {
-  return <Unbuilt name="WorkScreen" />;
+  const supported = useWorkspaceValue((workspace) => serverHas(workspace, 'work-view'));
+  return supported ? <Work /> : <NeedsNewerServer feature="work-view" icon="list-checks" />;
 }
+
+interface Filter {
+  mine: boolean;
+  /** "" stands for every one of them. */
+  projectId: string;
+  agentId: string;
+}
+
+const NO_FILTER: Filter = { mine: false, projectId: '', agentId: '' };
+
+function Work() {
+  const styles = useStyles();
+  const { api, myId, approvals } = useWorkspaceValue(({ api, me, state }) => ({
+    api,
+    myId: me.id,
+    approvals: state.approvals,
+  }));
+  const [filter, setFilter] = useState(NO_FILTER);
+  const { mine, projectId, agentId } = filter;
+  const { value, current, error, reload } = useLoaded(
+    { projectId, agentId, personId: mine ? myId : null },
+    api.work,
+    { keep: true },
+  );
+  useProjectNews(null, reload);
+  useOnChange(approvals.length, () => reload());
+  // Tasks may have been changed on their own screens.
+  useOnChange(useIsFocused(), (focused) => focused && reload());
+  // Rows that answer the filter may go on standing there.
+  const problem = current ? undefined : error;
+  const pull = usePull(reload);
+
+  const loose = looseApprovals(approvals, value);
+  const needs = value?.filter(({ needsYou }) => needsYou) ?? [];
+  const others = value?.filter(({ needsYou }) => !needsYou) ?? [];
+  const open = others.filter(({ task }) => task.status === 'open');
+  const done = others.filter(({ task }) => task.status === 'done');
+  const entries: Entry[] = value
+    ? [
+        ...section('Needs you', [...loose.map(approvalEntry), ...needs.map(taskEntry)]),
+        ...section('In progress', open.map(taskEntry)),
+        ...section('Done lately', done.map(taskEntry)),
+      ]
+    : [];
+
+  return (
+    <View style={styles.screen}>
+      <NavBar
+        title="Work"
+        sub={value && `${needs.length + loose.length} need you · ${open.length} in progress`}
+        onBack={goBack}
+      />
+      <Filters filter={filter} onChange={(changes) => setFilter({ ...filter, ...changes })} />
+      {entries.length > 0 && problem ? <ErrorLine style={styles.error}>{problem}</ErrorLine> : null}
+      <LongList
+        data={entries}
+        keyExtractor={({ key }) => key}
+        getItemType={({ kind }) => kind}
+        itemsAreEqual={isSame}
+        estimatedItemSize={72}
+        renderItem={({ item }) => <Line entry={item} onDecided={reload} />}
+        ListEmptyComponent={
+          current ? <Nothing /> : problem ? <Hint style={styles.words}>{problem}</Hint> : <Loading />
+        }
+        refreshControl={pull}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ paddingBottom: 48 }}
+      />
+    </View>
+  );
+}
+
+/** One line of the list. Two that are the same by value look the same. */
+type Entry =
+  | { kind: 'head'; key: string }
+  | { kind: 'approval'; key: string; request: Approval }
+  | { kind: 'task'; key: string; item: WorkRecord };
+
+function section(title: string, entries: Entry[]): Entry[] {
+  return entries.length > 0 ? [{ kind: 'head', key: title }, ...entries] : [];
+}
+
+const approvalEntry = (request: Approval): Entry => ({
+  kind: 'approval',
+  key: `run:${request.run.id}`,
+  request,
+});
+
+const taskEntry = (item: WorkRecord): Entry => ({ kind: 'task', key: item.task.id, item });
+
+function Line({ entry, onDecided }: { entry: Entry; onDecided: () => void }) {
+  const styles = useStyles();
+  if (entry.kind === 'head') return <SectionHead title={entry.key} style={styles.head} />;
+  if (entry.kind === 'approval') {
+    return (
+      <View style={styles.needing}>
+        <ApprovalRow request={entry.request} onChanged={onDecided} />
+      </View>
+    );
+  }
+  const { item } = entry;
+  const run = item.needsYou === 'approve' && item.task.agent?.run;
+  return (
+    <View style={item.needsYou && styles.needing}>
+      <WorkRow item={item} />
+      {run && (
+        <View style={styles.decision}>
+          <RunDecision key={run.id} runId={run.id} onChanged={onDecided} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+interface FiltersProps {
+  filter: Filter;
+  onChange: (changes: Partial<Filter>) => void;
+}
+
+function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProps) {
+  const styles = useStyles();
+  const [picking, setPicking] = useState<'project' | 'agent'>();
+  const { api, hasProjects, agents, agentName } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    hasProjects: serverHas(workspace, 'projects'),
+    agents: workspace.agents,
+    agentName: workspace.member(agentId)?.displayName ?? 'Agent',
+  }));
+  const projects = useLoaded(hasProjects ? 'projects' : null, api.projects).value ?? [];
+  const mineOf = projects.filter(({ myRole }) => myRole);
+  const project = mineOf.find(({ id }) => id === projectId);
+  const close = () => setPicking(undefined);
+  return (
+    <>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.filters}
+        contentContainerStyle={styles.chips}
+      >
+        <FilterChip label="Mine" on={mine} onPress={() => onChange({ mine: !mine })} />
+        {mineOf.length > 0 && (
+          <FilterChip
+            menu
+            label={projectId ? (project?.name ?? 'Project') : 'Every project'}
+            on={projectId !== ''}
+            onPress={() => setPicking('project')}
+          />
+        )}
+        {agents.length > 0 && (
+          <FilterChip
+            menu
+            label={agentId ? agentName : 'Every agent'}
+            on={agentId !== ''}
+            onPress={() => setPicking('agent')}
+          />
+        )}
+      </ScrollView>
+      {picking === 'project' && (
+        <PickSheet
+          title="Project"
+          value={projectId}
+          options={[
+            { value: '', label: 'Every project' },
+            ...mineOf.map(({ id, name }) => ({ value: id, label: name })),
+          ]}
+          onPick={(picked) => onChange({ projectId: picked })}
+          onClose={close}
+        />
+      )}
+      {picking === 'agent' && (
+        <PickSheet
+          title="Agent"
+          value={agentId}
+          options={[
+            { value: '', label: 'Every agent' },
+            ...agents.map(({ id, displayName }) => ({ value: id, label: displayName })),
+          ]}
+          onPick={(picked) => onChange({ agentId: picked })}
+          onClose={close}
+        />
+      )}
+    </>
+  );
+}
+
+function Nothing() {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.nothing}>
+      <Icon name="list-checks" size={30} color={c.textFaint} />
+      <Hint style={styles.words}>
+        Nothing here yet. Tasks you hand to agents, and tasks shown to your projects, appear here.
+      </Hint>
+    </View>
+  );
+}
+
+function Loading() {
+  return (
+    <View style={{ alignItems: 'center', padding: 40 }}>
+      <Spinner size={22} />
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  filters: { flexGrow: 0, flexShrink: 0 },
+  chips: { gap: 8, paddingHorizontal: 16, paddingVertical: 10 },
+  error: { marginHorizontal: 18, marginBottom: 8 },
+  head: { paddingTop: 18 },
+  // What is marked with the same colour stands out on it.
+  needing: { marginBottom: 1, backgroundColor: withAlpha(c.warningSoft, 0.45) },
+  // There is no face or icon before the title of a row here.
+  decision: { marginLeft: -36 },
+  nothing: { alignItems: 'center', gap: 4, paddingTop: 120 },
+  words: { marginHorizontal: 32, textAlign: 'center' },
+}));

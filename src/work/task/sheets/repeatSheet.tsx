@@ -83,7 +83,7 @@ interface WeekdaysProps {
   onChange: (weekdays: number[]) => void;
 }
 
-function Weekdays({ chosen, onChange }: WeekdaysProps) {
+export function Weekdays({ chosen, onChange }: WeekdaysProps) {
   const styles = useStyles();
   return (
     <View style={styles.week}>

@@ -1,0 +1,219 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { inOrder } from '#/content/inOrder';
+import { Markdown } from '#/content/markdown/markdown';
+import { RunTicket } from '#/content/runs/runTicket';
+import type { PlanItem, TodoAgent, TodoPlan } from '#/core/records/work';
+import type { Member } from '#/core/records/workspace';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { openConversation, openThread } from '#/shell/navigation';
+import { Button } from '#/ui/controls/button';
+import { Note } from '#/ui/controls/card';
+import { Label } from '#/ui/controls/text';
+import { AgentFace, facesOf } from '#/ui/faces';
+import { createStyles, useTheme } from '#/ui/theme';
+import { radius, type } from '#/ui/tokens';
+import { agentStatus } from '../../rules/agentStatus';
+import { useDraft } from '../../task/drafts';
+import { ButtonRow } from '../../task/sections/buttonRow';
+import { useDecisions } from '../../task/sections/decisions';
+import { DraftInput } from '../../task/sections/draftInput';
+import { useTask } from '../../task/taskContext';
+import { statusInk } from '../statusInk';
+
+interface AgentProps {
+  agent: TodoAgent;
+  member: Member;
+}
+
+/** The agent that a to-do was handed to: how it stands, what it brought, and what the member does about it. */
+export function AgentCard({ agent, member }: AgentProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const { todo, access } = useTask();
+  const faces = useWorkspaceValue(facesOf);
+  const run = useWorkspaceValue(({ state }) => state.runs.get(agent.run?.id ?? '') ?? agent.run);
+  const work = agentStatus(todo, faces.member);
+  const done = todo.status === 'done';
+  return (
+    <View style={[styles.card, work?.tone === 'warning' && styles.waiting]}>
+      <View style={styles.head}>
+        <AgentFace workspace={faces} agent={member} size={34} />
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {member.displayName}
+          </Text>
+          <Text style={[styles.standing, { color: statusInk(work?.tone, c) }]}>
+            {work?.label ?? (done ? 'Done' : 'Handed off')}
+          </Text>
+        </View>
+        <ReportPlace agent={agent} />
+      </View>
+      {agent.summary ? <Markdown size="small" text={agent.summary} /> : null}
+      {agent.blocker ? (
+        <Note tone="warn" icon="hand">
+          {agent.blocker}
+        </Note>
+      ) : null}
+      {agent.needs ? <Note>{agent.needs}</Note> : null}
+      {run && run.status !== 'succeeded' && <RunTicket key={run.id} run={run} />}
+      {todo.plan && <Plan plan={todo.plan} />}
+      {!done && (access.owner || access.assigned) && <Actions agent={agent} member={member} />}
+    </View>
+  );
+}
+
+/** Leads to where the agent tells of its work. */
+function ReportPlace({ agent }: { agent: TodoAgent }) {
+  const { report, reportRoomId: room, reportThreadId: thread } = agent;
+  if (!room && !thread) return null;
+  const open = () => {
+    if (room && thread) openThread(room, thread);
+    else if (room) openConversation(room);
+  };
+  return (
+    <Button size="sm" variant="ghost" onPress={open}>
+      {report === 'thread' ? 'Thread' : 'Chat'}
+    </Button>
+  );
+}
+
+/** The parts that the agent would split the to-do into. */
+function Plan({ plan: { note, items } }: { plan: TodoPlan }) {
+  const { todo } = useTask();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { busy, decide } = useDecisions();
+  return (
+    <View style={{ gap: 10 }}>
+      <Label style={{ marginVertical: 0 }}>Plan to approve</Label>
+      {note ? <Markdown size="small" text={note} /> : null}
+      {inOrder(items, (item, place) => (
+        <PlannedPart item={item} number={place + 1} />
+      ))}
+      <ButtonRow>
+        <Button
+          size="sm"
+          variant="agent"
+          icon="check"
+          disabled={busy}
+          onPress={() => decide(() => api.approvePlan(todo.id), 'Plan approved')}
+        >
+          Approve plan
+        </Button>
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={busy}
+          onPress={() => decide(() => api.discardPlan(todo.id), 'Plan discarded')}
+        >
+          Discard
+        </Button>
+      </ButtonRow>
+    </View>
+  );
+}
+
+function PlannedPart({ item: { title, agentId }, number }: { item: PlanItem; number: number }) {
+  const styles = useStyles();
+  const agent = useWorkspaceValue(({ displayName }) => (agentId ? displayName(agentId) : 'No agent yet'));
+  return (
+    <View style={styles.part}>
+      <Text style={styles.number}>{`${number}.`}</Text>
+      <View style={{ flex: 1 }}>
+        <Text style={styles.partTitle}>{title}</Text>
+        <Text style={styles.partAgent}>{agent}</Text>
+      </View>
+    </View>
+  );
+}
+
+function Actions({ agent, member }: AgentProps) {
+  const { todo, ops } = useTask();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { busy, decide, settle } = useDecisions();
+  const feedback = useDraft('feedback');
+  const [asked, setAsked] = useState(false);
+  const waiting = busy || feedback.busy;
+  const { state } = agent;
+  const back = state === 'review' || state === 'blocked' || state === 'failed';
+  // What has been typed stays in sight whatever becomes of the agent's work.
+  const writing = asked || feedback.text !== '';
+
+  const close = () => {
+    feedback.change('');
+    setAsked(false);
+  };
+  const sendBack = () =>
+    feedback.send(async (text) => {
+      await settle(api.sendBack(todo.id, text), `Sent back to ${member.displayName}`);
+      setAsked(false);
+    });
+
+  return (
+    <>
+      <ButtonRow>
+        {state === 'review' && (
+          <Button
+            size="sm"
+            icon="check"
+            disabled={waiting}
+            onPress={() => ops.act(() => ops.save({ status: 'done' }), 'Done')}
+          >
+            Mark done
+          </Button>
+        )}
+        {back && !writing && (
+          <Button size="sm" variant="secondary" disabled={waiting} onPress={() => setAsked(true)}>
+            Send back
+          </Button>
+        )}
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={waiting}
+          onPress={() => decide(() => api.takeBack(todo.id), 'Taken back')}
+        >
+          Take it back
+        </Button>
+      </ButtonRow>
+      {writing && (
+        <>
+          <DraftInput
+            draft={feedback}
+            maxLength={8000}
+            aria-label="Feedback"
+            placeholder="What should it change?"
+          />
+          <ButtonRow>
+            <Button size="sm" variant="ghost" disabled={feedback.busy} onPress={close}>
+              Cancel
+            </Button>
+            <Button size="sm" disabled={busy || !feedback.trimmed} busy={feedback.busy} onPress={sendBack}>
+              Send back
+            </Button>
+          </ButtonRow>
+        </>
+      )}
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  card: {
+    gap: 12,
+    padding: 14,
+    borderWidth: 1,
+    borderRadius: radius.lg,
+    borderColor: c.agentLine,
+    backgroundColor: c.surfaceRaised,
+  },
+  waiting: { borderColor: c.warningLine },
+  head: { flexDirection: 'row', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  name: { ...type.ui, fontWeight: '600', color: c.textStrong },
+  standing: { ...type.small, fontWeight: '600' },
+  part: { flexDirection: 'row', gap: 8 },
+  number: { ...type.body, color: c.textFaint },
+  partTitle: { ...type.body, fontWeight: '600', color: c.textStrong },
+  partAgent: { ...type.small, color: c.textMuted },
+}));

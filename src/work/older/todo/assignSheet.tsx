@@ -1,0 +1,78 @@
+import { View } from 'react-native';
+import type { Member } from '#/core/records/workspace';
+import { firstName } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
+import { Action, GroupedRow } from '#/ui/controls/lists';
+import { PersonFace } from '#/ui/faces';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { useTask } from '../../task/taskContext';
+
+export function AssignSheet({ onClose }: { onClose: () => void }) {
+  return (
+    <Sheet
+      full
+      scroll={false}
+      title="Assign to"
+      sub="They see it in their to-dos, with reminders"
+      onClose={onClose}
+    >
+      <AssignBody />
+    </Sheet>
+  );
+}
+
+function AssignBody() {
+  const { close } = useSheet();
+  const { todo, ops } = useTask();
+  const { people, myId } = useWorkspaceValue(({ people, me }) => ({ people, myId: me.id }));
+  const { assigneeId } = todo;
+
+  const assign = (person: Member | null) =>
+    close(() =>
+      ops.act(
+        () => ops.save({ assigneeId: person?.id ?? null }),
+        person ? `Assigned to ${firstName(person.displayName)}` : 'Unassigned',
+      ),
+    );
+  const rowOf = (person: Member | null) => {
+    if (!person) {
+      return (
+        <Action
+          icon="user"
+          label="Nobody else"
+          sub="It stays with its owner"
+          checked={!assigneeId}
+          onPress={() => assign(null)}
+        />
+      );
+    }
+    return (
+      <Action
+        lead={<PersonFace member={person} size={30} />}
+        label={`${person.displayName}${person.id === myId ? ' (you)' : ''}`}
+        sub={`@${person.handle}`}
+        checked={person.id === assigneeId}
+        onPress={() => assign(person)}
+      />
+    );
+  };
+
+  return (
+    <View style={{ flex: 1 }}>
+      <LongList
+        data={[null, ...people]}
+        extraData={assigneeId}
+        keyExtractor={(person) => person?.id ?? 'nobody'}
+        estimatedItemSize={57}
+        renderItem={({ item, index }) => (
+          <GroupedRow first={index === 0} last={index === people.length}>
+            {rowOf(item)}
+          </GroupedRow>
+        )}
+        showsVerticalScrollIndicator={false}
+        style={{ flex: 1 }}
+      />
+    </View>
+  );
+}

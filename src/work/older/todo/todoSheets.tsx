@@ -1,0 +1,71 @@
+import type { ComponentType } from 'react';
+import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
+import { nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
+import { dueDefault } from '../../rules/days';
+import { type TaskSheet, useTask } from '../../task/taskContext';
+import { AssignSheet } from './assignSheet';
+import { HandOffSheet } from './handOffSheet';
+import { MoreSheet } from './moreSheet';
+import { RepeatSheet } from './repeatSheet';
+import { WaitSheet } from './waitSheet';
+
+interface SheetProps {
+  onClose: () => void;
+}
+
+const SHEETS: Partial<Record<TaskSheet, ComponentType<SheetProps>>> = {
+  due: DueSheet,
+  remind: ReminderSheet,
+  repeat: RepeatSheet,
+  people: AssignSheet,
+  handoff: HandOffSheet,
+  link: WaitSheet,
+  more: MoreSheet,
+};
+
+/** The one sheet that is open over a to-do. */
+export function OpenTodoSheet({ name, onClose }: SheetProps & { name: TaskSheet }) {
+  const Open = SHEETS[name];
+  return Open ? <Open onClose={onClose} /> : null;
+}
+
+function DueSheet({ onClose }: SheetProps) {
+  const { todo, ops } = useTask();
+  return (
+    <DateTimeSheet
+      title="Due"
+      action="Set due"
+      initial={todo.dueAt ? new Date(todo.dueAt) : null}
+      presets={[
+        { label: 'Today at 5 pm', at: new Date(dueDefault('today')) },
+        { label: 'Tomorrow morning', at: tomorrowAt(9) },
+        { label: 'Monday morning', at: nextWeekday(1, 9) },
+      ]}
+      onPick={async (at) => {
+        ops.act(() => ops.save({ dueAt: at.toISOString(), allDay: false }), 'Due date set');
+      }}
+      onClose={onClose}
+    />
+  );
+}
+
+const HOUR = 3_600_000;
+
+function ReminderSheet({ onClose }: SheetProps) {
+  const { todo, ops } = useTask();
+  return (
+    <DateTimeSheet
+      title="Remind me"
+      action="Remind me"
+      initial={todo.remindAt ? new Date(todo.remindAt) : null}
+      presets={[
+        { label: 'In an hour', at: new Date(Date.now() + HOUR) },
+        { label: 'Tomorrow morning', at: tomorrowAt(9) },
+      ]}
+      onPick={async (at) => {
+        ops.act(() => ops.save({ remindAt: at.toISOString() }), 'Reminder set');
+      }}
+      onClose={onClose}
+    />
+  );
+}
