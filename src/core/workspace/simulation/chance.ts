@@ -12,6 +12,8 @@ export function createChance(seed: number) {
   /** A whole number from 0 up to, and without, `limit`. */
   const below = (limit: number) => Math.floor(next() * limit);
   return {
+    /** A number from 0 up to, and without, 1. */
+    next,
     below,
     pick: <T>(list: T[]): T | undefined => list[below(list.length)],
     /** Does one of these, each as often as its number says. */
