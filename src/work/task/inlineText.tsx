@@ -38,8 +38,10 @@ export function InlineText({ label, oneLine, placeholder, maxLength, style, ...e
       // A long text wraps in any case.
       multiline
       scrollEnabled={false}
-      submitBehavior={oneLine ? 'blurAndSubmit' : 'newline'}
+      blurOnSubmit={oneLine}
       returnKeyType={oneLine ? 'done' : undefined}
+      // A browser writes a new line unless somebody listens.
+      onSubmitEditing={oneLine ? settle : undefined}
       placeholder={placeholder}
       placeholderTextColor={c.textFaint}
       selectionColor={withAlpha(c.textStrong, 0.2)}

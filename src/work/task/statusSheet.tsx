@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { TaskMove, Todo } from '#/core/records/work';
+import { shorten } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -30,7 +31,7 @@ export function StatusSheet({ task, columns, blocked, onClose, onMove }: StatusS
   const [blocking, setBlocking] = useState<Column>();
   const title = blocked ? 'What it needs' : blocking ? 'Mark blocked' : 'Status';
   return (
-    <Sheet title={title} sub={task.title} onClose={onClose}>
+    <Sheet title={title} sub={shorten(task.title, 120)} onClose={onClose}>
       {blocked || blocking ? (
         <BlockForm task={task} column={blocking} onMove={onMove} />
       ) : (

@@ -1,4 +1,5 @@
 import { useNavigation } from 'expo-router';
+import { Keyboard } from 'react-native';
 import type { Loaded } from '#/core/loaded';
 import type { TaskDetail, Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -13,16 +14,21 @@ export const CALM = 400;
 
 export function useTaskOps(
   id: string,
-  { reload, reloadWithin, show }: Loaded<TaskDetail>,
-  open: (sheet: TaskSheet) => void,
+  around: Loaded<TaskDetail>,
+  openSheet: (sheet: TaskSheet) => void,
 ): TaskOps {
+  const { reload, reloadWithin, show } = around;
   const api = useWorkspaceValue((workspace) => workspace.api);
   const store = useTodoStore();
   const toast = useToast();
   const leave = useLeave();
 
   return {
-    open,
+    open(sheet) {
+      // On a phone a field keeps the focus under the sheet, and what is typed there would go unsaved into it.
+      Keyboard.dismiss();
+      openSheet(sheet);
+    },
     leave,
     refresh: reload,
 

@@ -1,10 +1,10 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
-import { useLoaded } from '#/core/loaded';
+import { type Loaded, useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
-import type { Todo } from '#/core/records/work';
-import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
+import type { TaskDetail, Todo } from '#/core/records/work';
+import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
@@ -24,7 +24,7 @@ import { OpenTaskSheet } from './taskSheets';
 
 /** A task with everything around it. */
 export function TaskScreen({ id }: { id: string }) {
-  const { api, me, connection } = useWorkspaceValue(({ api, me, connection }) => ({ api, me, connection }));
+  const { api, me } = useWorkspaceValue(({ api, me }) => ({ api, me }));
   const store = useTodoStore();
   const held = useTodosValue(({ todos }) => todos.get(id));
   const around = useLoaded(id, async (taskId) => {
@@ -33,12 +33,11 @@ export function TaskScreen({ id }: { id: string }) {
     await store.current().upsert(call.then(({ todo }) => todo));
     return call;
   });
-  const { value: detail, gone, error, reload, reloadWithin } = around;
+  const { value: detail, gone, error, reload } = around;
   const todo = held ?? detail?.todo;
 
-  useTaskNews(id, todo?.projectId, reloadWithin);
+  useTaskNews(id, todo?.projectId, around);
   useOnChange(useIsFocused(), (focused) => focused && reload());
-  useOnChange(connection === 'online', (online) => online && reload());
   useSeen(detail !== undefined && todo !== undefined && isMine(todo, me.id) ? todo : undefined, reload);
 
   const [sheet, setSheet] = useState<TaskSheet>();
@@ -67,7 +66,7 @@ function Task({ sheet, onClose }: { sheet: TaskSheet | undefined; onClose: () =>
 function useTaskNews(
   id: string,
   projectId: string | null | undefined,
-  reloadWithin: (ms: number) => void,
+  { reload, reloadWithin }: Loaded<TaskDetail>,
 ): void {
   useEffect(() => {
     const stops = [
@@ -80,11 +79,12 @@ function useTaskNews(
       onAcceptedEvent((event) => {
         if (event.type === 'project.changed' && event.projectId === projectId) reloadWithin(CALM);
       }),
+      onConnected(reload),
     ];
     return () => {
       for (const stop of stops) stop();
     };
-  }, [id, projectId, reloadWithin]);
+  }, [id, projectId, reload, reloadWithin]);
 }
 
 /** Tells the server once that the member has seen their own task. */

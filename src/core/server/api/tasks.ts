@@ -1,9 +1,10 @@
-import { type Check, listOf, recordOf, withId } from '#/core/records/check';
+import { asRun, type Check, listOf, orElse, recordOf, withId } from '#/core/records/check';
 import type {
   HandOff,
   NewTodo,
   PlanItem,
   TaskDetail,
+  TaskEvent,
   TaskMove,
   Todo,
   TodoPatch,
@@ -21,14 +22,19 @@ export interface TaskFilter {
   attention?: boolean;
 }
 
+const asDetail = recordOf<TaskDetail>({
+  todo: withId,
+  subtasks: orElse(listOf(withId<Todo>), []),
+  events: orElse(listOf(withId<TaskEvent>), []),
+  runs: orElse(listOf(asRun), []),
+});
 const asItem = recordOf<WorkItem>({ task: withId });
 
 /** To-dos and tasks, their planning and their hand-offs to agents. */
 export function taskCalls({ send, read, record, answer }: Calls) {
   const path = (todoId: string, rest = '') => `/api/todos/${encodeURIComponent(todoId)}${rest}`;
   const todo = (method: Method, address: string, body?: unknown) => record<Todo>(method, address, body);
-  const detail = (method: Method, address: string, body?: unknown) =>
-    answer<TaskDetail>(['todo'], method, address, body);
+  const detail = (method: Method, address: string, body?: unknown) => read(asDetail, method, address, body);
 
   return {
     todos: async () =>
