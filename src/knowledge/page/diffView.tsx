@@ -1,0 +1,69 @@
+import { Text, View } from 'react-native';
+import { inOrder } from '#/content/inOrder';
+import { Hint } from '#/ui/controls/text';
+import { createStyles } from '#/ui/theme';
+import { fonts, radius, type } from '#/ui/tokens';
+import { type DiffLine, foldDiff, lineDiff } from '../text/lineDiff';
+import { Gradually } from './gradually';
+
+/** What changed from one text to another, line by line. */
+export function DiffView({ before, after }: { before: string; after: string }) {
+  const styles = useStyles();
+  const diff = foldDiff(lineDiff(before, after));
+  if (!diff.some(({ kind }) => kind === 'add' || kind === 'del')) {
+    return <Hint style={styles.none}>No changes to the text.</Hint>;
+  }
+  return (
+    <View aria-label="Changes" style={styles.box}>
+      <Gradually parts={inHundreds(diff)} draw={(lines) => inOrder(lines, (line) => <Line line={line} />)} />
+    </View>
+  );
+}
+
+/** The first version of a page is new from its first line to its last. */
+function inHundreds(diff: DiffLine[]): DiffLine[][] {
+  const count = Math.ceil(diff.length / 100);
+  return Array.from({ length: count }, (_, index) => diff.slice(index * 100, (index + 1) * 100));
+}
+
+const MARKS = { add: '+', del: '−', same: ' ' };
+
+function Line({ line }: { line: DiffLine }) {
+  const styles = useStyles();
+  if (line.kind === 'fold') return <Text style={styles.fold}>{line.count} unchanged lines</Text>;
+  const { kind, text } = line;
+  const look = kind === 'add' ? styles.addedText : kind === 'del' ? styles.deletedText : null;
+  return (
+    <View style={[styles.line, kind === 'add' && styles.added, kind === 'del' && styles.deleted]}>
+      <Text style={[styles.code, styles.mark, look, styles.plain]}>{MARKS[kind]}</Text>
+      <Text style={[styles.code, styles.text, look]}>{text || ' '}</Text>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  none: { marginTop: 0 },
+  box: {
+    borderWidth: 1,
+    borderRadius: radius.lg,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+    overflow: 'hidden',
+  },
+  fold: {
+    ...type.meta,
+    paddingVertical: 5,
+    paddingHorizontal: 12,
+    color: c.textFaint,
+    backgroundColor: c.surfaceSunken,
+  },
+  line: { flexDirection: 'row', paddingVertical: 1.5, paddingHorizontal: 10 },
+  added: { backgroundColor: c.successSoft },
+  deleted: { backgroundColor: c.dangerSoft },
+  code: { fontFamily: fonts.mono, fontSize: 12.5, lineHeight: 18, color: c.textBody },
+  mark: { width: 16 },
+  text: { flex: 1 },
+  addedText: { color: c.successText },
+  deletedText: { color: c.dangerText, textDecorationLine: 'line-through' },
+  plain: { textDecorationLine: 'none' },
+}));

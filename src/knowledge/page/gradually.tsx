@@ -1,0 +1,22 @@
+import { startTransition, useEffect, useState } from 'react';
+import { inOrder } from '#/content/inOrder';
+
+interface GraduallyProps<T> {
+  parts: readonly T[];
+  draw: (part: T) => React.ReactNode;
+}
+
+/**
+ * Draws what is long from its beginning on, part after part. All at once, a phone would stand still for as long as
+ * thousands of lines take.
+ */
+export function Gradually<T>({ parts, draw }: GraduallyProps<T>) {
+  const [drawn, setDrawn] = useState(1);
+  const more = drawn < parts.length;
+  useEffect(() => {
+    if (!more) return;
+    const timer = setTimeout(() => startTransition(() => setDrawn(drawn + 1)));
+    return () => clearTimeout(timer);
+  }, [drawn, more]);
+  return inOrder(parts.slice(0, drawn), draw);
+}

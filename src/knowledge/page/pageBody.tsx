@@ -1,0 +1,42 @@
+import { View } from 'react-native';
+import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
+import { Markdown } from '#/content/markdown/markdown';
+import type { KnowledgePageRow } from '#/core/records/knowledge';
+import { piecesOf } from '../text/pieces';
+import { linkDestination, linkWikiLinks } from '../text/wikiLinks';
+import { Gradually } from './gradually';
+
+interface PageBodyProps {
+  markdown: string;
+  /** Those that its wiki links may mean. */
+  pages: readonly Pick<KnowledgePageRow, 'slug' | 'title'>[];
+  onOpenSlug: (slug: string) => void;
+  /** Makes the page that a link names and nobody has written. Without it such links do nothing. */
+  onNewPage?: (title: string) => void;
+}
+
+/** The text of a page or a bio, with wiki links that work. */
+export function PageBody({ markdown, pages, onOpenSlug, onNewPage }: PageBodyProps) {
+  const text = linkWikiLinks(markdown, pages);
+  const onLink = (href: string) => {
+    const destination = linkDestination(href);
+    if (destination?.kind === 'page') onOpenSlug(destination.slug);
+    if (destination?.kind === 'new') onNewPage?.(destination.title);
+    return destination?.kind === 'page' || destination?.kind === 'new';
+  };
+  return (
+    <MarkdownHandlersProvider value={{ onLink }}>
+      <LongMarkdown text={text} />
+    </MarkdownHandlersProvider>
+  );
+}
+
+/** Markdown of any length. */
+export function LongMarkdown({ text }: { text: string }) {
+  return (
+    // As far apart as the blocks of one text.
+    <View style={{ gap: 12 }}>
+      <Gradually parts={piecesOf(text)} draw={(piece) => <Markdown text={piece} />} />
+    </View>
+  );
+}
