@@ -34,19 +34,19 @@ function OpenRelayForm({ form }: { form: RelayForm }) {
   const toast = useToast();
   const takeIn = useTakeIn();
 
-  async function submit(values: FormValues): Promise<boolean> {
-    try {
-      const answer = await api.submit(messageId, relay.id, { callbackId: modal.callback_id, values });
-      const result = readResult(answer) ?? {};
-      const accepted = !result.error && !result.errors;
-      // The next form takes its place at once.
-      if (accepted && result.open) closeActionForm(key);
-      takeIn(form, result);
-      return accepted;
-    } catch (error) {
+  const submit = (values: FormValues): Promise<boolean> =>
+    api.submit(messageId, relay.id, { callbackId: modal.callback_id, values }).then(takeAnswer, (error) => {
       toast.fail(error);
       return false;
-    }
+    });
+
+  function takeAnswer(answer: unknown): boolean {
+    const result = readResult(answer) ?? {};
+    const accepted = !result.error && !result.errors;
+    // The next form takes its place at once.
+    if (accepted && result.open) closeActionForm(key);
+    takeIn(form, result);
+    return accepted;
   }
 
   return <RelayFormSheet form={form} onClose={() => closeActionForm(key)} onSubmit={submit} />;

@@ -91,8 +91,7 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     if (!value) return now;
     const acted = held.read<ElementValues>('acted') ?? NO_VALUES;
     held.write('acted', { ...acted, [id]: value });
-    const { [id]: _, ...others } = now;
-    return acted[id] ? { ...others, [id]: acted[id] } : others;
+    return withValue(now, id, acted[id]);
   }
 
   return {
@@ -165,4 +164,9 @@ function openApp(
   }
   const context = JSON.stringify(contextOf(message, record));
   if (safeEncodedId(app)) router.push(`/apps/${encodeURIComponent(app)}${query({ context })}`);
+}
+
+function withValue(values: ElementValues, id: string, value: ElementValue | undefined): ElementValues {
+  const { [id]: _, ...others } = values;
+  return value ? { ...others, [id]: value } : others;
 }
