@@ -45,13 +45,17 @@ test('deletions come first, and what begins and ends alike is unchanged', () => 
   expect(shown(lineDiff('', 'a'))).toBe('- +a');
 });
 
-test('texts that differ over too many lines are replaced as a whole', () => {
-  const text = (name: string, lines: number) =>
-    [name, ...Array.from({ length: lines - 2 }, (_, line) => `${line}`), `${name}.`].join('\n');
-  const kinds = (lines: number) =>
-    new Set(lineDiff(text('a', lines), text('b', 2000)).map(({ kind }) => kind));
-  expect(kinds(2000)).toContain('same');
-  expect([...kinds(2001)]).toEqual(['del', 'add']);
+const LONG = Array.from({ length: 3000 }, (_, line) => `${line}`);
+
+test('a long text with a few changes from its beginning to its end shows just these', () => {
+  const now = LONG.map((line) => (['1', '1500', '2998'].includes(line) ? `${line}!` : line)).join('\n');
+  const changes = lineDiff(LONG.join('\n'), now).filter(({ kind }) => kind !== 'same');
+  expect(shown(changes)).toBe('-1 +1! -1500 +1500! -2998 +2998!');
+});
+
+test('long texts that share their lines in another order are replaced as a whole', () => {
+  const kinds = lineDiff(LONG.join('\n'), [...LONG].reverse().join('\n')).map(({ kind }) => kind);
+  expect([kinds.length, kinds.lastIndexOf('del'), kinds.indexOf('add')]).toEqual([6000, 2999, 3000]);
 });
 
 test.each([

@@ -4,7 +4,7 @@ export type DiffLine =
   /** So many unchanged lines. */
   | { kind: 'fold'; count: number };
 
-/** Texts that differ over more lines than this, old times new, are told apart no further. */
+/** How many pairs of lines are compared at most. Texts that would take more are told apart no further. */
 const MOST_PAIRS = 4_000_000;
 
 /** What became of each line. Of all ways to tell it with the fewest changes, the one that deletes first. */
@@ -28,13 +28,13 @@ function lines(kind: 'same' | 'del' | 'add', texts: string[]): DiffLine[] {
 }
 
 function middleDiff(old: string[], now: string[]): DiffLine[] {
-  if (old.length * now.length > MOST_PAIRS) return [...lines('del', old), ...lines('add', now)];
   // A rewritten text is full of lines that the other one doesn't have, which say nothing about what both share.
   const inOld = new Set(old);
   const inNow = new Set(now);
   const oldKnown = old.filter((text) => inNow.has(text));
   const nowKnown = now.filter((text) => inOld.has(text));
   const endings = sharedEndings(oldKnown, nowKnown);
+  if (!endings) return [...lines('del', old), ...lines('add', now)];
   let { common } = endings;
   let oldLeft = oldKnown.length;
   let nowLeft = nowKnown.length;
@@ -63,7 +63,8 @@ function middleDiff(old: string[], now: string[]): DiffLine[] {
 
 /**
  * How many lines two texts have in common, in one order, and whether their ends still have so many. A table of all
- * pairs of lines would tell too, but takes a phone a second where this takes as long as there are changes.
+ * pairs of lines would tell too, but takes a phone a second where this takes as long as there are changes. Null
+ * when it would take too long.
  */
 function sharedEndings(old: string[], now: string[]) {
   const flipped = old.length > now.length;
@@ -77,6 +78,7 @@ function sharedEndings(old: string[], now: string[]) {
   const at = (ahead: number) => ahead + long.length;
   while ((passed.at(-1)?.[at(short.length - long.length)] ?? -1) < short.length) {
     const skipped = passed.length;
+    if (skipped * long.length > MOST_PAIRS) return null;
     const before = passed.at(-1);
     const reach = new Int32Array(at(skipped) + 2);
     for (let ahead = skipped; ahead >= -long.length; ahead -= 1) {
