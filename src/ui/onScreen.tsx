@@ -1,24 +1,34 @@
 import { createContext, type ReactNode, use, useSyncExternalStore } from 'react';
 import { createBus } from '#/core/bus';
 
-/** Which rows of one list can be seen. Until the list has reported, all of them count. */
+/** Which rows of one list can be seen while it rests. Until it has reported, all of them count. */
 export interface OnScreen {
   has(id: string): boolean;
   set(ids: readonly string[]): void;
   subscribe(listener: () => void): () => void;
 }
 
+/** How long a list has to rest before its rows begin to move: most of those that fly past never do. */
+export const REST_MS = 150;
+
 export function createOnScreen(): OnScreen {
   let visible: Set<string> | undefined;
+  let reported: readonly string[] = [];
+  let resting: ReturnType<typeof setTimeout> | undefined;
   const changes = createBus();
+  const show = () => {
+    const before = visible;
+    visible = new Set(reported);
+    if (before && before.size === visible.size && reported.every((id) => before.has(id))) return;
+    changes.emit();
+  };
   return {
     has: (id) => !visible || visible.has(id),
     set(ids) {
-      const next = new Set(ids);
-      const before = visible;
-      if (before && before.size === next.size && ids.every((id) => before.has(id))) return;
-      visible = next;
-      changes.emit();
+      reported = ids;
+      clearTimeout(resting);
+      if (visible) resting = setTimeout(show, REST_MS);
+      else show();
     },
     subscribe: changes.subscribe,
   };

@@ -33,8 +33,7 @@ export function buildRows(messages: readonly MessageRecord[], options: RowOption
     const time = timeOf(message);
     if (time < day.start || time >= day.end) {
       day = dayAround(time);
-      const label = dayLabel(time, now);
-      rows.push({ kind: 'day', key: `day-${message.createdAt.slice(0, 10)}-${message.id}`, label });
+      rows.push(dayRowOf(message, dayLabel(time, now)));
       above = null;
     }
     if (message.kind === 'system') {
@@ -75,6 +74,18 @@ function rowOf(message: MessageRecord, grouped: boolean): ListRow {
   const { id: key, kind } = message;
   const row: ListRow = kind === 'system' ? { kind, key, message } : { kind, key, message, grouped };
   rowsMade.set(message, { row, grouped });
+  return row;
+}
+
+const daysMade = new WeakMap<MessageRecord, DayRow>();
+type DayRow = Extract<ListRow, { kind: 'day' }>;
+
+/** The row above the first message of a day. */
+function dayRowOf(message: MessageRecord, label: string): DayRow {
+  const made = daysMade.get(message);
+  if (made?.label === label) return made;
+  const row: DayRow = { kind: 'day', key: `day-${message.createdAt.slice(0, 10)}-${message.id}`, label };
+  daysMade.set(message, row);
   return row;
 }
 
