@@ -4,6 +4,7 @@ import { Door } from '../../e2e/test';
 import { changed, post } from '../../server/messages/posting';
 import type { Space } from '../../server/state/space';
 import { withApp } from './app/browser';
+import { takeStep, work } from './app/contents';
 
 /** Which rows are drawn again for nothing: by what happens in other conversations, and by typing. */
 const HERE = 'room_general';
@@ -26,6 +27,17 @@ withApp(async ({ url, space, phone }) => {
   report('In a conversation, what happens in another one', others);
   report('Typing a message', typing);
   report('Coming back online', reload);
+
+  // One that is over: those of others at work are drawn every second, for their clocks.
+  work(space, say(space, HERE, 'Who else is at work?'), 'failed');
+  const run = work(space, say(space, HERE, 'Read the tides.'));
+  const isItsOwn = (text: string) => text.includes('Read the tides.');
+  const steps = await rowsDrawnBy(page, () => takeStep(space, run, 'Running make'));
+  seen(steps.filter(isItsOwn));
+  report(
+    'A step of an agent',
+    steps.filter((text) => !isItsOwn(text)),
+  );
 
   await page.goto(`${url}/home`);
   await page.getByText('project-').first().waitFor();

@@ -1,14 +1,17 @@
 import { join } from 'node:path';
-import type { CDPSession } from '@playwright/test';
+import type { BrowserContext, CDPSession, Page } from '@playwright/test';
 import { createConversation } from '../../server/conversations/conversations';
+import type { Conversation } from '../../server/state/space';
 import { withApp } from './app/browser';
+import { showContents } from './app/contents';
 import { talk } from './app/largeTeam';
 
 /**
  * Scrolling through a long conversation on a slow phone: how many frames it keeps, against those of a list at
- * rest, and whether the way scrolled stays in memory.
+ * rest, and whether the way scrolled stays in memory. One full of cards, polls and agents' work keeps as many.
  */
 const MESSAGES = 5000;
+const CONTENTS = 500;
 const SLOWDOWN = 4;
 /** Three screens a second. */
 const SPEED = 2500;
@@ -18,17 +21,42 @@ const RUNS = 7;
 const MEMORY = 1.1;
 
 withApp(async ({ url, space, phone }) => {
-  const memberIds = ['member_ana', 'member_ben', 'member_cleo', 'member_emi'];
-  const room = createConversation(space, { kind: 'room', name: 'long', memberIds });
-  talk(space, room, MESSAGES);
+  const room = (name: string) => {
+    const memberIds = ['member_ana', 'member_ben', 'member_cleo', 'member_emi'];
+    return createConversation(space, { kind: 'room', name, memberIds });
+  };
+  const open = async ({ record }: Conversation) => {
+    const page = await phone.newPage();
+    await page.addInitScript({ path: join(import.meta.dirname, 'app', 'scroller.js') });
+    await page.goto(`${url}/room/${record.id}`);
+    await page.getByRole('textbox').first().waitFor();
+    await page.evaluate('loadAll()');
+    return page;
+  };
 
-  const page = await phone.newPage();
-  await page.addInitScript({ path: join(import.meta.dirname, 'app', 'scroller.js') });
-  await page.goto(`${url}/room/${room.record.id}`);
-  await page.getByRole('textbox').waitFor();
-  await page.evaluate('loadAll()');
+  const long = room('long');
+  talk(space, long, MESSAGES);
+  const page = await open(long);
+  reportFrames('messages', await framesKept(phone, page));
+
   const browser = await phone.newCDPSession(page);
+  const before = await memoryOf(browser);
+  await page.evaluate('scrollThrough()');
+  const growth = (await memoryOf(browser)) / before;
+  console.log(
+    `Scrolling past ${MESSAGES} messages takes ${growth.toFixed(2)} times the memory (at most ${MEMORY}).`,
+  );
+  if (growth > MEMORY) process.exitCode = 1;
+  await page.close();
 
+  const full = room('full');
+  showContents(space, full, CONTENTS);
+  reportFrames("cards, polls and agents' work", await framesKept(phone, await open(full)));
+});
+
+/** The share of the frames that are left while the list moves. */
+async function framesKept(phone: BrowserContext, page: Page): Promise<number> {
+  const browser = await phone.newCDPSession(page);
   await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   const framesAt = (speed: number) => page.evaluate<number>(`framesAt(${speed})`);
   const runs: number[] = [];
@@ -36,21 +64,16 @@ withApp(async ({ url, space, phone }) => {
     const atRest = await framesAt(0);
     runs.push(Math.min(await framesAt(SPEED), await framesAt(-SPEED)) / atRest);
   }
-  const kept = runs.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
-  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await browser.detach();
+  return runs.sort((a, b) => a - b)[Math.floor(RUNS / 2)] ?? 0;
+}
 
-  const before = await memoryOf(browser);
-  await page.evaluate('scrollThrough()');
-  const growth = (await memoryOf(browser)) / before;
-
+function reportFrames(what: string, kept: number): void {
   console.log(
-    `Scrolling on a slow phone keeps ${percent(kept)} of the frames (at least ${percent(FRAMES)}).`,
+    `Scrolling through ${what} on a slow phone keeps ${percent(kept)} of the frames (at least ${percent(FRAMES)}).`,
   );
-  console.log(
-    `Scrolling past ${MESSAGES} messages takes ${growth.toFixed(2)} times the memory (at most ${MEMORY}).`,
-  );
-  if (kept < FRAMES || growth > MEMORY) process.exitCode = 1;
-});
+  if (kept < FRAMES) process.exitCode = 1;
+}
 
 const percent = (share: number) => `${Math.round(share * 100)} %`;
 
