@@ -14,7 +14,7 @@ import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { PollView } from './pollView';
 import { draftOf, draftProblem, type PollForm, previewPoll } from './rules';
-import { newAnswer, type WrittenAnswer, WrittenAnswers } from './writtenAnswers';
+import { newAnswer, type WrittenAnswer, WrittenAnswers, withAnother } from './writtenAnswers';
 
 interface PollCreatorProps {
   /** The place it posts into, as in "Posts in #general". */
@@ -69,7 +69,7 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
             variant="ghost"
             size="sm"
             icon="plus"
-            onPress={() => setAnswers((rows) => [...rows, newAnswer()].slice(0, MAX_ANSWERS))}
+            onPress={() => setAnswers((rows) => withAnother(rows))}
           >
             Add an answer
           </Button>

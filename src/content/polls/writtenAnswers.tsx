@@ -23,6 +23,11 @@ export function newAnswer(text = ''): WrittenAnswer {
   return { key: `answer-${lastKey}`, text };
 }
 
+/** The rows with one more, up to as many as a poll may have: a key can be pressed again before that is drawn. */
+export function withAnother(rows: Rows, answer = newAnswer()): Rows {
+  return [...rows, answer].slice(0, MAX_ANSWERS);
+}
+
 interface WrittenAnswersProps {
   answers: Rows;
   setAnswers: (change: (rows: Rows) => Rows) => void;
@@ -49,7 +54,7 @@ export function WrittenAnswers({ answers, setAnswers, onDragging }: WrittenAnswe
       fields.current.get(next.key)?.focus();
     } else if (answers.length < MAX_ANSWERS) {
       const answer = newAnswer();
-      setAnswers((rows) => [...rows, answer]);
+      setAnswers((rows) => withAnother(rows, answer));
       setAdded(answer.key);
     }
   };

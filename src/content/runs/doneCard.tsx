@@ -26,7 +26,8 @@ export function useDoneMoment(status: RunStatus): boolean {
   const [done, setDone] = useState(false);
   if (status !== before) {
     setBefore(status);
-    setDone(status === 'succeeded' && ['approval', 'queued', 'running'].includes(before));
+    // Also after it seemed to be cut short.
+    setDone(status === 'succeeded');
   }
   useEffect(() => {
     if (!done) return;
