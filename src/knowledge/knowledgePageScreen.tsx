@@ -1,5 +1,61 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { NavBar } from '#/ui/navBar';
+import { NeedsNewerServer } from '#/ui/newerServer';
+import { useTheme } from '#/ui/theme';
+import { useKnowledge } from './knowledge';
+import { useDraft } from './page/draft';
+import { NotLoaded } from './page/notLoaded';
+import { usePageDetail } from './page/pageDetail';
+import { PageEditor } from './page/pageEditor';
+import { OpenPageSheet, type PageSheet } from './page/pageSheets';
+import { PageView } from './page/pageView';
 
 export function KnowledgePageScreen() {
-  return <Unbuilt name="KnowledgePageScreen" />;
+  const { id, edit } = useLocalSearchParams<{ id: string; edit?: string }>();
+  const hasKnowledge = useWorkspaceValue((workspace) => serverHas(workspace, 'knowledge'));
+  if (!hasKnowledge) return <NeedsNewerServer feature="knowledge" icon="book-open" />;
+  // What is typed for one page must never be saved on another.
+  return <Page key={id} id={id} edit={edit === '1'} />;
+}
+
+/** A knowledge page, to read and to write. */
+function Page({ id, edit }: { id: string; edit: boolean }) {
+  const { c } = useTheme();
+  const { refresh } = useKnowledge();
+  const detail = usePageDetail(id);
+  const { value, gone, reload } = detail;
+  const editor = useDraft(detail, edit);
+  const [sheet, setSheet] = useState<PageSheet>();
+
+  return (
+    <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
+      {editor.draft ? (
+        <PageEditor draft={editor.draft} editor={editor} titled={value?.page.kind !== 'bio'} />
+      ) : value && !gone ? (
+        <PageView detail={value} reload={reload} onEdit={editor.edit} onOpen={setSheet} />
+      ) : (
+        <>
+          <NavBar title="Knowledge" onBack={goBack} />
+          <NotLoaded {...detail} />
+        </>
+      )}
+      {/* It outlives its page: whoever deletes that hears of it there first. */}
+      {value && sheet && (
+        <OpenPageSheet
+          sheet={sheet}
+          page={value.page}
+          onClose={() => setSheet(undefined)}
+          onChanged={() => {
+            reload();
+            refresh();
+          }}
+        />
+      )}
+    </View>
+  );
 }

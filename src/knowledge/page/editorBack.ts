@@ -1,0 +1,21 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { onBackAction } from '#/platform/backAction';
+import { useToast } from '#/ui/toast';
+
+/**
+ * What going back means while a text is being edited, for the bar's button and the phone's key alike: an untouched
+ * text is left, a changed one stays. `dirty` is undefined while nothing is edited.
+ */
+export function useEditorBack(dirty: boolean | undefined, leave: () => void): () => void {
+  const toast = useToast();
+  const back = () => (dirty ? toast.fail('Cancel or save first.') : leave());
+  const hear = useEffectEvent(() => {
+    back();
+    return true;
+  });
+  // Another screen over the editor has the key to itself.
+  const listening = useIsFocused() && dirty !== undefined;
+  useEffect(() => (listening ? onBackAction(() => hear()) : undefined), [listening]);
+  return back;
+}

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import type { KnowledgePage } from '#/core/records/knowledge';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Hint, Label } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import type { NewPage } from '../api';
+import { useKnowledgeApi } from '../knowledge';
+import { parseTags } from '../text/tags';
+import { PillPicker } from './pillPicker';
+import { PolicyChoices } from './policyChoices';
+import { roomOptions } from './rooms';
+
+const LONGEST_TITLE = 120;
+
+interface NewPageSheetProps {
+  /** The sheet has gone, also before `onCreated`. */
+  onClose: () => void;
+  /** Not called when the person closed the sheet before the server had answered. */
+  onCreated: (page: KnowledgePage) => void;
+  initialTitle?: string;
+}
+
+export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageSheetProps) {
+  const workspaceNow = useWorkspaceNow();
+  // As they were when the sheet opened: every message changes the conversations, and there may be thousands.
+  const [rooms] = useState(() => roomOptions(workspaceNow().state.conversations));
+  const [title, setTitle] = useState(() => initialTitle.slice(0, LONGEST_TITLE));
+  const [roomId, setRoomId] = useState('');
+  const [tags, setTags] = useState('');
+  const [editPolicy, setEditPolicy] = useState<KnowledgePage['editPolicy']>('members');
+  const page = { title: title.trim(), roomId: roomId || null, tags: parseTags(tags), editPolicy };
+
+  return (
+    <Sheet full title="New page" onClose={onClose} foot={<CreateButton page={page} onCreated={onCreated} />}>
+      <Label style={{ marginTop: 0 }}>Title</Label>
+      <Input
+        autoFocus
+        aria-label="Title"
+        maxLength={LONGEST_TITLE}
+        placeholder="Title, e.g. How we deploy"
+        value={title}
+        onChangeText={setTitle}
+      />
+      <PillPicker
+        label="Who it's for"
+        options={rooms}
+        value={roomId}
+        onChange={setRoomId}
+        hint={
+          roomId
+            ? "Only the room's members see it, and agents working there or for them."
+            : 'Every person and agent in the workspace can read it.'
+        }
+      />
+      <Label>Tags</Label>
+      <Input
+        aria-label="Tags"
+        autoCapitalize="none"
+        placeholder="Tags, separated by commas (optional)"
+        value={tags}
+        onChangeText={setTags}
+      />
+      <PolicyChoices owner="you" value={editPolicy} onChange={setEditPolicy} />
+      <Hint>You write the page next, in Markdown. [[Another page]] links to it.</Hint>
+    </Sheet>
+  );
+}
+
+function CreateButton({ page, onCreated }: { page: NewPage } & Pick<NewPageSheetProps, 'onCreated'>) {
+  const api = useKnowledgeApi();
+  const { close } = useSheet();
+  const { busy, run } = useBusy();
+  const create = async () => {
+    const made = await api.create(page);
+    close(() => onCreated(made.page));
+  };
+  return (
+    <Button full size="lg" disabled={!page.title} busy={busy} onPress={() => run(create)}>
+      Create and write it
+    </Button>
+  );
+}

@@ -1,0 +1,136 @@
+import { useState } from 'react';
+import type { KnowledgePage } from '#/core/records/knowledge';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { askAlert } from '#/platform/alert';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Hint } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import type { PageSettings } from '../api';
+import { useKnowledgeApi } from '../knowledge';
+import { PillPicker } from './pillPicker';
+import { PolicyChoices } from './policyChoices';
+import { roomOptions } from './rooms';
+
+interface PageSettingsSheetProps {
+  page: KnowledgePage;
+  /** The sheet has gone, also before the other two. */
+  onClose: () => void;
+  onSaved: () => void;
+  onDeleted: () => void;
+}
+
+/** Who sees a page, who edits it and who looks after it. */
+export function PageSettingsSheet({ page, onClose, onSaved, onDeleted }: PageSettingsSheetProps) {
+  const styles = useStyles();
+  const { me, displayName } = useWorkspaceValue(({ me, displayName }) => ({ me, displayName }));
+  const options = useOptions(page);
+  /** Only what was picked here: the rest may be changed by somebody else meanwhile. */
+  const [picked, setPicked] = useState<PageSettings>({});
+  const pick = (settings: PageSettings) => setPicked((before) => ({ ...before, ...settings }));
+  const { ownerId, roomId, editPolicy } = { ...page, ...picked };
+  const owner = ownerId === me.id ? 'you' : ownerId ? displayName(ownerId) : 'workspace owners';
+  const topic = page.kind === 'topic';
+
+  return (
+    <Sheet
+      full
+      title="Page settings"
+      onClose={onClose}
+      foot={<SaveButton page={page} picked={picked} onSaved={onSaved} />}
+    >
+      <PillPicker
+        label="Looked after by"
+        options={options.owners}
+        value={ownerId ?? ''}
+        onChange={(id) => pick({ ownerId: id || null })}
+        hint="They decide its settings and the edits agents propose, with workspace owners."
+      />
+      {topic && page.projectId && (
+        <Hint style={styles.project}>
+          A project's page: only its members, and agents working in its rooms for them, see it.
+        </Hint>
+      )}
+      {topic && !page.projectId && (
+        <PillPicker
+          label="Who it's for"
+          options={options.rooms}
+          value={roomId ?? ''}
+          onChange={(id) => pick({ roomId: id || null })}
+          hint={roomId === page.roomId ? undefined : 'Moving it changes who can see it as soon as you save.'}
+        />
+      )}
+      <PolicyChoices owner={owner} value={editPolicy} onChange={(policy) => pick({ editPolicy: policy })} />
+      {topic && <DeleteButton page={page} onDeleted={onDeleted} />}
+      <Hint style={styles.slug}>Page “{page.slug}”: agents and [[links]] can name it by this.</Hint>
+    </Sheet>
+  );
+}
+
+/** As they were when the sheet opened: every message changes the conversations, and there may be thousands. */
+function useOptions({ roomId }: KnowledgePage) {
+  const workspaceNow = useWorkspaceNow();
+  const [options] = useState(() => {
+    const { people, me, state } = workspaceNow();
+    const rooms = roomOptions(state.conversations);
+    if (roomId && !rooms.some(({ id }) => id === roomId)) rooms.push({ id: roomId, label: 'Its room' });
+    const owners = people.map(({ id, displayName }) => ({ id, label: id === me.id ? 'You' : displayName }));
+    return { rooms, owners: [{ id: '', label: 'Workspace owners' }, ...owners] };
+  });
+  return options;
+}
+
+interface SaveButtonProps extends Pick<PageSettingsSheetProps, 'page' | 'onSaved'> {
+  picked: PageSettings;
+}
+
+function SaveButton({ page, picked, onSaved }: SaveButtonProps) {
+  const api = useKnowledgeApi();
+  const { close } = useSheet();
+  const { busy, run } = useBusy();
+  const save = async () => {
+    const changed = Object.entries(picked).filter(
+      ([name, value]) => value !== (page[name as keyof PageSettings] ?? null),
+    );
+    await api.pageSettings(page.id, Object.fromEntries(changed));
+    close(onSaved);
+  };
+  return (
+    <Button full size="lg" busy={busy} onPress={() => run(save)}>
+      Save
+    </Button>
+  );
+}
+
+function DeleteButton({ page, onDeleted }: Pick<PageSettingsSheetProps, 'page' | 'onDeleted'>) {
+  const api = useKnowledgeApi();
+  const toast = useToast();
+  const { close } = useSheet();
+  const { busy, run } = useBusy();
+  const remove = async () => {
+    await api.remove(page.id);
+    toast.show(`Deleted ${page.title}.`);
+    close(onDeleted);
+  };
+  const ask = () =>
+    askAlert({
+      title: `Delete ${page.title}?`,
+      message: 'Its history and facts go with it.',
+      buttons: [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Delete page', style: 'destructive', onPress: () => run(remove) },
+      ],
+    });
+  return (
+    <Button full variant="danger" icon="trash-2" busy={busy} onPress={ask} style={{ marginTop: 20 }}>
+      Delete page
+    </Button>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  project: { marginTop: 16 },
+  slug: { marginTop: 14, color: c.textFaint },
+}));

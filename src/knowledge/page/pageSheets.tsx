@@ -1,0 +1,48 @@
+import { router, useNavigation } from 'expo-router';
+import type { KnowledgePage, Proposal } from '#/core/records/knowledge';
+import { goBack } from '#/shell/navigation';
+import { HistorySheet } from '../history/historySheet';
+import { encoded } from '../text/encoded';
+import { NewPageSheet } from './newPageSheet';
+import { PageSettingsSheet } from './pageSettingsSheet';
+
+export type PageSheet =
+  | { name: 'history' | 'settings' }
+  | { name: 'proposal'; proposal: Proposal }
+  /** Makes the page that a link names. */
+  | { name: 'new'; title: string };
+
+interface OpenPageSheetProps {
+  sheet: PageSheet;
+  page: KnowledgePage;
+  onClose: () => void;
+  /** The page or its place among the others is another one now. */
+  onChanged: () => void;
+}
+
+export function OpenPageSheet({ sheet, page, onClose, onChanged }: OpenPageSheetProps) {
+  const navigation = useNavigation();
+  /** Whoever went on meanwhile stays where they are. */
+  const goOn = (go: () => void) => {
+    onChanged();
+    if (navigation.isFocused()) go();
+  };
+  switch (sheet.name) {
+    case 'history':
+      return <HistorySheet page={page} onClose={onClose} onRestored={onChanged} />;
+    case 'settings':
+      return (
+        <PageSettingsSheet page={page} onClose={onClose} onSaved={onChanged} onDeleted={() => goOn(goBack)} />
+      );
+    case 'proposal':
+      return null;
+    case 'new':
+      return (
+        <NewPageSheet
+          initialTitle={sheet.title}
+          onClose={onClose}
+          onCreated={({ id }) => goOn(() => router.push(`/knowledge/${encoded(id)}?edit=1`))}
+        />
+      );
+  }
+}
