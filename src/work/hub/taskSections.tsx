@@ -72,7 +72,7 @@ export function TaskSections(props: TaskSectionsProps) {
       keyExtractor={({ key }) => key}
       getItemType={({ kind }) => kind}
       itemsAreEqual={isSame}
-      estimatedItemSize={72}
+      estimatedItemSize={90}
       recycleItems
       renderItem={({ item }) => renderEntry(item)}
       ListEmptyComponent={current ? <Nothing text={empty} /> : null}

@@ -11,6 +11,8 @@ import { assigneesOf, openDependencies } from '../todoRules';
 
 /** One of the small facts under the title of a task. */
 export interface Chip {
+  /** Which fact it is, so that the next task in the same row can take over its drawing. */
+  key: string;
   text: string;
   icon?: IconName;
   tone?: 'agent' | 'danger' | 'faint';
@@ -61,21 +63,27 @@ export function chipsOf(item: WorkItem, around: Around, inProject: string | null
   const date = dateLabel(task, now);
   const planning = planningWords(item);
   const chips: (Chip | false | null | undefined | 0 | '')[] = [
-    ref && { text: ref, tone: 'faint' },
-    projectName && projectId !== inProject && { text: projectName, project: true },
-    projectId && visibility === 'private' && { text: 'Private', icon: 'lock' },
-    around.people && { text: around.people },
-    around.agent && { text: around.agent, icon: 'agent', tone: 'agent' },
-    planning && { text: planning, icon: 'agent', tone: 'agent' },
-    stageOf(task) === 'blocked' && blocked?.needs && { text: `Needs: ${blocked.needs}`, tone: 'danger' },
-    waitsOn && { text: `Waits on ${waitsOn}`, icon: 'link' },
-    date && { text: date, icon: 'clock', tone: isOverdue(task, now) ? 'danger' : undefined },
-    recurrence && { text: describeRecurrence(recurrence), icon: 'repeat' },
-    priority === 'high' && { text: 'High', icon: 'flag', tone: 'danger' },
-    source && { text: around.room, icon: 'message-square' },
-    subtasks && { text: `${subtasks.done} of ${subtasks.total} sub-tasks`, icon: 'list' },
-    ...labels.map((label): Chip => ({ text: label, icon: 'tag' })),
-    suggestion === 'pending' && { text: `Suggested by ${around.suggester}`, icon: 'agent', tone: 'agent' },
+    ref && { key: 'ref', text: ref, tone: 'faint' },
+    projectName && projectId !== inProject && { key: 'project', text: projectName, project: true },
+    projectId && visibility === 'private' && { key: 'private', text: 'Private', icon: 'lock' },
+    around.people && { key: 'people', text: around.people },
+    around.agent && { key: 'agent', text: around.agent, icon: 'agent', tone: 'agent' },
+    planning && { key: 'planning', text: planning, icon: 'agent', tone: 'agent' },
+    stageOf(task) === 'blocked' &&
+      blocked?.needs && { key: 'needs', text: `Needs: ${blocked.needs}`, tone: 'danger' },
+    waitsOn && { key: 'waitsOn', text: `Waits on ${waitsOn}`, icon: 'link' },
+    date && { key: 'date', text: date, icon: 'clock', tone: isOverdue(task, now) ? 'danger' : undefined },
+    recurrence && { key: 'repeat', text: describeRecurrence(recurrence), icon: 'repeat' },
+    priority === 'high' && { key: 'priority', text: 'High', icon: 'flag', tone: 'danger' },
+    source && { key: 'source', text: around.room, icon: 'message-square' },
+    subtasks && { key: 'subtasks', text: `${subtasks.done} of ${subtasks.total} sub-tasks`, icon: 'list' },
+    ...labels.map((label, index): Chip => ({ key: `label${index}`, text: label, icon: 'tag' })),
+    suggestion === 'pending' && {
+      key: 'suggested',
+      text: `Suggested by ${around.suggester}`,
+      icon: 'agent',
+      tone: 'agent',
+    },
   ];
   return chips.filter((chip) => !!chip);
 }

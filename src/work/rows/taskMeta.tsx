@@ -28,9 +28,9 @@ export function TaskMeta({ item, inProject, first }: TaskMetaProps) {
   return (
     <View style={styles.meta}>
       {first}
-      {chips.map(({ text, icon, tone, project }) => (
+      {chips.map(({ key, text, icon, tone, project }) => (
         <Bit
-          key={`${icon} ${text}`}
+          key={key}
           icon={icon}
           colour={inkOf(tone, c)}
           lead={project && <ProjectTile name={text} size={9} />}

@@ -40,7 +40,7 @@ export function TaskRow({ item, inProject, onChanged }: TaskRowProps) {
   return (
     <View>
       <View style={styles.row}>
-        <Tick key={task.id} item={item} onChanged={onChanged} />
+        <Tick item={item} onChanged={onChanged} />
         <Pressable
           role="button"
           onPress={() => openTask(task.id)}
@@ -74,13 +74,13 @@ function Standing({ item }: { item: WorkItem }) {
 function Tick({ item: { task }, onChanged }: Pick<TaskRowProps, 'item' | 'onChanged'>) {
   const styles = useStyles();
   const { setDone } = useTaskChanges(task, onChanged);
-  /** How many presses the server hasn't answered yet. */
-  const [waiting, setWaiting] = useState(0);
+  /** The task whose last press the server hasn't answered yet: the row may show another one by then. */
+  const [waitingId, setWaitingId] = useState<string>();
   const done = task.status === 'done';
   const press = async () => {
-    setWaiting((count) => count + 1);
+    setWaitingId(task.id);
     await setDone(!done);
-    setWaiting((count) => count - 1);
+    setWaitingId((id) => (id === task.id ? undefined : id));
   };
   return (
     <Pressable
@@ -89,7 +89,7 @@ function Tick({ item: { task }, onChanged }: Pick<TaskRowProps, 'item' | 'onChan
       aria-label={`${done ? 'Reopen' : 'Mark done'}: ${task.title}`}
       disabled={task.canEdit === false || task.suggestion === 'pending'}
       onPress={press}
-      style={({ pressed }) => [styles.tick, (pressed || waiting > 0) && styles.waiting]}
+      style={({ pressed }) => [styles.tick, (pressed || waitingId === task.id) && styles.waiting]}
     >
       <StatusGlyph stage={stageOf(task)} size={21} />
     </Pressable>

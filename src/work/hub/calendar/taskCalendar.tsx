@@ -48,7 +48,7 @@ export function TaskCalendar({
       data={rows}
       extraData={around}
       keyExtractor={({ task }) => task.id}
-      estimatedItemSize={72}
+      estimatedItemSize={90}
       recycleItems
       renderItem={({ item }) => <TaskRow item={item} {...around} />}
       ListHeaderComponent={
