@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { Input, type InputProps } from '#/ui/controls/input';
+import { Hint } from '#/ui/controls/text';
+import { useKnowledgeApi } from '../knowledge';
+import { PillPicker } from '../page/pillPicker';
+import { FormSheet } from '../sheets/formSheet';
+import type { FactFormProps } from './typed';
+
+interface AddFactSheetProps {
+  pageId: string;
+  onSent: () => void;
+  onClose: () => void;
+}
+
+export function AddFactSheet({ pageId, onSent, onClose }: AddFactSheetProps) {
+  const api = useKnowledgeApi();
+  const myId = useWorkspaceValue(({ me }) => me.id);
+  const [text, setText] = useState('');
+  const [ownerId, setOwnerId] = useState<string | null>(myId);
+  return (
+    <FormSheet
+      title="Add a fact"
+      sub="Something people can rely on, that someone keeps checked"
+      submit="Add"
+      ready={text.trim() !== ''}
+      send={() => api.addEntry(pageId, { text: text.trim(), ownerId })}
+      onSent={onSent}
+      onClose={onClose}
+    >
+      <FactInput
+        autoFocus
+        aria-label="New fact"
+        placeholder="e.g. Prod deploys stop at 4pm on Fridays"
+        value={text}
+        onChangeText={setText}
+      />
+      <KeeperPicker value={ownerId} onChange={setOwnerId} />
+    </FormSheet>
+  );
+}
+
+export function EditFactSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
+  const api = useKnowledgeApi();
+  const { text, ownerId } = { ...fact, ...typed };
+  return (
+    <FormSheet
+      title="Edit fact"
+      submit="Save"
+      ready={text.trim() !== ''}
+      send={() => api.editEntry(fact.id, { text: text.trim(), ownerId })}
+      {...sheet}
+    >
+      <FactInput aria-label="Fact" value={text} onChangeText={(next) => onType({ text: next })} />
+      <KeeperPicker value={ownerId} onChange={(id) => onType({ ownerId: id })} />
+      <Hint>Editing doesn't count as checking it. Use Review for that.</Hint>
+    </FormSheet>
+  );
+}
+
+/** The text of a fact, or what somebody says about it. */
+export function FactInput({ style, ...input }: InputProps) {
+  return <Input multiline maxLength={2000} {...input} style={[{ minHeight: 96, maxHeight: 220 }, style]} />;
+}
+
+interface KeeperPickerProps {
+  value: string | null;
+  onChange: (id: string | null) => void;
+}
+
+function KeeperPicker({ value, onChange }: KeeperPickerProps) {
+  const workspaceNow = useWorkspaceNow();
+  const [options] = useState(() => {
+    const { people, me } = workspaceNow();
+    const names = people.map(({ id, displayName }) => ({ id, label: id === me.id ? 'You' : displayName }));
+    return [{ id: '', label: 'Nobody in particular' }, ...names];
+  });
+  return (
+    <PillPicker
+      label="Who looks after it"
+      options={options}
+      value={value ?? ''}
+      onChange={(id) => onChange(id || null)}
+    />
+  );
+}

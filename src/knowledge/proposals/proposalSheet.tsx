@@ -1,0 +1,172 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import type { Proposal } from '#/core/records/knowledge';
+import { formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
+import { Avatar } from '#/ui/controls/avatar';
+import { Note } from '#/ui/controls/card';
+import { Input } from '#/ui/controls/input';
+import { Hint, Label, Strong } from '#/ui/controls/text';
+import { Sheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { fonts, type } from '#/ui/tokens';
+import { useKnowledgeApi } from '../knowledge';
+import { DiffView } from '../page/diffView';
+import { useProposer } from '../page/proposalCard';
+import { CloseWhen } from '../sheets/closeWhen';
+import { Decision } from './decision';
+
+interface ProposalSheetProps {
+  /** As it was when it was opened. */
+  proposal: Proposal;
+  /** Those that are open now: when the page changes under a proposal, the sheet has to say so. */
+  open: readonly Proposal[];
+  onClose: () => void;
+  /** With the page that was made or changed, or null when it was turned down. The sheet has gone by then. */
+  onDecided: (pageId: string | null) => void;
+}
+
+/** An edit or a new page that somebody proposed, for those who may edit the page to decide. */
+export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: ProposalSheetProps) {
+  const api = useKnowledgeApi();
+  const toast = useToast();
+  const { busy, run } = useBusy();
+  const proposal = open.find(({ id }) => id === opened.id) ?? opened;
+  const { id, pageId, title, body, current, canDecide } = proposal;
+  /** The member's own version. */
+  const [mine, setMine] = useState<{ title: string; body: string }>();
+  /** Why not, while that is asked. */
+  const [note, setNote] = useState('');
+  const [refusing, setRefusing] = useState(false);
+  const [decided, setDecided] = useState<{ pageId: string | null }>();
+
+  const approve = async () => {
+    const changed = mine && { body: mine.body, title: mine.title.trim() || title };
+    const answer = await api.approve(id, changed);
+    toast.show(pageId ? 'Approved: the page is updated.' : 'Approved: the page is made.');
+    setDecided(answer);
+  };
+  const reject = async () => {
+    await api.reject(id, note.trim());
+    toast.show('Turned down. The page stays as it was.');
+    setDecided({ pageId: null });
+  };
+  const working = busy || decided !== undefined;
+
+  return (
+    <Sheet
+      full
+      title={pageId ? `Edit to ${current?.title ?? title}` : `New page: ${title}`}
+      onClose={onClose}
+      foot={
+        canDecide ? (
+          <Decision
+            busy={working}
+            mine={mine && { ready: mine.body.trim() !== '' }}
+            onEdit={() => setMine({ title, body })}
+            onApprove={() => run(approve)}
+            refusing={refusing}
+            onRefuse={setRefusing}
+            onReject={() => run(reject)}
+          />
+        ) : (
+          <Hint>Only people who can edit this page decide.</Hint>
+        )
+      }
+      bodyStyle={{ gap: 14 }}
+    >
+      <CloseWhen now={decided !== undefined} then={() => decided && onDecided(decided.pageId)} />
+      <Head proposal={proposal} />
+      {mine ? (
+        <View>
+          <Label style={{ marginTop: 0 }}>Title</Label>
+          <Input
+            aria-label="Title"
+            maxLength={120}
+            // What is typed after it was sent would be lost.
+            editable={!working}
+            value={mine.title}
+            onChangeText={(text) => setMine({ ...mine, title: text })}
+          />
+          <Label>Page text</Label>
+          <Input
+            multiline
+            aria-label="Page text"
+            autoCapitalize="sentences"
+            editable={!working}
+            value={mine.body}
+            onChangeText={(text) => setMine({ ...mine, body: text })}
+            style={{ minHeight: 220 }}
+          />
+        </View>
+      ) : (
+        <Change proposal={proposal} />
+      )}
+      {refusing && (
+        <Input
+          autoFocus
+          multiline
+          aria-label="Why not"
+          placeholder="Why not (optional, for the record)"
+          maxLength={2000}
+          editable={!working}
+          value={note}
+          onChangeText={setNote}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+/** Who proposes it and why, and whether they knew the page as it is now. */
+function Head({ proposal }: { proposal: Proposal }) {
+  const styles = useStyles();
+  const { requestedBy, createdAt, summary, stale, current } = proposal;
+  const { fromMessage, ...face } = useProposer(proposal);
+  const forWhom = useWorkspaceValue(({ displayName }) =>
+    requestedBy && !fromMessage ? `, working for ${displayName(requestedBy)},` : '',
+  );
+  const day = formatDay(createdAt, useToday());
+  return (
+    <>
+      <View style={styles.head}>
+        <Avatar {...face} size={30} />
+        <View style={styles.words}>
+          <Text style={styles.who}>
+            <Strong>{face.name}</Strong>
+            {forWhom} proposed this {day}
+          </Text>
+          {summary ? <Text style={styles.summary}>“{summary}”</Text> : null}
+        </View>
+      </View>
+      {stale && (
+        <Note tone="warn" icon="triangle-alert">
+          {`The page changed after the agent read it (now version ${current?.version}). Below is what approving would replace now; check nothing new is lost.`}
+        </Note>
+      )}
+    </>
+  );
+}
+
+function Change({ proposal: { current, title, body } }: { proposal: Proposal }) {
+  return (
+    <>
+      {current && current.title !== title && (
+        <Hint style={{ marginTop: 0 }}>
+          Renames it from “{current.title}” to “{title}”.
+        </Hint>
+      )}
+      <DiffView before={current?.body ?? ''} after={body} />
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  head: { flexDirection: 'row', gap: 10 },
+  words: { flex: 1, gap: 6, paddingTop: 4 },
+  who: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 20, color: c.textBody },
+  summary: { ...type.body, color: c.textMuted },
+}));

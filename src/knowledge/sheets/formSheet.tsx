@@ -1,0 +1,71 @@
+import { type ReactNode, useState } from 'react';
+import { Keyboard, View } from 'react-native';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Sheet } from '#/ui/sheet';
+import { CloseWhen } from './closeWhen';
+
+interface FormSheetProps {
+  title: string;
+  sub?: string;
+  full?: boolean;
+  /** Names the button that sends the form. */
+  submit: string;
+  danger?: boolean;
+  /** Whether everything that is needed has been filled in. */
+  ready: boolean;
+  send: () => Promise<unknown>;
+  /** What the form is about isn't there any more as it was. */
+  outdated?: boolean;
+  onSent: () => void;
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** A sheet that is filled in and sent. It stays as it is when that fails. */
+export function FormSheet({
+  title,
+  sub,
+  full,
+  submit,
+  danger,
+  ready,
+  send,
+  outdated = false,
+  onSent,
+  onClose,
+  children,
+}: FormSheetProps) {
+  const { busy, run } = useBusy();
+  const [sent, setSent] = useState(false);
+  const sendIt = async () => {
+    // Whatever was typed from now on would be lost when the sheet closes.
+    Keyboard.dismiss();
+    await send();
+    setSent(true);
+    onSent();
+  };
+  return (
+    <Sheet
+      title={title}
+      sub={sub}
+      full={full}
+      onClose={onClose}
+      foot={
+        <Button
+          full
+          size="lg"
+          variant={danger ? 'danger' : 'primary'}
+          disabled={!ready}
+          busy={busy || sent}
+          onPress={() => run(sendIt)}
+        >
+          {submit}
+        </Button>
+      }
+    >
+      <CloseWhen now={sent || (outdated && !busy)} />
+      <View style={{ pointerEvents: busy || sent ? 'none' : 'auto' }}>{children}</View>
+    </Sheet>
+  );
+}
