@@ -5,7 +5,9 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { Action, GroupedRow } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
+import { Icon } from '#/ui/icon';
 import { Sheet, useSheet } from '#/ui/sheet';
+import { useTheme } from '#/ui/theme';
 import { useTask } from '../../task/taskContext';
 
 export function AssignSheet({ onClose }: { onClose: () => void }) {
@@ -22,28 +24,37 @@ export function AssignSheet({ onClose }: { onClose: () => void }) {
   );
 }
 
+/** The first line of the list. */
+const NOBODY = 'nobody';
+
 function AssignBody() {
+  const { c } = useTheme();
   const { close } = useSheet();
   const { todo, ops } = useTask();
   const { people, myId } = useWorkspaceValue(({ people, me }) => ({ people, myId: me.id }));
   const { assigneeId } = todo;
+  const choices: (Member | typeof NOBODY)[] = [NOBODY, ...people];
 
-  const assign = (person: Member | null) =>
+  const assign = (person?: Member) =>
     close(() =>
       ops.act(
         () => ops.save({ assigneeId: person?.id ?? null }),
         person ? `Assigned to ${firstName(person.displayName)}` : 'Unassigned',
       ),
     );
-  const rowOf = (person: Member | null) => {
-    if (!person) {
+  const rowOf = (person: Member | typeof NOBODY) => {
+    if (person === NOBODY) {
       return (
         <Action
-          icon="user"
+          lead={
+            <View style={{ width: 30, alignItems: 'center' }}>
+              <Icon name="user" size={20} color={c.textMuted} />
+            </View>
+          }
           label="Nobody else"
           sub="It stays with its owner"
           checked={!assigneeId}
-          onPress={() => assign(null)}
+          onPress={() => assign()}
         />
       );
     }
@@ -61,9 +72,9 @@ function AssignBody() {
   return (
     <View style={{ flex: 1 }}>
       <LongList
-        data={[null, ...people]}
+        data={choices}
         extraData={assigneeId}
-        keyExtractor={(person) => person?.id ?? 'nobody'}
+        keyExtractor={(person) => (person === NOBODY ? person : person.id)}
         estimatedItemSize={57}
         renderItem={({ item, index }) => (
           <GroupedRow first={index === 0} last={index === people.length}>

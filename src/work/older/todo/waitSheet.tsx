@@ -56,6 +56,7 @@ function Candidates() {
         renderItem={({ item: { id, title, dueAt, allDay }, index }) => (
           <GroupedRow first={index === 0} last={index === candidates.length - 1}>
             <Action
+              minHeight={56}
               icon="list-todo"
               label={title}
               sub={dueAt && `Due ${formatDue(dueAt, allDay)}`}
