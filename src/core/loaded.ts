@@ -169,7 +169,7 @@ function createLoader<T>() {
 
     show(value: T): void {
       keepEdit(() => value);
-      set({ value, answers: state.answers ?? asked?.key });
+      set({ value, answers: state.answers ?? asked?.key, failure: undefined });
     },
     change(edit: (value: T) => T): void {
       keepEdit(edit);

@@ -77,12 +77,8 @@ export function useBlockContext(message: MessageRecord): BlockContext {
   }
 
   async function send(body: object) {
-    try {
-      const result = readResult(await api.blockAction(message.id, body));
-      if (result) showResult(message, result, toast);
-    } catch (error) {
-      toast.fail(error);
-    }
+    const show = (answer: unknown) => showResult(message, readResult(answer) ?? {}, toast);
+    await api.blockAction(message.id, body).then(show).catch(toast.fail);
   }
 
   /** What is held, but for the element that acts: of that, what it last acted with. */
@@ -92,6 +88,14 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     const acted = held.read<ElementValues>('acted') ?? NO_VALUES;
     held.write('acted', { ...acted, [id]: value });
     return withValue(now, id, acted[id]);
+  }
+
+  /** Answers whether the form may clear its fields. */
+  function takeSubmitted(answer: unknown): boolean {
+    const { errors: wrong, ...result } = readResult(answer) ?? {};
+    setErrors(() => wrong ?? NO_ERRORS);
+    showResult(message, result, toast);
+    return !wrong && !result.error;
   }
 
   return {
@@ -116,11 +120,7 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     },
     async submit(target, filled) {
       try {
-        const { errors: wrong, ...result } =
-          readResult(await api.blockSubmit(message.id, { ...target, values: filled })) ?? {};
-        setErrors(() => wrong ?? NO_ERRORS);
-        showResult(message, result, toast);
-        return !wrong && !result.error;
+        return takeSubmitted(await api.blockSubmit(message.id, { ...target, values: filled }));
       } catch (error) {
         toast.fail(error);
         return false;

@@ -84,12 +84,10 @@ function useEditing({ value, onSave, required, untrimmed }: Editing) {
       return;
     }
     sending.current = text;
-    try {
-      await onSave(text);
+    const saved = () => {
       if (latest.current !== null && tidy(latest.current) === text) type(null);
-    } catch (error) {
-      toast.fail(error);
-    }
+    };
+    await onSave(text).then(saved, toast.fail);
     if (sending.current === text) sending.current = null;
   };
 
