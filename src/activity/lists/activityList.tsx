@@ -24,7 +24,9 @@ export function ActivityList<Item>({ onRefresh, ...props }: ActivityListProps<It
       {...props}
       refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} />}
       style={{ flex: 1 }}
-      contentContainerStyle={{ paddingBottom }}
+      // Cards that come above the first row push it down. Without a space there, a browser's list would hold on to
+      // that row, and leave them out of sight.
+      contentContainerStyle={{ paddingTop: 4, paddingBottom }}
     />
   );
 }
