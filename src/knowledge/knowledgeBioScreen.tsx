@@ -1,5 +1,33 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useLocalSearchParams } from 'expo-router';
+import { View } from 'react-native';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { Hint } from '#/ui/controls/text';
+import { NavBar } from '#/ui/navBar';
+import { NeedsNewerServer } from '#/ui/newerServer';
+import { useTheme } from '#/ui/theme';
+import { BioPage } from './bio/bioPage';
 
 export function KnowledgeBioScreen() {
-  return <Unbuilt name="KnowledgeBioScreen" />;
+  const { c } = useTheme();
+  const { memberId } = useLocalSearchParams<{ memberId: string }>();
+  const hasKnowledge = useWorkspaceValue((workspace) => serverHas(workspace, 'knowledge'));
+  const person = useWorkspaceValue(({ member }) => member(memberId));
+  if (!hasKnowledge) return <NeedsNewerServer feature="knowledge" icon="book-open" />;
+  return (
+    <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
+      {person ? (
+        // What is typed about one person must never be saved about another.
+        <BioPage key={person.id} person={person} />
+      ) : (
+        <>
+          <NavBar title="Bio" onBack={goBack} />
+          <View style={{ flex: 1, justifyContent: 'center', padding: 32 }}>
+            <Hint style={{ textAlign: 'center' }}>This person isn't in the workspace any more.</Hint>
+          </View>
+        </>
+      )}
+    </View>
+  );
 }

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import type { Loaded } from '#/core/loaded';
+import type { Bio } from '#/core/records/knowledge';
+import { ApiError } from '#/core/server/request';
+import { useBusy } from '#/ui/busy';
+import { useToast } from '#/ui/toast';
+import { useKnowledgeApi } from '../knowledge';
+import { SECTIONS, type Texts, textsOf } from './sections';
+
+export interface BioDraft extends Texts {
+  /** What it changes. */
+  from: Texts;
+  /** The version that it goes on from; 0 for a bio that was never written. */
+  version: number;
+  /** The server refused it because of a newer version, which the next save replaces, now knowingly. */
+  refused?: boolean;
+}
+
+/** A person's bio being edited. Nothing that is loaded meanwhile touches the text. */
+export function useBioDraft(
+  memberId: string,
+  { value: bio, reload, change }: Loaded<Bio>,
+  onSaved: () => void,
+) {
+  const api = useKnowledgeApi();
+  const toast = useToast();
+  const { busy, run } = useBusy();
+  const [draft, setDraft] = useState<BioDraft>();
+  const newest = bio?.page?.version ?? 0;
+  if (draft?.refused && newest > draft.version) setDraft({ ...draft, version: newest, refused: false });
+
+  const save = async (sent: BioDraft) => {
+    const { from, version } = sent;
+    /** The editor may have been left, or opened again, when the answer comes. */
+    const settle = (next: (now: BioDraft) => BioDraft | undefined) =>
+      setDraft((now) => (now?.from === from ? next(now) : now));
+
+    const texts = textsOf(sent);
+    try {
+      await api.saveBio(memberId, { ...texts, ...(version > 0 && { baseVersion: version }) });
+    } catch (error) {
+      if (!(error instanceof ApiError && error.status === 409)) throw error;
+      toast.fail(error);
+      settle((now) => ({ ...now, refused: true }));
+      await reload();
+      return;
+    }
+
+    const next = version + 1;
+    // What was typed meanwhile goes on from the version that this made.
+    settle((now) => (sameTexts(now, texts) ? undefined : { ...now, from: texts, version: next }));
+    change((now) => {
+      if ((now.page?.version ?? 0) >= next) return now;
+      return { ...now, ...texts, ...(now.page && { page: { ...now.page, version: next } }) };
+    });
+    reload();
+    onSaved();
+  };
+
+  return {
+    draft,
+    /** Undefined while nothing is edited. */
+    dirty: draft && !sameTexts(draft, draft.from),
+    busy,
+    edit: () => {
+      if (!bio) return;
+      const from = textsOf(bio);
+      setDraft({ ...from, from, version: newest });
+    },
+    type: (texts: Partial<Texts>) => setDraft((now) => now && { ...now, ...texts }),
+    leave: () => setDraft(undefined),
+    save: () => run(async () => draft && save(draft)),
+  };
+}
+
+function sameTexts(one: Texts, other: Texts): boolean {
+  return SECTIONS.every(({ key }) => one[key] === other[key]);
+}

@@ -1,0 +1,123 @@
+import { router } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import type { KnowledgeOverview, Proposal } from '#/core/records/knowledge';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
+import { SearchInput } from '#/ui/controls/input';
+import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { ProposalCard } from '../page/proposalCard';
+import { usePull } from '../page/pull';
+import { ProposalSheet } from '../proposals/proposalSheet';
+import { encoded } from '../text/encoded';
+import { Found } from './found';
+import { duePages, type Line, linesOf } from './lines';
+import { PageRow, PersonRow } from './rows';
+import { useKnowledgeSearch } from './search';
+import { type Tab, Tabs } from './tabs';
+
+interface OverviewPageProps {
+  overview: KnowledgeOverview;
+  refresh: () => void;
+}
+
+/** What waits for the member, every page and every person, and a search through all of it. */
+export function OverviewPage({ overview, refresh }: OverviewPageProps) {
+  const people = useWorkspaceValue((workspace) => workspace.people);
+  const [tab, setTab] = useState<Tab>('all');
+  const [typed, setTyped] = useState('');
+  const { hits, answered, error } = useKnowledgeSearch(typed);
+  const [opened, setOpened] = useState<Proposal>();
+  const pull = usePull(refresh);
+  const { proposals, pages } = overview;
+
+  return (
+    <>
+      <View style={{ paddingVertical: 10, paddingHorizontal: 16 }}>
+        <SearchInput
+          aria-label="Search knowledge"
+          placeholder="Search pages, people and facts"
+          autoCorrect={false}
+          value={typed}
+          onChangeText={setTyped}
+        />
+        {error && <ErrorLine>{error}</ErrorLine>}
+      </View>
+      {hits ? (
+        <Found hits={hits} answered={answered} />
+      ) : (
+        <>
+          <Tabs selected={tab} due={duePages(pages).length} onSelect={setTab} />
+          <LongList
+            // Another tab begins at its top.
+            key={tab}
+            data={linesOf(tab, overview, people)}
+            keyExtractor={keyOf}
+            getItemType={({ kind }) => kind}
+            renderItem={({ item }) => draw(item)}
+            estimatedItemSize={86}
+            ListHeaderComponent={
+              tab !== 'people' && proposals.length > 0 ? (
+                <Waiting proposals={proposals} onOpen={setOpened} />
+              ) : null
+            }
+            refreshControl={pull}
+            style={{ flex: 1 }}
+            contentContainerStyle={{ paddingBottom: 48 }}
+          />
+        </>
+      )}
+      {opened && (
+        <ProposalSheet
+          proposal={opened}
+          open={proposals}
+          onClose={() => setOpened(undefined)}
+          onDecided={(pageId) => {
+            refresh();
+            if (pageId) router.push(`/knowledge/${encoded(pageId)}`);
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+interface WaitingProps {
+  proposals: readonly Proposal[];
+  onOpen: (proposal: Proposal) => void;
+}
+
+function Waiting({ proposals, onOpen }: WaitingProps) {
+  return (
+    <View style={{ gap: 8, paddingHorizontal: 16 }}>
+      <Label style={{ marginTop: 6, marginBottom: 0 }}>Waiting for you</Label>
+      {proposals.map((proposal) => (
+        <ProposalCard key={proposal.id} proposal={proposal} onOpen={() => onOpen(proposal)} />
+      ))}
+    </View>
+  );
+}
+
+function keyOf(line: Line): string {
+  switch (line.kind) {
+    case 'page':
+      return line.page.id;
+    case 'person':
+      return line.person.id;
+    default:
+      return line.text;
+  }
+}
+
+function draw(line: Line): ReactNode {
+  switch (line.kind) {
+    case 'label':
+      return <Label style={{ marginHorizontal: 18, marginBottom: 4 }}>{line.text}</Label>;
+    case 'hint':
+      return <Hint style={{ margin: 24, textAlign: 'center' }}>{line.text}</Hint>;
+    case 'page':
+      return <PageRow page={line.page} />;
+    case 'person':
+      return <PersonRow person={line.person} excerpt={line.excerpt} />;
+  }
+}
