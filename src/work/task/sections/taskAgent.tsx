@@ -88,6 +88,7 @@ function ReportPlace({ agent }: { agent: TodoAgent }) {
       size="sm"
       variant="ghost"
       icon="message-square"
+      style={{ paddingHorizontal: 0 }}
       onPress={() => (inThread ? openThread(room, thread) : openConversation(room))}
     >
       {inThread ? 'Thread' : 'Chat'}

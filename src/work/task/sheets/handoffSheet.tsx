@@ -29,13 +29,12 @@ export function HandoffSheet({ onClose }: { onClose: () => void }) {
 function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [agentId, setAgentId] = useState(
-    () => (agents.find(({ id }) => id === todo.agent?.memberId) ?? agents[0])?.id,
-  );
+  const [picked, setPicked] = useState<string>();
   const [instructions, setInstructions] = useState('');
   const [place, setPlace] = useState<Report>('thread');
   const [finish, setFinish] = useState<NonNullable<HandOff['finish']>>(todo.agent?.finish ?? 'review');
-  const agent = agents.find(({ id }) => id === agentId);
+  const known = agents.find(({ id }) => id === (picked ?? todo.agent?.memberId));
+  const agent = picked ? known : (known ?? agents[0]);
   const agentName = agent?.displayName ?? 'the agent';
 
   const source = useWorkspaceValue(({ state }) => state.conversations.get(todo.source?.roomId ?? ''));
@@ -53,7 +52,7 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
       <Label style={{ marginTop: 0 }}>Agent</Label>
       <View role="radiogroup" style={{ gap: 8 }}>
         {agents.map((one) => (
-          <AgentChoice key={one.id} agent={one} on={one.id === agentId} onPress={() => setAgentId(one.id)} />
+          <AgentChoice key={one.id} agent={one} on={one === agent} onPress={() => setPicked(one.id)} />
         ))}
       </View>
       <Label>Instructions, optional</Label>

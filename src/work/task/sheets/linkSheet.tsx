@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
-import { compareNames } from '#/core/text/collation';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Choice } from '#/ui/controls/choice';
 import { SearchInput } from '#/ui/controls/input';
@@ -12,6 +11,7 @@ import { Sheet } from '#/ui/sheet';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { useTodoStore, useTodosValue } from '../../todos';
 import { useTask } from '../taskContext';
+import { linkable } from './linkable';
 
 type LinkKind = 'waits' | 'blocks' | 'related';
 
@@ -100,15 +100,4 @@ function LinkForm() {
       </View>
     </View>
   );
-}
-
-/** What the task could be linked with: open tasks first, then by name. */
-export function linkable(todo: Todo, todos: ReadonlyMap<string, Todo>): Todo[] {
-  const { id, parentId, dependsOn = [], blocking = [], related = [] } = todo;
-  const linked = new Set([id, parentId, ...[...dependsOn, ...blocking, ...related].map((link) => link.id)]);
-  return [...todos.values()]
-    .filter((other) => !linked.has(other.id) && !other.suggestion && other.parentId !== id)
-    .sort(
-      (a, b) => Number(a.status === 'done') - Number(b.status === 'done') || compareNames(a.title, b.title),
-    );
 }

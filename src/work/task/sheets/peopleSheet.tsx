@@ -19,8 +19,10 @@ const FEW = 6;
 export function PeopleSheet({ onClose }: { onClose: () => void }) {
   const { todo, access } = useTask();
   const assignees = assigneesOf(todo);
+  // Who takes a task on, or hands it back, would see another list at once.
+  const [decides] = useState(access.decides);
   const people = useWorkspaceValue((workspace) =>
-    access.decides ? workspace.people : workspace.people.filter(({ id }) => assignees.includes(id)),
+    decides ? workspace.people : workspace.people.filter(({ id }) => assignees.includes(id)),
   );
   const many = people.length > FEW;
   return (
@@ -31,7 +33,7 @@ export function PeopleSheet({ onClose }: { onClose: () => void }) {
       scroll={!many}
       onClose={onClose}
     >
-      <People people={people} assignees={assignees} many={many} />
+      <People people={people} assignees={assignees} decides={decides} many={many} />
     </Sheet>
   );
 }
@@ -39,19 +41,27 @@ export function PeopleSheet({ onClose }: { onClose: () => void }) {
 interface PeopleProps {
   people: Member[];
   assignees: string[];
+  /** Others can only take themselves off. */
+  decides: boolean;
   many: boolean;
 }
 
-function People({ people, assignees, many }: PeopleProps) {
+function People({ people, assignees, decides, many }: PeopleProps) {
   const { ops } = useTask();
   const [problem, setProblem] = useState<string>();
   const { run } = useBusy(setProblem);
+  const me = useWorkspaceValue((workspace) => workspace.me.id);
   const rowOf = (person: Member) => (
     <Person
       key={person.id}
       person={person}
+      isMe={person.id === me}
       on={assignees.includes(person.id)}
-      onPress={() => run(() => ops.save({ assigneeIds: toggled(assignees, person.id) }))}
+      onPress={
+        decides || person.id === me
+          ? () => run(() => ops.save({ assigneeIds: toggled(assignees, person.id) }))
+          : undefined
+      }
     />
   );
   return (
@@ -80,17 +90,21 @@ function People({ people, assignees, many }: PeopleProps) {
   );
 }
 
-function Person({ person, on, onPress }: { person: Member; on: boolean; onPress: () => void }) {
-  const { decides } = useTask().access;
-  const isMe = useWorkspaceValue(({ me }) => me.id === person.id);
+interface PersonProps {
+  person: Member;
+  isMe: boolean;
+  on: boolean;
+  onPress: (() => void) | undefined;
+}
+
+function Person({ person, isMe, on, onPress }: PersonProps) {
   return (
     <Action
       lead={<PersonFace member={person} size={30} />}
       label={`${person.displayName}${isMe ? ' (you)' : ''}`}
       sub={`@${person.handle}`}
       checked={on}
-      // Others can only take themselves off.
-      onPress={decides || isMe ? onPress : undefined}
+      onPress={onPress}
     />
   );
 }

@@ -38,6 +38,7 @@ export function LivePlanning({ planning }: { planning: Planning }) {
           size="sm"
           variant="ghost"
           busy={busy}
+          style={{ paddingHorizontal: 0 }}
           onPress={() => decide(() => api.stopPlanning(todo.id), 'Planning stopped.')}
         >
           Stop planning

@@ -18,10 +18,10 @@ export function PlanReview({ planning }: { planning: Planning }) {
   const names = usePlannerNames(planning);
   const agents = useWorkspaceValue(usableAgents);
   const [dropped, setDropped] = useState<ReadonlySet<number>>(new Set());
-  const [agentId, setAgentId] = useState(() =>
-    [planning.plan?.suggestedAgentId, ...planning.agentIds].find((id) =>
-      agents.some((agent) => agent.id === id),
-    ),
+  const [picked, setPicked] = useState<string>();
+  // Agents may still be loading when the plan is there.
+  const suggested = [planning.plan?.suggestedAgentId, ...planning.agentIds].find((id) =>
+    agents.some((agent) => agent.id === id),
   );
   const [wishing, setWishing] = useState(false);
   const toggle = (place: number) => {
@@ -41,8 +41,8 @@ export function PlanReview({ planning }: { planning: Planning }) {
           <Approval
             planning={planning}
             dropped={dropped}
-            agentId={agentId}
-            onPickAgent={setAgentId}
+            agentId={picked ?? suggested}
+            onPickAgent={setPicked}
             onWish={() => setWishing(true)}
           />
         ))}
@@ -80,22 +80,22 @@ function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalP
           onClose={() => setPicking(false)}
         />
       )}
+      <Button
+        size="sm"
+        variant="agent"
+        icon="check"
+        disabled={busy || !agentId || dropped.size === steps.length}
+        onPress={() =>
+          agentId &&
+          decide(
+            () => api.approvePlanning(todo.id, agentId, keptSteps(steps, dropped)),
+            'Approved and handed over.',
+          )
+        }
+      >
+        Approve and hand off
+      </Button>
       <ButtonRow>
-        <Button
-          size="sm"
-          variant="agent"
-          icon="check"
-          disabled={busy || !agentId || dropped.size === steps.length}
-          onPress={() =>
-            agentId &&
-            decide(
-              () => api.approvePlanning(todo.id, agentId, keptSteps(steps, dropped)),
-              'Approved and handed over.',
-            )
-          }
-        >
-          Approve and hand off
-        </Button>
         <Button size="sm" variant="secondary" disabled={busy} onPress={onWish}>
           Send back
         </Button>
