@@ -1,12 +1,11 @@
-import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, Text } from 'react-native';
 import type { PageRevision } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
+import { SidewaysList } from '../page/sidewaysList';
 
 interface VersionCardsProps {
   revisions: PageRevision[];
@@ -17,35 +16,23 @@ interface VersionCardsProps {
 }
 
 export function VersionCards({ revisions, current, selected, onSelect }: VersionCardsProps) {
-  const styles = useStyles();
-  // Once: afterwards the row stays where the finger left it.
-  const [start] = useState(() =>
-    Math.max(
-      0,
-      revisions.findIndex(({ version }) => version === selected),
-    ),
-  );
   return (
-    <View style={styles.row}>
-      <LongList
-        horizontal
-        data={revisions}
-        extraData={[current, selected]}
-        keyExtractor={({ version }) => String(version)}
-        estimatedItemSize={168}
-        initialScrollIndex={start}
-        showsHorizontalScrollIndicator={false}
-        style={styles.list}
-        renderItem={({ item }) => (
-          <VersionCard
-            revision={item}
-            now={item.version === current}
-            on={item.version === selected}
-            onPress={() => onSelect(item.version)}
-          />
-        )}
-      />
-    </View>
+    <SidewaysList
+      items={revisions}
+      keyOf={({ version }) => String(version)}
+      isChosen={({ version }) => version === selected}
+      extraData={[current, selected]}
+      height={100}
+      width={160}
+      draw={(revision) => (
+        <VersionCard
+          revision={revision}
+          now={revision.version === current}
+          on={revision.version === selected}
+          onPress={() => onSelect(revision.version)}
+        />
+      )}
+    />
   );
 }
 
@@ -95,15 +82,10 @@ function viaWord({ via, restoredVersion }: PageRevision): string {
 }
 
 const useStyles = createStyles((c) => ({
-  // It runs out to the edges of the sheet around it.
-  row: { height: 96, marginHorizontal: -16 },
-  list: { height: 96 },
   card: {
     width: 160,
-    height: 94,
+    flex: 1,
     gap: 4,
-    margin: 1,
-    marginLeft: 8,
     padding: 11,
     borderWidth: 1,
     borderRadius: 14,

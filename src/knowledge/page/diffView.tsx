@@ -57,7 +57,8 @@ const useStyles = createStyles((c) => ({
     color: c.textFaint,
     backgroundColor: c.surfaceSunken,
   },
-  line: { flexDirection: 'row', paddingVertical: 1.5, paddingHorizontal: 10 },
+  // Each reaches under the next: between broken pixels the box would show as a line.
+  line: { flexDirection: 'row', paddingTop: 2, paddingBottom: 3, marginBottom: -1, paddingHorizontal: 10 },
   added: { backgroundColor: c.successSoft },
   deleted: { backgroundColor: c.dangerSoft },
   code: { fontFamily: fonts.mono, fontSize: 12.5, lineHeight: 18, color: c.textBody },
