@@ -118,32 +118,65 @@ test('a burst of events loads once', async () => {
   expect(server.asked()).toHaveLength(3);
 });
 
-test('an older page joins only the list that it was asked from', async () => {
+function openPages() {
   const server = createServer();
-  const hook = renderHook(() => usePages<string, Page<string>>('all', server.ask));
+  const hook = renderHook(
+    ({ filter }: { filter: string }) => usePages<string, Page<string>>(filter, server.ask),
+    {
+      initialProps: { filter: 'all' },
+    },
+  );
   const now = () => hook.result.current;
-  const more = () =>
-    act(
-      () =>
-        void now()
-          .more?.()
-          .catch(() => {}),
-    );
-  await server.answer(0, { items: ['c'], next: 'b' });
+  return {
+    server,
+    now,
+    filter: (filter: string) => hook.rerender({ filter }),
+    reload: () => act(() => void now().reload()),
+    more: () =>
+      act(
+        () =>
+          void now()
+            .more?.()
+            .catch(() => {}),
+      ),
+  };
+}
 
+test('an older page joins only the list that it was asked from, and is asked for again from a newer one', async () => {
+  const { server, now, filter, reload, more } = openPages();
+  await server.answer(0, { items: ['c'], next: 'b' });
   more();
   more();
   expect(server.asked()).toEqual(['all', 'all b']);
   await server.refuse(1, new Error('No answer.'));
+
   more();
-  act(() => void now().reload());
+  reload();
   await server.answer(3, { items: ['d'], next: 'c' });
   await server.answer(2, { items: ['b'] });
   expect(now().items).toEqual(['d']);
+  await server.answer(4, { items: ['c'], next: 'b' });
+  expect(now().items).toEqual(['d', 'c']);
 
   more();
-  await server.answer(4, { items: ['c'] });
-  expect(now()).toMatchObject({ items: ['d', 'c'], more: undefined });
+  filter('mine');
+  await server.answer(6, { items: ['mine'], next: 'older' });
+  await server.answer(5, { items: ['b'] });
+  expect(now().items).toEqual(['mine']);
+  expect(server.asked()).toEqual(['all', 'all b', 'all b', 'all', 'all c', 'all b', 'mine']);
+});
+
+test('loading again brings as much as is shown, also of what came meanwhile', async () => {
+  const { server, now, reload, more } = openPages();
+  await server.answer(0, { items: ['f', 'e'], next: 'd' });
+  reload();
+  more();
+  await server.answer(2, { items: ['d', 'c'], next: 'b' });
+  await server.answer(1, { items: ['g', 'f'], next: 'e' });
+  expect(now().items).toEqual(['f', 'e', 'd', 'c']);
+  await server.answer(3, { items: ['e', 'd'], next: 'c' });
+  expect(now()).toMatchObject({ items: ['g', 'f', 'e', 'd'], loading: false });
+  expect(server.asked()).toEqual(['all', 'all', 'all d', 'all e']);
 });
 
 test('typing is followed after a pause, and an emptied field at once', () => {

@@ -29,17 +29,25 @@ export interface Loaded<T> {
    * before. So it may meet a value that has the change already.
    */
   change(this: void, edit: (value: T) => T): void;
-  /** Adds to what is shown, one piece at a time, unless that has been loaded anew meanwhile. Fails as `load` does. */
+  /**
+   * Adds to what is shown, one piece at a time. When that has been loaded anew meanwhile, the piece is loaded again
+   * from there. Fails as `load` does.
+   */
   extend(this: void, load: (value: T) => Promise<(value: T) => T>): Promise<void>;
 }
 
-interface Options {
+interface Options<Request, T> {
   /**
    * Keeps showing the last answer when something else is asked for, as a list does under another filter. Without
    * it a new request stands for another thing, of which the old answer says nothing. A text names the thing: the
    * answer is kept for as long as that stays the same.
    */
   keep?: boolean | string;
+  /**
+   * Brings an answer as far as the shown one, to which `extend` has added: that is asked for as it stands by then,
+   * and absent when there is none to this request.
+   */
+  catchUp?: (request: Request, answer: T, shown: () => T | undefined) => Promise<T>;
 }
 
 /**
@@ -54,7 +62,7 @@ interface Options {
 export function useLoaded<Request, T>(
   request: Request | null,
   load: (request: Request) => Promise<T>,
-  { keep = false }: Options = {},
+  { keep = false, catchUp }: Options<Request, T> = {},
 ): Loaded<T> {
   const key = request === null ? null : JSON.stringify(request);
   const thing = keep === false || key === null ? key : String(keep);
@@ -63,8 +71,12 @@ export function useLoaded<Request, T>(
   if (held.thing !== thing) setHeld({ thing, loader: createLoader() });
   const { loader } = held;
 
-  const ask = useEffectEvent(() => load(request as Request));
-  useEffect(() => (key === null ? undefined : loader.start(key, () => ask())), [loader, key]);
+  const ask = useEffectEvent((shown: () => T | undefined) => {
+    const asked = request as Request;
+    const answer = load(asked);
+    return catchUp ? answer.then((first) => catchUp(asked, first, shown)) : answer;
+  });
+  useEffect(() => (key === null ? undefined : loader.start(key, (shown) => ask(shown))), [loader, key]);
 
   const { value, answers, loading, failure } = useSyncExternalStore(loader.subscribe, loader.state);
   const { reload, reloadWithin, reloadAfter, show, change, extend } = loader;
@@ -91,6 +103,8 @@ interface State<T> {
   failure?: { error: unknown };
 }
 
+type Ask<T> = (shown: () => T | undefined) => Promise<T>;
+
 function createLoader<T>() {
   const changes = createBus();
   let state: State<T> = { loading: true };
@@ -100,11 +114,12 @@ function createLoader<T>() {
   };
 
   /** What is asked for, and how; absent while nobody looks. */
-  let asked: { key: string; ask: () => Promise<T> } | undefined;
+  let asked: { key: string; ask: Ask<T> } | undefined;
   /** Loads are counted: the newest that began, and the one whose answer is shown. */
   let newest = 0;
   let shown = 0;
-  let extending: number | undefined;
+  /** The request to whose answer something is being added. */
+  let extending: string | undefined;
 
   /** What was changed while a load was on its way, with the newest one of that moment. */
   let edits: { during: number; edit: (value: T) => T }[] = [];
@@ -125,7 +140,7 @@ function createLoader<T>() {
     const turn = newest;
     if (!state.loading) set({ loading: true });
     try {
-      const answer: T = await ask();
+      const answer = await ask(() => (asked?.key === key && state.answers === key ? state.value : undefined));
       // An answer that a newer load has overtaken still counts until that one is answered.
       if (asked?.key !== key || turn < shown) return;
       shown = turn;
@@ -148,7 +163,7 @@ function createLoader<T>() {
     state: () => state,
 
     /** Returns what ends it. */
-    start(key: string, ask: () => Promise<T>): () => void {
+    start(key: string, ask: Ask<T>): () => void {
       asked = { key, ask };
       reload();
       return () => {
@@ -177,14 +192,19 @@ function createLoader<T>() {
     },
 
     async extend(load: (value: T) => Promise<(value: T) => T>): Promise<void> {
-      if (state.answers === undefined || extending === shown) return;
-      const from = shown;
-      extending = from;
+      const key = state.answers;
+      if (key === undefined || extending === key) return;
+      extending = key;
       try {
-        const add = await load(state.value as T);
-        if (from === shown) set({ value: add(state.value as T) });
+        while (state.answers === key) {
+          const from = shown;
+          const add = await load(state.value as T);
+          if (from !== shown) continue;
+          set({ value: add(state.value as T) });
+          break;
+        }
       } finally {
-        if (extending === from) extending = undefined;
+        if (extending === key) extending = undefined;
       }
     },
   };

@@ -15,9 +15,12 @@ export interface Pages<Item, P extends Page<Item> = Page<Item>> extends Omit<Loa
   more: (() => Promise<void>) | undefined;
 }
 
+/** How far a list is loaded again. */
+const MOST_PAGES = 10;
+
 /**
- * A list that comes page by page; see `useLoaded`. Loading again begins with the first page, and while another filter
- * is being answered the list stays:
+ * A list that comes page by page; see `useLoaded`. Loading again brings as much as is shown, so that nobody who reads
+ * far down is thrown back, and while another filter is being answered the list stays:
  *
  *     const inbox = usePages({ filter }, ({ filter }, before) => api.list(filter, before));
  */
@@ -25,13 +28,28 @@ export function usePages<Request, P extends Page<unknown>>(
   request: Request | null,
   load: (request: Request, next?: string) => Promise<P>,
 ): Pages<P['items'][number], P> {
-  const { extend, ...pages } = useLoaded<Request, P>(request, (asked) => load(asked), { keep: true });
+  const { extend, ...pages } = useLoaded<Request, P>(request, (asked) => load(asked), {
+    keep: true,
+    async catchUp(asked, first, shown) {
+      let list = first;
+      for (let count = 1; count < MOST_PAGES && list.next; count++) {
+        if (list.items.length >= (shown()?.items.length ?? 0)) break;
+        list = joined(list, await load(asked, list.next));
+      }
+      return list;
+    },
+  });
   const { value, current } = pages;
-  const more = async () => {
-    await extend(async ({ next }) => {
-      const page = await load(request as Request, next as string);
-      return (now) => ({ ...now, items: [...now.items, ...page.items], next: page.next });
+  const more = () =>
+    extend(async ({ next }) => {
+      // Loaded anew meanwhile, the list may end earlier.
+      if (!next) return (now) => now;
+      const page = await load(request as Request, next);
+      return (now) => joined(now, page);
     });
-  };
   return { ...pages, items: value?.items, more: current && value?.next ? more : undefined };
+}
+
+function joined<P extends Page<unknown>>(list: P, page: P): P {
+  return { ...list, items: [...list.items, ...page.items], next: page.next };
 }
