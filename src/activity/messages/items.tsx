@@ -1,5 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type ReactElement, useRef, useState } from 'react';
+import { useOnChange } from '#/core/onChange';
 import type { InboxFilter, InboxItem } from '#/core/records/inbox';
 import { useToday } from '#/core/today';
 import { openMessage } from '#/shell/navigation';
@@ -9,7 +10,6 @@ import { grouped, withRead } from '../inboxRules';
 import { ActivityList } from '../lists/activityList';
 import { useInboxList } from '../lists/inboxList';
 import { ListEnd } from '../lists/listEnd';
-import { useOnChange } from '../lists/onChange';
 import { ItemRow } from './itemRow';
 import { ItemSheet } from './itemSheet';
 
