@@ -13,6 +13,7 @@ test('titles are added one after the other, and what is ticked can be undone', a
   await door.call('release', { hold: 'adding' });
   await expect(page.getByText('Added “Buy a rope”. Type the next one, or close.')).toBeVisible();
   await expect(title).toHaveValue('Paint the hut');
+  await expect(title).toBeFocused();
   await title.press('Enter');
   await expect(page.getByText('Added “Paint the hut”.')).toBeVisible();
   await expect(title).toHaveValue('');

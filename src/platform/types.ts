@@ -1,6 +1,6 @@
 import type { LegendListProps, LegendListRef } from '@legendapp/list/react-native';
 import type { ReactNode, Ref, RefAttributes } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import type { ScrollViewProps, StyleProp, ViewStyle } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 
 /** The shapes that a phone service shares with its browser twin. */
@@ -232,7 +232,10 @@ export interface ArrowKeysProps {
 export type ChatListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
   RefAttributes<LegendListRef> & { keyboardOffset: number };
 
-export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> & RefAttributes<LegendListRef>;
+export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
+  RefAttributes<LegendListRef> &
+  // Browsers have no such keyboard, and the library's types for them don't know it.
+  Pick<ScrollViewProps, 'keyboardDismissMode'>;
 
 export type CollapsingListProps<Item> = Omit<
   LegendListProps<Item>,

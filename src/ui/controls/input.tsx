@@ -36,6 +36,8 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
       selectionHandleColor={c.textStrong}
       cursorColor={c.textStrong}
       aria-invalid={invalid}
+      // Browsers know only this word for it.
+      blurOnSubmit={rest.submitBehavior === 'submit' ? false : undefined}
       {...rest}
       onFocus={(event) => {
         setFocused(true);

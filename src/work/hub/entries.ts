@@ -18,7 +18,7 @@ export type Entry =
   | { kind: 'task'; key: string; item: WorkItem }
   | { kind: 'add'; key: string; adding: Adding };
 
-interface Shown {
+export interface Shown {
   /** Those that no task of the list tells of. */
   approvals: readonly Approval[];
   /** Whether the sections that can be closed are open. */

@@ -92,7 +92,7 @@ export function ProjectPeek({ project }: { project: Project | undefined }) {
   if (!project) {
     return (
       <View style={styles.peek}>
-        <Hint>This project isn't there any more, or isn't one you can see.</Hint>
+        <Hint style={styles.hint}>This project isn't there any more, or isn't one you can see.</Hint>
       </View>
     );
   }
@@ -105,7 +105,9 @@ export function ProjectPeek({ project }: { project: Project | undefined }) {
         </Text>
       </View>
       {project.description ? <Text style={styles.about}>{project.description}</Text> : null}
-      <Hint>You're not in this project. Its maintainers can add you. Only members see what's inside.</Hint>
+      <Hint style={styles.hint}>
+        You're not in this project. Its maintainers can add you. Only members see what's inside.
+      </Hint>
     </View>
   );
 }
@@ -120,5 +122,6 @@ const useStyles = createStyles((c) => ({
   peek: { gap: 8, padding: 20 },
   peekTitle: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { ...serif(22, 1.2), color: c.textStrong, flexShrink: 1 },
+  hint: { marginHorizontal: 0 },
   about: { ...type.body, color: c.textBody },
 }));
