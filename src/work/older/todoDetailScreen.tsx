@@ -28,7 +28,8 @@ export function TodoDetailScreen({ id }: { id: string }) {
     return call;
   });
   const { value: detail, error, reloadWithin } = around;
-  useOnChange(held?.updatedAt, () => reloadWithin(CALM));
+  // A new part needn't count as a change of the whole.
+  useOnChange(`${held?.updatedAt} ${held?.subtasks?.total}`, () => reloadWithin(CALM));
   useEffect(() => {
     api.todoSeen(id).catch(() => {});
   }, [api, id]);

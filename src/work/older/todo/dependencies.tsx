@@ -58,7 +58,7 @@ function Dependency({ link, removable = false }: { link: TodoLink; removable?: b
   const doer = useWorkspaceValue(({ member }) => firstName(member(agentId ?? doerId)?.displayName));
   const done = status === 'done';
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, removable && styles.removable]}>
       <Pressable
         role="button"
         disabled={!visible}
@@ -90,7 +90,9 @@ function Dependency({ link, removable = false }: { link: TodoLink; removable?: b
 }
 
 const useStyles = createStyles((c) => ({
-  row: { flexDirection: 'row', alignItems: 'center', marginRight: -12 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  // Its cross stands below the arrows of other rows.
+  removable: { marginRight: -12 },
   link: { flex: 1, minHeight: 50, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 7 },
   faded: { opacity: 0.7 },
   words: { flex: 1, gap: 1 },
