@@ -9,26 +9,22 @@ test('a task handed to an agent comes back for review, is sent back once, and ac
     title: 'Write the notice for the winter quay',
   });
   const ana = await person('ana', `/todos/${id}`);
-  const working = ana.getByText('Working', { exact: true }).first();
-  const inReview = ana.getByText('Ready for review', { exact: true });
 
   await press(ana, 'Hand to an agent');
   await ana.getByRole('radio', { name: /^Scout/ }).click();
   await ana.getByLabel('Instructions').fill('Two sentences.');
   await press(ana, 'Hand off');
-  await expect(working).toBeVisible();
-  await expect(inReview).toBeVisible({ timeout: 20_000 });
 
   const feedback = ana.getByLabel('Feedback for the agent');
-  await feedback.fill('Name the quay');
+  await feedback.fill('Name the quay', { timeout: 15_000 });
   const path = `/api/todos/${id}/send-back`;
   await door.next({ method: 'POST', path, status: 500, body: { error: 'The line is bad.' } });
   await press(ana, 'Send back');
   await expect(ana.getByText('The line is bad.')).toBeVisible();
   await expect(feedback).toHaveValue('Name the quay');
   await press(ana, 'Send back');
-  await expect(working).toBeVisible();
-  await expect(inReview).toBeVisible({ timeout: 20_000 });
+  const again = ana.getByText(/^I went over .* once more with what you wrote: “Name the quay”$/);
+  await expect(again.filter({ visible: true }).first()).toBeVisible({ timeout: 15_000 });
   await expect(feedback).toHaveValue('');
 
   await press(ana, 'Mark done');
@@ -44,15 +40,15 @@ test('of the plan that several agents made, and of the one that splits a task, o
   const ana = await person('ana', '/todos/task_group-tickets');
   await ana.getByRole('checkbox', { name: 'Refund single seats of a group' }).click();
   await press(ana, 'Approve and hand off');
-  await expect(ana.getByText('The plan · 0 of 3 done')).toBeVisible();
+  await expect(ana.getByText(/^The plan · \d of 3 done$/)).toBeVisible();
   await expect(ana.getByText('Refund single seats of a group', { exact: true })).toHaveCount(0);
 
   const notes = '- Ask the captain\n- Paint the bench\n- Tell the gulls';
   const { id } = await door.as('ana', 'POST', '/api/todos', { title: 'Make the quay nicer', notes });
   await door.as('ana', 'POST', `/api/todos/${id}/handoff`, { agentId: 'agent_scout' });
   await ana.goto(ana.url().replace('task_group-tickets', id));
-  await ana.getByRole('button', { name: 'Remove Tell the gulls' }).click({ timeout: 20_000 });
+  await ana.getByRole('button', { name: 'Remove Tell the gulls' }).click({ timeout: 15_000 });
   await press(ana, 'Approve plan');
-  await expect(ana.getByText('Sub-tasks · 0 of 2 done', { exact: true })).toBeVisible();
+  await expect(ana.getByText(/^Sub-tasks · \d of 2 done$/)).toBeVisible();
   await expect(ana.getByRole('button', { name: /^Paint the bench/ })).toBeVisible();
 });

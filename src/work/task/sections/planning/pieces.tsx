@@ -23,7 +23,7 @@ export function PlanCard({ title, waiting, children }: PlanCardProps) {
   const styles = useStyles();
   return (
     <View style={[styles.card, waiting && styles.waiting]}>
-      <Text role="heading" style={[styles.title, waiting && styles.waitingTitle]}>
+      <Text role="heading" aria-level={2} style={[styles.title, waiting && styles.waitingTitle]}>
         {title}
       </Text>
       {children}
