@@ -31,13 +31,23 @@ function Page({ id, edit }: { id: string; edit: boolean }) {
   const { value, gone, reload } = detail;
   const editor = useDraft(detail, edit);
   const [sheet, setSheet] = useState<PageSheet>();
+  const reloadAll = () => {
+    reload();
+    refresh();
+  };
 
   return (
     <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
       {editor.draft ? (
         <PageEditor draft={editor.draft} editor={editor} titled={value?.page.kind !== 'bio'} />
       ) : value && !gone ? (
-        <PageView detail={value} reload={reload} onEdit={editor.edit} onOpen={setSheet} />
+        <PageView
+          detail={value}
+          reload={reload}
+          onChanged={reloadAll}
+          onEdit={editor.edit}
+          onOpen={setSheet}
+        />
       ) : (
         <>
           <NavBar title="Knowledge" onBack={goBack} />
@@ -48,12 +58,9 @@ function Page({ id, edit }: { id: string; edit: boolean }) {
       {value && sheet && (
         <OpenPageSheet
           sheet={sheet}
-          page={value.page}
+          detail={value}
           onClose={() => setSheet(undefined)}
-          onChanged={() => {
-            reload();
-            refresh();
-          }}
+          onChanged={reloadAll}
         />
       )}
     </View>

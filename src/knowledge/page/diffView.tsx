@@ -15,7 +15,10 @@ export function DiffView({ before, after }: { before: string; after: string }) {
   }
   return (
     <View aria-label="Changes" style={styles.box}>
-      <Gradually parts={inHundreds(diff)} draw={(lines) => inOrder(lines, (line) => <Line line={line} />)} />
+      <Gradually
+        parts={inHundreds(diff)}
+        draw={(lines) => inOrder(together(lines), (run) => <Run lines={run} />)}
+      />
     </View>
   );
 }
@@ -26,6 +29,29 @@ function inHundreds(diff: DiffLine[]): DiffLine[][] {
   return Array.from({ length: count }, (_, index) => diff.slice(index * 100, (index + 1) * 100));
 }
 
+/** Neighbours of one kind, on one ground: between grounds of their own the box would show as a thin line. */
+function together(lines: DiffLine[]): DiffLine[][] {
+  const runs: DiffLine[][] = [];
+  for (const line of lines) {
+    const run = runs.at(-1);
+    if (run?.[0]?.kind === line.kind) run.push(line);
+    else runs.push([line]);
+  }
+  return runs;
+}
+
+function Run({ lines }: { lines: DiffLine[] }) {
+  const styles = useStyles();
+  const kind = lines[0]?.kind;
+  return (
+    <View style={[kind === 'add' && styles.added, kind === 'del' && styles.deleted]}>
+      {inOrder(lines, (line) => (
+        <Line line={line} />
+      ))}
+    </View>
+  );
+}
+
 const MARKS = { add: '+', del: '−', same: ' ' };
 
 function Line({ line }: { line: DiffLine }) {
@@ -34,7 +60,7 @@ function Line({ line }: { line: DiffLine }) {
   const { kind, text } = line;
   const look = kind === 'add' ? styles.addedText : kind === 'del' ? styles.deletedText : null;
   return (
-    <View style={[styles.line, kind === 'add' && styles.added, kind === 'del' && styles.deleted]}>
+    <View style={styles.line}>
       <Text style={[styles.code, styles.mark, look, styles.plain]}>{MARKS[kind]}</Text>
       <Text style={[styles.code, styles.text, look]}>{text || ' '}</Text>
     </View>
@@ -57,8 +83,7 @@ const useStyles = createStyles((c) => ({
     color: c.textFaint,
     backgroundColor: c.surfaceSunken,
   },
-  // Each reaches under the next: between broken pixels the box would show as a line.
-  line: { flexDirection: 'row', paddingTop: 2, paddingBottom: 3, marginBottom: -1, paddingHorizontal: 10 },
+  line: { flexDirection: 'row', paddingVertical: 1.5, paddingHorizontal: 10 },
   added: { backgroundColor: c.successSoft },
   deleted: { backgroundColor: c.dangerSoft },
   code: { fontFamily: fonts.mono, fontSize: 12.5, lineHeight: 18, color: c.textBody },

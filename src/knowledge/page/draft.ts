@@ -4,6 +4,7 @@ import type { KnowledgePage, PageDetail } from '#/core/records/knowledge';
 import { ApiError } from '#/core/server/request';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
+import type { PageEdit } from '../api';
 import { useKnowledge, useKnowledgeApi } from '../knowledge';
 import { parseTags } from '../text/tags';
 
@@ -47,32 +48,26 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
     setDraft({ ...draftOf(page), follows: true });
   }
 
-  const save = async ({ id, kind }: KnowledgePage, sent: Draft) => {
-    const { body, from } = sent;
-    /** The editor may have been left, or opened again, when the answer comes. */
-    const settle = (next: (now: Draft) => Draft | null) =>
-      setDraft((now) => (now?.from === from ? next(now) : now));
+  /** The editor may have been left, or opened again, when an answer comes. */
+  const settle = ({ from }: Draft, next: (now: Draft) => Draft | null) =>
+    setDraft((now) => (now?.from === from ? next(now) : now));
 
-    const title = kind === 'bio' ? from.title : sent.title.trim();
-    const tags = parseTags(sent.tags);
-    const renamed = title !== from.title && { title };
+  const save = async (sent: Draft) => {
+    if (!page) return;
+    const text = textOf(sent, page);
     try {
-      await api.update(id, { ...renamed, tags, body, baseVersion: from.version });
+      await api.update(page.id, editOf(text, sent));
     } catch (error) {
       if (!(error instanceof ApiError && error.status === 409)) throw error;
-      settle((now) => ({ ...now, conflict: error.message }));
+      const conflict = error.message;
+      settle(sent, (now) => ({ ...now, conflict }));
       return;
     }
-
-    const version = from.version + 1;
+    const made = { ...text, version: sent.from.version + 1 };
     // What was typed meanwhile goes on from the version that this made.
-    settle((now) => (sameText(now, sent) ? null : { ...now, from: { version, title }, conflict: undefined }));
-    const made = { title, tags, body, version, updatedAt: new Date().toISOString() };
-    change((now) =>
-      now.page.version < version
-        ? { ...now, page: { ...now.page, ...made, updatedBy: workspaceNow().me.id } }
-        : now,
-    );
+    settle(sent, (now) => (sameText(now, sent) ? null : { ...now, from: made, conflict: undefined }));
+    const updated = { ...made, updatedAt: new Date().toISOString(), updatedBy: workspaceNow().me.id };
+    change((now) => (now.page.version < made.version ? { ...now, page: { ...now.page, ...updated } } : now));
     reload();
     refresh();
   };
@@ -84,13 +79,22 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
     leave: () => setDraft(null),
     type: (fields: Partial<Fields>) =>
       setDraft((now) => now && { ...now, ...fields, dirty: true, follows: false }),
-    save: () => run(async () => page && draft && save(page, draft)),
+    save: () => run(async () => draft && save(draft)),
     /** Gives the text up for the page as others have made it. */
     startOver: () => {
       if (page) setDraft({ ...draftOf(page), follows: true });
       reload();
     },
   };
+}
+
+/** What a draft makes of its page. */
+function textOf({ title, tags, body, from }: Draft, { kind }: KnowledgePage) {
+  return { title: kind === 'bio' ? from.title : title.trim(), tags: parseTags(tags), body };
+}
+
+function editOf({ title, ...text }: ReturnType<typeof textOf>, { from }: Draft): PageEdit {
+  return { ...text, ...(title !== from.title && { title }), baseVersion: from.version };
 }
 
 function sameText(one: Fields, other: Fields): boolean {

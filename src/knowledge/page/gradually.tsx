@@ -1,9 +1,9 @@
-import { startTransition, useEffect, useState } from 'react';
+import { memo, type ReactNode, startTransition, useEffect, useState } from 'react';
 import { inOrder } from '#/content/inOrder';
 
 interface GraduallyProps<T> {
   parts: readonly T[];
-  draw: (part: T) => React.ReactNode;
+  draw: (part: T) => ReactNode;
 }
 
 /**
@@ -18,5 +18,10 @@ export function Gradually<T>({ parts, draw }: GraduallyProps<T>) {
     const timer = setTimeout(() => startTransition(() => setDrawn(drawn + 1)));
     return () => clearTimeout(timer);
   }, [drawn, more]);
-  return inOrder(parts.slice(0, drawn), draw);
+  return inOrder(parts.slice(0, drawn), (part) => <Part part={part} draw={draw as Draw} />);
 }
+
+type Draw = (part: unknown) => ReactNode;
+
+/** Kept, or each new part would have all those before it drawn again. */
+const Part = memo(({ part, draw }: { part: unknown; draw: Draw }) => draw(part));

@@ -1,7 +1,8 @@
 import { router, useNavigation } from 'expo-router';
-import type { KnowledgePage, Proposal } from '#/core/records/knowledge';
+import type { PageDetail, Proposal } from '#/core/records/knowledge';
 import { goBack } from '#/shell/navigation';
 import { HistorySheet } from '../history/historySheet';
+import { ProposalSheet } from '../proposals/proposalSheet';
 import { encoded } from '../text/encoded';
 import { NewPageSheet } from './newPageSheet';
 import { PageSettingsSheet } from './pageSettingsSheet';
@@ -14,13 +15,14 @@ export type PageSheet =
 
 interface OpenPageSheetProps {
   sheet: PageSheet;
-  page: KnowledgePage;
+  detail: PageDetail;
   onClose: () => void;
   /** The page or its place among the others is another one now. */
   onChanged: () => void;
 }
 
-export function OpenPageSheet({ sheet, page, onClose, onChanged }: OpenPageSheetProps) {
+export function OpenPageSheet({ sheet, detail, onClose, onChanged }: OpenPageSheetProps) {
+  const { page, proposals } = detail;
   const navigation = useNavigation();
   /** Whoever went on meanwhile stays where they are. */
   const goOn = (go: () => void) => {
@@ -35,7 +37,9 @@ export function OpenPageSheet({ sheet, page, onClose, onChanged }: OpenPageSheet
         <PageSettingsSheet page={page} onClose={onClose} onSaved={onChanged} onDeleted={() => goOn(goBack)} />
       );
     case 'proposal':
-      return null;
+      return (
+        <ProposalSheet proposal={sheet.proposal} open={proposals} onClose={onClose} onDecided={onChanged} />
+      );
     case 'new':
       return (
         <NewPageSheet

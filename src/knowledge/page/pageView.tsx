@@ -9,6 +9,7 @@ import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
+import { FactsSection } from '../facts/factsSection';
 import { useKnowledge } from '../knowledge';
 import { useOpenSlug } from './openSlug';
 import { PageBody } from './pageBody';
@@ -19,16 +20,18 @@ import { usePull } from './pull';
 
 interface PageViewProps {
   detail: PageDetail;
-  reload: () => Promise<void>;
+  reload: () => void;
+  /** The page or its facts are others now. */
+  onChanged: () => void;
   onEdit: () => void;
   onOpen: (sheet: PageSheet) => void;
 }
 
 /** A page to read. */
-export function PageView({ detail, reload, onEdit, onOpen }: PageViewProps) {
+export function PageView({ detail, reload, onChanged, onEdit, onOpen }: PageViewProps) {
   const styles = useStyles();
   const { overview } = useKnowledge();
-  const { page, proposals } = detail;
+  const { page, proposals, entries } = detail;
   const pages = overview ? [overview.index, ...overview.pages] : [];
   const openSlug = useOpenSlug(pages);
   const pull = usePull(reload);
@@ -90,6 +93,7 @@ export function PageView({ detail, reload, onEdit, onOpen }: PageViewProps) {
             )}
           </View>
         )}
+        <FactsSection pageId={page.id} entries={entries} canEdit={page.canEdit} onChanged={onChanged} />
       </ScrollView>
     </>
   );
