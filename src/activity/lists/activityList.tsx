@@ -1,4 +1,6 @@
-import { useState } from 'react';
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { useRef, useState } from 'react';
+import { useOnChange } from '#/core/onChange';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { Refresh } from '#/platform/refresh';
@@ -8,18 +10,26 @@ import { useTodosValue } from '#/work/todos';
 import { useOptionalInbox } from '../inbox';
 import { useOwnerAsks } from '../ownerAsks';
 
-type ActivityListProps<Item> = LongListProps<Item> & {
+type ActivityListProps<Item> = Omit<LongListProps<Item>, 'ref'> & {
+  /** What it lists: anything else begins at its top. */
+  of?: string;
   /** What else is loaded again when the list is pulled down. */
   onRefresh?: () => Promise<void>;
 };
 
 /** A list below the head of the screen. Pulled down, it has everything loaded again that is shown there. */
-export function ActivityList<Item>({ onRefresh, ...props }: ActivityListProps<Item>) {
+export function ActivityList<Item>({ of, onRefresh, ...props }: ActivityListProps<Item>) {
   const paddingBottom = useTabBarClearance();
   const { refreshing, refresh } = useRefresh(onRefresh);
+  const list = useRef<LegendListRef>(null);
+  useOnChange(of, () => void list.current?.scrollToOffset({ offset: 0, animated: false }));
+  // News comes in above. At the top it shows; further down the rows stay where they are being read.
+  const isBelowTop = () => list.current?.getState().isAtStart === false;
   return (
     <LongList
+      ref={list}
       recycleItems
+      maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition: isBelowTop }}
       showsVerticalScrollIndicator={false}
       {...props}
       refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} />}

@@ -1,6 +1,4 @@
-import type { LegendListRef } from '@legendapp/list/react-native';
-import { type ReactElement, useRef, useState } from 'react';
-import { useOnChange } from '#/core/onChange';
+import { type ReactElement, useState } from 'react';
 import type { InboxFilter, InboxItem } from '#/core/records/inbox';
 import { useToday } from '#/core/today';
 import { openMessage } from '#/shell/navigation';
@@ -33,8 +31,6 @@ interface ItemsProps {
 export function Items({ inbox, filter, header, waiting }: ItemsProps) {
   const today = useToday();
   const list = useInboxList(inbox, filter, (asked, before) => inbox.api.list(asked, before));
-  const scroll = useRef<LegendListRef>(null);
-  useOnChange(filter, () => void scroll.current?.scrollToOffset({ offset: 0, animated: false }));
   const [pressed, setPressed] = useState<InboxItem>();
 
   const items = list.items ?? [];
@@ -52,7 +48,7 @@ export function Items({ inbox, filter, header, waiting }: ItemsProps) {
   return (
     <>
       <ActivityList
-        ref={scroll}
+        of={filter}
         data={grouped(items, today)}
         keyExtractor={({ item }) => item.message.id}
         getItemType={({ label }) => (label ? 'first' : 'other')}

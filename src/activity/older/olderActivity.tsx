@@ -65,6 +65,7 @@ export function OlderActivity() {
         style={{ marginBottom: 8 }}
       />
       <ActivityList
+        of={view}
         data={[...(view === 'mentions' ? [] : work), ...(view === 'agents' ? [] : calls)]}
         keyExtractor={({ key }) => key}
         getItemType={({ kind }) => kind}

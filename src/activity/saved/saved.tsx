@@ -30,6 +30,7 @@ export function Saved({ inbox }: { inbox: InboxContext }) {
     <>
       <Segmented value={shown} onChange={setShown} options={LISTS} style={{ marginBottom: 8 }} />
       <ActivityList
+        of={shown}
         data={list.items ?? []}
         keyExtractor={({ message }) => message.id}
         estimatedItemSize={72}
