@@ -36,8 +36,9 @@ export function useBioDraft(
       setDraft((now) => (now?.from === from ? next(now) : now));
 
     const texts = textsOf(sent);
+    const baseVersion = version || undefined;
     try {
-      await api.saveBio(memberId, { ...texts, ...(version > 0 && { baseVersion: version }) });
+      await api.saveBio(memberId, { ...texts, baseVersion });
     } catch (error) {
       if (!(error instanceof ApiError && error.status === 409)) throw error;
       toast.fail(error);

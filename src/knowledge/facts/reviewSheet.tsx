@@ -10,7 +10,8 @@ import type { FactFormProps } from './typed';
 /** Somebody says how a fact stands, and how they know. */
 export function ReviewSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
   const api = useKnowledgeApi();
-  const { action = 'confirm', evidence = '', text = fact.text } = typed;
+  const { action = 'confirm', evidence = '' } = typed;
+  const text = typed.text ?? fact.text;
   const now = text.trim();
   const changed = now !== '' && now !== fact.text.trim();
   const updates = action === 'update';

@@ -9,7 +9,7 @@ import { Gradually } from './gradually';
 /** What changed from one text to another, line by line. */
 export function DiffView({ before, after }: { before: string; after: string }) {
   const styles = useStyles();
-  const diff = foldDiff(lineDiff(before, after));
+  const diff = changesOf(before, after);
   if (!diff.some(({ kind }) => kind === 'add' || kind === 'del')) {
     return <Hint style={styles.none}>No changes to the text.</Hint>;
   }
@@ -21,6 +21,12 @@ export function DiffView({ before, after }: { before: string; after: string }) {
       />
     </View>
   );
+}
+
+/** An empty text is one empty line, which a new page would seem to keep or to lose. */
+function changesOf(before: string, after: string): DiffLine[] {
+  if (before || !after) return foldDiff(lineDiff(before, after));
+  return after.split('\n').map((text) => ({ kind: 'add', text }));
 }
 
 /** The first version of a page is new from its first line to its last. */
@@ -88,7 +94,7 @@ const useStyles = createStyles((c) => ({
   deleted: { backgroundColor: c.dangerSoft },
   code: { fontFamily: fonts.mono, fontSize: 12.5, lineHeight: 18, color: c.textBody },
   mark: { width: 16 },
-  text: { flex: 1 },
+  text: { flex: 1, minWidth: 0 },
   addedText: { color: c.successText },
   deletedText: { color: c.dangerText, textDecorationLine: 'line-through' },
   plain: { textDecorationLine: 'none' },

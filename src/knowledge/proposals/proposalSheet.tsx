@@ -99,7 +99,7 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
             editable={!working}
             value={mine.body}
             onChangeText={(text) => setMine({ ...mine, body: text })}
-            style={{ minHeight: 220 }}
+            style={{ minHeight: 220, maxHeight: 340 }}
           />
         </View>
       ) : (
