@@ -4,6 +4,7 @@ import type { PermissionRequest, RunPermission } from '#/core/records/runs';
 import type { PermissionDecision } from '#/core/server/api/runs';
 import { lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { cropped } from '#/platform/cropped';
 import type { ButtonVariant } from '#/ui/controls/button';
 import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
@@ -133,7 +134,7 @@ const useStyles = createStyles((c) => ({
     borderColor: c.line,
     backgroundColor: c.surfaceCode,
   },
-  start: { maxHeight: LINES * LINE, overflow: 'hidden' },
+  start: { ...cropped, maxHeight: LINES * LINE },
   code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: LINE, color: c.textStrong },
   more: { ...type.small, fontWeight: '600', color: c.textLink },
 }));

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import { CutOff } from '#/content/markdown/beginning';
+import { cropped } from '#/platform/cropped';
 import { Gradient } from '#/platform/gradient';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -59,8 +60,8 @@ export function Collapsible({ children, fade, foldKey }: CollapsibleProps) {
 const useStyles = createStyles((c) => ({
   // Tables reach as far past the text, and must not be cut off there.
   box: { marginRight: -16, paddingRight: 16 },
-  whole: { maxHeight: FOLD_ABOVE, overflow: 'hidden' },
-  closed: { height: 380, overflow: 'hidden' },
+  whole: { ...cropped, maxHeight: FOLD_ABOVE },
+  closed: { ...cropped, height: 380 },
   fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 72 },
   button: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 4, paddingVertical: 6 },
   label: { fontFamily: fonts.sans, fontSize: 13.5, fontWeight: '600', color: c.textLink },
