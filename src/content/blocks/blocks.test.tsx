@@ -233,3 +233,25 @@ test('what is malformed draws nothing, and the rest stays', () => {
   const names = screen.getAllByRole('button').map((one) => within(one).getByText(/./).props.children);
   expect(names).toEqual(['Send', 'Go', 'Deep', 'Last']);
 });
+
+test("what a screen reader is to say is a text or nothing: anything else ends the phone's app", () => {
+  const wrong = [7, { en: 'Tides' }];
+  open(
+    wrong.flatMap((words) => [
+      { type: 'image', url: 'https://a.example/a.png', alt: words },
+      { type: 'gallery', images: [{ url: 'https://a.example/a.png', alt: words }] },
+      {
+        type: 'chart',
+        kind: 'bar',
+        title: 'Tides',
+        summary: words,
+        labels: ['Mon'],
+        series: [{ values: [1] }],
+      },
+    ]),
+  );
+  const labels = screen.UNSAFE_root.findAll(({ type }) => typeof type === 'string').flatMap(
+    ({ props }) => props['aria-label'] ?? props.accessibilityLabel ?? [],
+  );
+  expect(new Set(labels)).toEqual(new Set(['', 'Tides']));
+});

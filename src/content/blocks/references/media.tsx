@@ -13,7 +13,9 @@ export function ImageBlock({ block: { url, alt, width, height } }: BlockProps<'i
   if (!uri) return null;
   const ratio = Number(width) / Number(height);
   const aspectRatio = ratio > 0 && Number.isFinite(ratio) ? ratio : 16 / 9;
-  return <Picture uri={uri} fade={120} accessibilityLabel={alt} style={[styles.image, { aspectRatio }]} />;
+  return (
+    <Picture uri={uri} fade={120} accessibilityLabel={text(alt)} style={[styles.image, { aspectRatio }]} />
+  );
 }
 
 export function Gallery({ block }: BlockProps<'gallery'>) {
@@ -22,7 +24,7 @@ export function Gallery({ block }: BlockProps<'gallery'>) {
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.gallery}>
       {inOrder(images, ({ url = '', alt }) => (
-        <Picture uri={url} fade={120} accessibilityLabel={alt} style={styles.small} />
+        <Picture uri={url} fade={120} accessibilityLabel={text(alt)} style={styles.small} />
       ))}
     </ScrollView>
   );

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { Rect } from 'react-native-svg';
 import type { BlockOf } from '#/core/records/blocks';
+import { text } from '#/core/records/check';
 import { useWindowSize } from '#/platform/windowSize';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -31,7 +32,7 @@ export function ChartView({ block, blockId, ctx }: BlockProps<'chart'>) {
       {asTable ? (
         <Values labels={labels} series={series} />
       ) : (
-        <View accessible role="img" aria-label={summary || title} style={styles.drawing}>
+        <View accessible role="img" aria-label={text(summary) || text(title)} style={styles.drawing}>
           <Drawing block={block} series={series} />
           <Legend block={block} series={series} />
         </View>
