@@ -34,9 +34,11 @@ export function Month({ tasks, selected, onSelect }: MonthProps) {
   return (
     <View style={styles.month}>
       <View style={styles.head}>
-        <Text role="heading" aria-level={2} aria-live="polite" style={styles.title}>
-          {formatDate(first, 'month')}
-        </Text>
+        <View aria-live="polite" style={{ flex: 1 }}>
+          <Text role="heading" aria-level={2} style={styles.title}>
+            {formatDate(first, 'month')}
+          </Text>
+        </View>
         <IconButton icon="chevron-left" label="Previous month" onPress={() => turn(-1)} />
         <IconButton icon="chevron-right" label="Next month" onPress={() => turn(1)} />
       </View>
@@ -81,7 +83,7 @@ function tasksWithin(tasks: readonly WorkItem[], weeks: readonly Date[][]): Work
 const useStyles = createStyles((c) => ({
   month: { borderBottomWidth: 1, borderBottomColor: c.line },
   head: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingRight: 8, paddingTop: 4 },
-  title: { ...serif(21, 1.2), color: c.textStrong, flex: 1 },
+  title: { ...serif(21, 1.2), color: c.textStrong },
   weekdays: { flexDirection: 'row', paddingVertical: 6 },
   weekday: { ...type.meta, fontSize: 10.5, flex: 1, textAlign: 'center', color: c.textFaint },
 }));
