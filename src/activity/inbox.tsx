@@ -6,11 +6,10 @@ import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { onForeground } from '#/platform/appState';
-import { needsYou } from '#/work/todoRules';
-import { useTodosValue } from '#/work/todos';
 import { createInboxApi, type FollowChange, type InboxApi, type ReadableTab, type SavedChange } from './api';
 import { createUnreadWatch, tellsOfInbox } from './inboxNews';
 import { badgeCount, type InboxNeeds } from './inboxRules';
+import { undecidedPermissions, useUndecidedTodos } from './undecided';
 
 /** How long it has to be quiet before a burst of news is looked up. */
 const CALM = 700;
@@ -152,17 +151,12 @@ function useSavedIds(offered: boolean, api: InboxApi) {
 }
 
 function useNeeds(): InboxNeeds {
-  const todos = useTodosNeedingYou();
+  const todos = useUndecidedTodos().length;
   const decisions = useWorkspaceValue(({ state }) => ({
     approvals: state.approvals.length,
-    permissions: state.permissions.filter(({ status }) => status === 'pending').length,
+    permissions: undecidedPermissions(state).length,
   }));
   return { ...decisions, todos };
-}
-
-function useTodosNeedingYou(): number {
-  const meId = useWorkspaceValue(({ me }) => me.id);
-  return useTodosValue(({ list }) => list.filter((todo) => needsYou(todo, meId)).length);
 }
 
 /** Asks for a refresh whenever something may have changed in the inbox. */

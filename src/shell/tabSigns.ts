@@ -1,3 +1,4 @@
+import { undecidedPermissions } from '#/activity/undecided';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Run } from '#/core/records/runs';
 import { totalOf } from '#/core/workspace/derived';
@@ -9,13 +10,8 @@ export function createTabSigns() {
   const running = totalOf<Run>(({ status }) => Number(status === 'running'));
   return {
     /** What waits for the person, on a server that keeps no inbox. */
-    activity({
-      approvals,
-      permissions,
-      conversations,
-    }: Pick<WorkspaceState, 'approvals' | 'permissions' | 'conversations'>): number {
-      const pending = permissions.filter(({ status }) => status === 'pending');
-      return approvals.length + pending.length + mentions(conversations);
+    activity(state: Pick<WorkspaceState, 'approvals' | 'permissions' | 'conversations'>): number {
+      return state.approvals.length + undecidedPermissions(state).length + mentions(state.conversations);
     },
     working: ({ runs }: Pick<WorkspaceState, 'runs'>): boolean => running(runs) > 0,
   };

@@ -3,13 +3,12 @@ import { View } from 'react-native';
 import type { Approval, PermissionRequest } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createStyles } from '#/ui/theme';
-import { needsYou } from '#/work/todoRules';
-import { useTodosValue } from '#/work/todos';
 import { OwnerAskCard } from '../asks/ownerAskCard';
 import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
 import { HeldCard } from '../leftOpen/heldCard';
 import { InterruptedCard } from '../leftOpen/interruptedCard';
 import { useOwnerAsks } from '../ownerAsks';
+import { undecidedPermissions, useUndecidedTodos } from '../undecided';
 import { TodoRow } from './todoRow';
 
 export type Waiting = ReturnType<typeof useWaiting>;
@@ -18,15 +17,12 @@ export type Waiting = ReturnType<typeof useWaiting>;
 export function useWaiting() {
   const { waiting: asks } = useOwnerAsks();
   const decisions = useWorkspaceValue(({ state }) => ({
-    permissions: state.permissions,
     approvals: state.approvals,
     interrupted: state.interrupted,
     held: state.held,
   }));
-  const permissions = decisions.permissions.filter(({ status }) => status === 'pending');
-  const meId = useWorkspaceValue(({ me }) => me.id);
-  const todos = useTodosValue(({ list }) => list.filter((todo) => needsYou(todo, meId)));
-  return { ...decisions, permissions, asks, todos };
+  const permissions = useWorkspaceValue(({ state }) => undecidedPermissions(state));
+  return { ...decisions, permissions, asks, todos: useUndecidedTodos() };
 }
 
 export function WaitingList({ waiting }: { waiting: Waiting }) {

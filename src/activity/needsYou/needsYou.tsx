@@ -4,6 +4,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { SectionHead } from '#/ui/controls/lists';
 import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
 import { NEED_WIDTH } from '../decisions/needCard';
+import { undecidedPermissions } from '../undecided';
 import { ComputerCard } from './computerCard';
 import { freshReplies, waitedFor } from './needs';
 import { ReplyCard } from './replyCard';
@@ -12,9 +13,7 @@ const GAP = 10;
 
 /** What waits for the person, side by side at the top of the home screen. */
 export function NeedsYou() {
-  const permissions = useWorkspaceValue(({ state }) =>
-    state.permissions.filter(({ status }) => status === 'pending'),
-  );
+  const permissions = useWorkspaceValue(({ state }) => undecidedPermissions(state));
   const approvals = useWorkspaceValue(({ state }) => state.approvals);
   const [findReplies] = useState(freshReplies);
   const replies = useWorkspaceValue(findReplies);

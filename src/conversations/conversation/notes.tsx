@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { ApprovalCard, PermissionCard } from '#/activity/decisions/decisionCards';
+import { undecidedPermissions } from '#/activity/undecided';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Approval, PermissionRequest } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
@@ -14,9 +15,8 @@ import { type } from '#/ui/tokens';
 /** What an agent waits for from the person, in places that the person can't see. */
 export function OwnerAsks({ agent }: { agent: Member }) {
   const permissions = useWorkspaceValue(({ state }) =>
-    state.permissions.filter(
-      ({ agentMemberId, status, roomId }) =>
-        agentMemberId === agent.id && status === 'pending' && !state.conversations.has(roomId),
+    undecidedPermissions(state).filter(
+      ({ agentMemberId, roomId }) => agentMemberId === agent.id && !state.conversations.has(roomId),
     ),
   );
   const approvals = useWorkspaceValue(({ state, me }) =>
