@@ -29,12 +29,12 @@ export function HandoffSheet({ onClose }: { onClose: () => void }) {
 function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [picked, setPicked] = useState<string>();
+  // Others may be shared while the sheet is open: the choice doesn't move to them.
+  const [agentId, setAgentId] = useState(() => firstChoice(agents, todo.agent?.memberId));
   const [instructions, setInstructions] = useState('');
   const [place, setPlace] = useState<Report>('thread');
   const [finish, setFinish] = useState<NonNullable<HandOff['finish']>>(todo.agent?.finish ?? 'review');
-  const known = agents.find(({ id }) => id === (picked ?? todo.agent?.memberId));
-  const agent = picked ? known : (known ?? agents[0]);
+  const agent = agents.find(({ id }) => id === agentId);
   const agentName = agent?.displayName ?? 'the agent';
 
   const source = useWorkspaceValue(({ state }) => state.conversations.get(todo.source?.roomId ?? ''));
@@ -52,7 +52,7 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
       <Label style={{ marginTop: 0 }}>Agent</Label>
       <View role="radiogroup" style={{ gap: 8 }}>
         {agents.map((one) => (
-          <AgentChoice key={one.id} agent={one} on={one === agent} onPress={() => setPicked(one.id)} />
+          <AgentChoice key={one.id} agent={one} on={one === agent} onPress={() => setAgentId(one.id)} />
         ))}
       </View>
       <Label>Instructions, optional</Label>
@@ -107,6 +107,11 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
 }
 
 type Report = NonNullable<HandOff['report']>;
+
+/** The agent that has the task, where it is among them. */
+function firstChoice(agents: readonly Member[], current: string | undefined): string | undefined {
+  return (agents.find(({ id }) => id === current) ?? agents[0])?.id;
+}
 
 interface AgentChoiceProps {
   agent: Member;
