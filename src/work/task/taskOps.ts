@@ -23,6 +23,14 @@ export function useTaskOps(
   const toast = useToast();
   const leave = useLeave();
 
+  /** Unless something newer was heard of the task while the answer was on its way. */
+  const takeIn = (task: Todo) => {
+    const { todos, upsert } = store.current();
+    const held = todos.get(task.id);
+    if (held && held.updatedAt > task.updatedAt) return;
+    upsert(task);
+  };
+
   return {
     open(sheet) {
       // On a phone a field keeps the focus under the sheet, and what is typed there would go unsaved into it.
@@ -55,21 +63,17 @@ export function useTaskOps(
       await store.current().upsert(call.then(({ todo }) => todo));
       const detail = await call;
       show(detail);
-      const { todos, upsert } = store.current();
-      for (const part of detail.subtasks) {
-        if (!isNewer(todos.get(part.id), part)) upsert(part);
-      }
+      detail.subtasks.forEach(takeIn);
     },
 
     async unblock(answer) {
       const task = await api.unblockTask(id, answer);
-      const { upsert, drop } = store.current();
       if (task.id) {
-        upsert(task as Todo);
+        takeIn(task as Todo);
         reloadWithin(CALM);
         return;
       }
-      drop(id);
+      store.current().drop(id);
       leave();
       toast.show("Answered. It isn't waiting on you any more.");
     },
@@ -83,10 +87,6 @@ export function useTaskOps(
       }
     },
   };
-}
-
-function isNewer(held: Todo | undefined, answered: Todo): boolean {
-  return held !== undefined && held.updatedAt > answered.updatedAt;
 }
 
 /** Goes back from this screen, unless the member has already left it. */
