@@ -23,7 +23,9 @@ function Evidence({ entry, latest }: { entry: TaskEvidence; latest: boolean }) {
   const styles = usePanelStyles();
   const today = useToday();
   const author = useWorkspaceValue(({ member }) => member(entry.authorId)?.displayName ?? 'An agent');
-  const commits = [entry.baseCommit, entry.headCommit].filter((commit) => commit !== undefined);
+  const commits = [entry.baseCommit, entry.headCommit].flatMap((commit) =>
+    commit ? shortCommit(commit) : [],
+  );
   return (
     <Panel label={`${latest ? 'Handed in' : 'Earlier'} · ${author} · ${formatDay(entry.createdAt, today)}`}>
       <Markdown size="small" text={entry.summary} />
@@ -39,7 +41,7 @@ function Evidence({ entry, latest }: { entry: TaskEvidence; latest: boolean }) {
               <PageLink url={entry.prUrl}>Pull request</PageLink>
             </Text>
           )}
-          {commits.length > 0 && <Text style={styles.code}>{commits.map(shortCommit).join(' → ')}</Text>}
+          {commits.length > 0 && <Text style={styles.code}>{commits.join(' → ')}</Text>}
         </View>
       )}
       <ChangedFiles paths={entry.changedFiles} />

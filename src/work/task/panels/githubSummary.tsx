@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { inOrder } from '#/content/inOrder';
 import type { TaskGithub } from '#/core/records/work';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { PageLink, Panel, usePanelStyles } from './panel';
 import { WarningLine } from './warningLine';
@@ -8,7 +9,7 @@ import { WarningLine } from './warningLine';
 interface TaskGithubSummaryProps {
   github: TaskGithub;
   /** Looks on GitHub for what the server doesn't know for sure. */
-  onReconcile?: () => void;
+  onReconcile?: () => Promise<unknown>;
 }
 
 const REVIEWS = {
@@ -23,6 +24,7 @@ const UNSURE =
 /** A task's issue and pull request on GitHub. */
 export function TaskGithubSummary({ github, onReconcile }: TaskGithubSummaryProps) {
   const styles = usePanelStyles();
+  const { busy, run } = useBusy();
   const { repository, issueNumber, issueUrl, prNumber, prUrl, prState, reviewState, actions } = github;
   const open = (actions ?? []).filter(({ status }) => ['uncertain', 'pending', 'failed'].includes(status));
   return (
@@ -38,7 +40,14 @@ export function TaskGithubSummary({ github, onReconcile }: TaskGithubSummaryProp
         <WarningLine>{status === 'failed' ? failureLine(error) : UNSURE}</WarningLine>
       ))}
       {onReconcile && open.some(({ status }) => status !== 'failed') && (
-        <Button size="sm" variant="ghost" icon="refresh-cw" style={styles.button} onPress={onReconcile}>
+        <Button
+          size="sm"
+          variant="ghost"
+          icon="refresh-cw"
+          busy={busy}
+          style={styles.button}
+          onPress={() => run(onReconcile)}
+        >
           Check with GitHub
         </Button>
       )}

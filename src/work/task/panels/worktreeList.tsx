@@ -3,6 +3,7 @@ import { inOrder } from '#/content/inOrder';
 import type { TaskWorktree, WorktreeOverlap } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { changedFilesLine } from '../words';
 import { ChangedFiles, Panel, shortCommit, usePanelStyles } from './panel';
@@ -11,7 +12,7 @@ import { WarningLine } from './warningLine';
 interface WorktreeListProps {
   worktrees: readonly TaskWorktree[];
   /** The member has said that it may go. */
-  onRemove: (worktree: TaskWorktree) => void;
+  onRemove: (worktree: TaskWorktree) => Promise<unknown>;
 }
 
 /** The agents' working copies for a task. */
@@ -27,8 +28,14 @@ export function WorktreeList({ worktrees, onRemove }: WorktreeListProps) {
   );
 }
 
-function Worktree({ worktree, onRemove }: { worktree: TaskWorktree; onRemove: () => void }) {
+interface WorktreeProps {
+  worktree: TaskWorktree;
+  onRemove: () => Promise<unknown>;
+}
+
+function Worktree({ worktree, onRemove }: WorktreeProps) {
   const styles = usePanelStyles();
+  const { busy, run } = useBusy();
   const { status, computerName, changedFiles, uncommitted, overlaps, note, canRemove } = worktree;
   const agent = useWorkspaceValue(({ member }) => member(worktree.agentId)?.displayName ?? 'An agent');
   const active = status === 'active';
@@ -51,8 +58,9 @@ function Worktree({ worktree, onRemove }: { worktree: TaskWorktree; onRemove: ()
           size="sm"
           variant="ghost"
           icon="trash-2"
+          busy={busy}
           style={styles.button}
-          onPress={() => askToRemove(onRemove)}
+          onPress={() => askToRemove(() => run(onRemove))}
         >
           Remove working copy
         </Button>
