@@ -13,13 +13,13 @@ import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';
+import { statusInk } from '../pieces/statusInk';
 import { agentStatus } from '../rules/agentStatus';
 import { isOverdue } from '../rules/days';
 import { describeRecurrence, formatDue } from '../rules/dueWords';
 import { openDependencies, waitingOnYou } from '../todoRules';
 import { useTodoStore } from '../todos';
 import { DoneToggle } from './doneToggle';
-import { statusInk } from './statusInk';
 
 interface TodoRowProps {
   todo: Todo;

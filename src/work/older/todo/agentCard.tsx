@@ -12,14 +12,15 @@ import { Note } from '#/ui/controls/card';
 import { Label } from '#/ui/controls/text';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { createStyles, useTheme } from '#/ui/theme';
-import { radius, type } from '#/ui/tokens';
+import { type } from '#/ui/tokens';
+import { statusInk } from '../../pieces/statusInk';
 import { agentStatus } from '../../rules/agentStatus';
 import { useDraft } from '../../task/drafts';
 import { ButtonRow } from '../../task/sections/buttonRow';
 import { useDecisions } from '../../task/sections/decisions';
 import { DraftInput } from '../../task/sections/draftInput';
+import { WorkCard } from '../../task/sections/workCard';
 import { useTask } from '../../task/taskContext';
-import { statusInk } from '../statusInk';
 
 interface AgentProps {
   agent: TodoAgent;
@@ -36,7 +37,7 @@ export function AgentCard({ agent, member }: AgentProps) {
   const work = agentStatus(todo, faces.member);
   const done = todo.status === 'done';
   return (
-    <View style={[styles.card, work?.tone === 'warning' && styles.waiting]}>
+    <WorkCard waiting={work?.tone === 'warning'}>
       <View style={styles.head}>
         <AgentFace workspace={faces} agent={member} size={34} />
         <View style={styles.words}>
@@ -59,7 +60,7 @@ export function AgentCard({ agent, member }: AgentProps) {
       {run && run.status !== 'succeeded' && <RunTicket key={run.id} run={run} />}
       {todo.plan && <Plan plan={todo.plan} />}
       {!done && (access.owner || access.assigned) && <Actions agent={agent} member={member} />}
-    </View>
+    </WorkCard>
   );
 }
 
@@ -199,15 +200,6 @@ function Actions({ agent, member }: AgentProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  card: {
-    gap: 12,
-    padding: 14,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-    borderColor: c.agentLine,
-    backgroundColor: c.surfaceRaised,
-  },
-  waiting: { borderColor: c.warningLine },
   head: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, gap: 2 },
   name: { ...type.ui, fontWeight: '600', color: c.textStrong },

@@ -7,13 +7,15 @@ import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { createStyles, useTheme } from '#/ui/theme';
-import { type Colours, radius, type } from '#/ui/tokens';
-import { type AgentStatus, agentStatus } from '../../rules/agentStatus';
+import { type } from '#/ui/tokens';
+import { statusInk } from '../../pieces/statusInk';
+import { agentStatus } from '../../rules/agentStatus';
 import { useTask } from '../taskContext';
 import { AgentActions } from './agentActions';
 import { AgentRun } from './agentRun';
 import { reportLine, reportsInThread, standing } from './agentWords';
 import { SplitPlan } from './splitPlan';
+import { WorkCard } from './workCard';
 
 /** The agent that works on the task, and what it hands in. */
 export function TaskAgent() {
@@ -22,6 +24,7 @@ export function TaskAgent() {
 }
 
 function AgentCard({ agent }: { agent: TodoAgent }) {
+  const { c } = useTheme();
   const styles = useStyles();
   const { todo, detail } = useTask();
   const { plan } = todo;
@@ -31,14 +34,14 @@ function AgentCard({ agent }: { agent: TodoAgent }) {
   const work = agentStatus(todo, faces.member);
   const stuck = agent.state === 'blocked' || agent.state === 'failed';
   return (
-    <View style={[styles.card, work?.tone === 'warning' && styles.waiting]}>
+    <WorkCard waiting={work?.tone === 'warning'}>
       <View style={styles.head}>
         {member && <AgentFace workspace={faces} agent={member} size={34} />}
         <View style={styles.words}>
           <Text numberOfLines={1} style={styles.name}>
             {name}
           </Text>
-          <Standing work={work} />
+          <Text style={[type.small, { color: statusInk(work?.tone, c) }]}>{standing(todo, work)}</Text>
           <Text style={styles.report}>{reportLine(agent)}</Text>
         </View>
         <ReportPlace agent={agent} />
@@ -54,27 +57,8 @@ function AgentCard({ agent }: { agent: TodoAgent }) {
       {/* Another proposal begins with nothing changed in it. */}
       {plan && <SplitPlan key={JSON.stringify(plan.items)} plan={plan} />}
       <AgentActions agent={agent} name={name} />
-    </View>
+    </WorkCard>
   );
-}
-
-function Standing({ work }: { work: AgentStatus | null }) {
-  const { c } = useTheme();
-  const { todo } = useTask();
-  return <Text style={[type.small, { color: inkOf(work, c) }]}>{standing(todo, work)}</Text>;
-}
-
-function inkOf(work: AgentStatus | null, c: Colours): string {
-  switch (work?.tone) {
-    case 'warning':
-      return c.warningText;
-    case 'danger':
-      return c.dangerText;
-    case 'ok':
-      return c.successText;
-    default:
-      return c.agentInk;
-  }
 }
 
 /** Leads to where the agent tells of its work, if the member is there. */
@@ -97,15 +81,6 @@ function ReportPlace({ agent }: { agent: TodoAgent }) {
 }
 
 const useStyles = createStyles((c) => ({
-  card: {
-    gap: 12,
-    padding: 14,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-    borderColor: c.agentLine,
-    backgroundColor: c.surfaceRaised,
-  },
-  waiting: { borderColor: c.warningLine },
   head: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, gap: 2 },
   name: { ...type.ui, fontWeight: '600', color: c.textStrong },

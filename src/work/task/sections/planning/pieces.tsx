@@ -8,8 +8,9 @@ import { Check } from '#/ui/controls/choice';
 import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { radius, type } from '#/ui/tokens';
+import { type } from '#/ui/tokens';
 import { useTask } from '../../taskContext';
+import { WorkCard } from '../workCard';
 import { givenLine, spoken } from './planningWords';
 
 interface PlanCardProps {
@@ -22,12 +23,12 @@ interface PlanCardProps {
 export function PlanCard({ title, waiting, children }: PlanCardProps) {
   const styles = useStyles();
   return (
-    <View style={[styles.card, waiting && styles.waiting]}>
+    <WorkCard waiting={waiting}>
       <Text role="heading" aria-level={2} style={[styles.title, waiting && styles.waitingTitle]}>
         {title}
       </Text>
       {children}
-    </View>
+    </WorkCard>
   );
 }
 
@@ -143,15 +144,6 @@ export function Exchange() {
 }
 
 const useStyles = createStyles((c) => ({
-  card: {
-    gap: 12,
-    padding: 14,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-    borderColor: c.agentLine,
-    backgroundColor: c.surfaceRaised,
-  },
-  waiting: { borderColor: c.warningLine },
   title: { ...type.ui, fontWeight: '600', color: c.textStrong },
   waitingTitle: { color: c.warningText },
   said: { ...type.small, color: c.textMuted },
