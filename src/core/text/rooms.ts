@@ -28,7 +28,10 @@ export function roomRefs(
   ].sort((a, b) => compareNames(a.name, b.name));
 }
 
-/** The rooms to offer for a part of a name, the likeliest first. */
+/**
+ * The rooms to offer for a part of a name, the likeliest first. They come by name and stay so among their like: to
+ * compare thousands of names with every key takes a phone too long.
+ */
 export function roomOptions(rooms: RoomRef[], query: string): RoomRef[] {
   const part = query.toLowerCase();
   return rooms
@@ -36,8 +39,7 @@ export function roomOptions(rooms: RoomRef[], query: string): RoomRef[] {
     .sort(
       (a, b) =>
         Number(b.name.startsWith(part)) - Number(a.name.startsWith(part)) ||
-        Number(b.joined) - Number(a.joined) ||
-        compareNames(a.name, b.name),
+        Number(b.joined) - Number(a.joined),
     )
     .slice(0, MOST_OPTIONS);
 }
