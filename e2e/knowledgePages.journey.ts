@@ -12,7 +12,9 @@ test('two people write on one page, and neither loses a word', async ({ person, 
     body: `Ben was here.\n\n${before}`,
     baseVersion: 9,
   });
-  await press(page, 'Back');
+  // The phone's back key, which puts the keyboard away first.
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
   await expect(page.getByText('Cancel or save first.')).toBeVisible();
   await press(page, 'Save');
   await expect(page.getByText(/^Ben Okafor saved version 10/)).toBeVisible();

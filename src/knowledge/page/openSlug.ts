@@ -17,16 +17,11 @@ export function useOpenSlug(pages: readonly KnowledgePageRow[]): (slug: string) 
   const api = useKnowledgeApi();
   const navigation = useNavigation();
   const { run } = useBusy();
+  /** Whoever went on meanwhile, or tapped twice, stays where they are. */
+  const open = (path: string) => navigation.isFocused() && router.push(path);
   return (slug) => {
     const known = resolveLink(slug, pages);
-    if (known) {
-      router.push(pagePath(known));
-      return;
-    }
-    run(async () => {
-      const { page } = await api.bySlug(slug);
-      // Whoever went on meanwhile stays where they are.
-      if (navigation.isFocused()) router.push(`/knowledge/${encoded(page.id)}`);
-    });
+    if (known) open(pagePath(known));
+    else run(async () => open(`/knowledge/${encoded((await api.bySlug(slug)).page.id)}`));
   };
 }

@@ -34,9 +34,16 @@ export function PageBody({ markdown, pages, onOpenSlug, onNewPage }: PageBodyPro
 /** Markdown of any length. */
 export function LongMarkdown({ text }: { text: string }) {
   return (
-    // As far apart as the blocks of one text.
-    <View style={{ gap: 12 }}>
-      <Gradually parts={piecesOf(text)} draw={(piece) => <Markdown text={piece} />} />
+    <View>
+      <Gradually
+        parts={piecesOf(text)}
+        draw={({ text, after }) => (
+          // As far apart as they would be in one text.
+          <View style={{ marginTop: after === 'item' ? 3 : after ? 12 : 0 }}>
+            <Markdown text={text} />
+          </View>
+        )}
+      />
     </View>
   );
 }

@@ -3,27 +3,44 @@ const ENOUGH = 60;
 
 const FENCE = /^\s*(`{3,}|~{3,})(.*)/;
 
+const ITEM = /^[-*+] /;
+
 /** After an empty line it begins something new, and isn't a part of the list or the code above. */
 const BEGINS = /^(?![-*+] |\d+[.)] |\s)/;
 
 /** Links may have their addresses anywhere in a text: each piece needs them all. */
 const ADDRESS = /^ {0,3}\[[^\]\n]+\]: *\S+(?: +(?:"[^"\n]*"|'[^'\n]*'|\([^)\n]*\)))? *$/gm;
 
+export interface Piece {
+  text: string;
+  /** What the piece before ends with: "item" when this one goes on with its list. Absent for the first. */
+  after?: 'item' | 'block';
+}
+
 /** Cuts a long Markdown text where its parts read the same one by one as together. */
-export function piecesOf(markdown: string): string[] {
-  const pieces: string[][] = [[]];
+export function piecesOf(markdown: string): Piece[] {
+  const pieces: { lines: string[]; after?: Piece['after'] }[] = [{ lines: [] }];
   let fence = '';
   let afterEmpty = false;
+  let inList = false;
   for (const line of markdown.split('\n')) {
-    const piece = pieces.at(-1) as string[];
-    if (piece.length >= ENOUGH && afterEmpty && !fence && BEGINS.test(line)) pieces.push([line]);
-    else piece.push(line);
+    const piece = pieces.at(-1) as (typeof pieces)[number];
+    const begins = !fence && afterEmpty && BEGINS.test(line);
+    const goesOn = !fence && inList && ITEM.test(line);
+    if (piece.lines.length >= ENOUGH && (begins || goesOn)) {
+      pieces.push({ lines: [line], after: goesOn ? 'item' : 'block' });
+    } else piece.lines.push(line);
+
     afterEmpty = line.trim() === '';
+    inList = !begins && (inList || (!fence && ITEM.test(line)));
     const [, marks = '', rest = ''] = FENCE.exec(line) ?? [];
     if (!fence) fence = marks;
     else if (marks.startsWith(fence) && !rest.trim()) fence = '';
   }
-  if (pieces.length === 1) return [markdown];
+  if (pieces.length === 1) return [{ text: markdown }];
   const addresses = (markdown.match(ADDRESS) ?? []).join('\n');
-  return pieces.map((lines) => lines.join('\n') + (addresses && `\n\n${addresses}`));
+  return pieces.map(({ lines, after }) => ({
+    text: lines.join('\n') + (addresses && `\n\n${addresses}`),
+    after,
+  }));
 }
