@@ -14,6 +14,11 @@ const NOBODY_AT_IT = 'No agent has this task any more.';
 export function handOffRoutes(routes: Router): void {
   routes.member('POST /api/todos/:id/handoff', ({ space, me, params, fields }) => {
     const task = openTask(editableTask(space, params.id, me.id));
+    const { agent: current } = task.record;
+    // Whoever still has the sheet open from before would stop the other agent unawares.
+    if (current && current.state !== 'none' && space.members.has(current.memberId)) {
+      throw conflict('Somebody gave it to an agent already.');
+    }
     const agent = usableAgent(space, fields.text('agentId', 'Pick an agent.'), me);
     const instructions = fields.optionalText('instructions')?.trim() ?? '';
     const report = fields.has('report') ? fields.oneOf('report', ['thread', 'chat']) : 'chat';

@@ -57,6 +57,13 @@ test('what was taken back stays with its person, whatever the agent was at', asy
   });
 });
 
+test('whoever gives a task away after somebody else stops nobody at work', async () => {
+  const { id } = await add({ title: 'Find the friendliest harbour' });
+  await ana.post(`/api/todos/${id}/handoff`, { agentId: 'agent_scout' });
+  expect((await ana.post(`/api/todos/${id}/handoff`, { agentId: 'agent_ledger' })).status).toBe(409);
+  expect((await until(id, agentIs('review'))).todo.agent?.memberId).toBe('agent_scout');
+});
+
 test('a paused task waits, and goes on when it is resumed', async () => {
   const { id } = await add({ title: 'Find the friendliest harbour' });
   await ana.post(`/api/todos/${id}/handoff`, { agentId: 'agent_scout' });
