@@ -22,3 +22,5 @@ export function useDecisions() {
 export function usableAgents({ agents, canUseAgent }: Pick<WorkspaceContext, 'agents' | 'canUseAgent'>) {
   return agents.filter(canUseAgent);
 }
+
+export const NO_AGENTS = 'No agents are shared with you yet.';

@@ -12,7 +12,7 @@ import { type } from '#/ui/tokens';
 import { PickSheet } from '../../pieces/pickSheet';
 import { useTask } from '../taskContext';
 import { ButtonRow } from './buttonRow';
-import { usableAgents, useDecisions } from './decisions';
+import { NO_AGENTS, usableAgents, useDecisions } from './decisions';
 
 /** The parts that the agent would split the task into. Nothing is sent before the plan is approved. */
 export function SplitPlan({ plan }: { plan: TodoPlan }) {
@@ -122,7 +122,7 @@ function AgentPicker(picking: AgentPickerProps) {
   return (
     <PickSheet
       title="Which agent"
-      empty="No agents are shared with you yet."
+      empty={NO_AGENTS}
       options={agents.map(({ id, displayName, handle }) => ({
         value: id,
         label: displayName,

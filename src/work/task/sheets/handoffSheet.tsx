@@ -9,6 +9,7 @@ import { Hint, Label } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { threadProblem } from '../access';
+import { NO_AGENTS } from '../sections/decisions';
 import { useTask } from '../taskContext';
 
 export function HandoffSheet({ onClose }: { onClose: () => void }) {
@@ -20,7 +21,7 @@ export function HandoffSheet({ onClose }: { onClose: () => void }) {
       {agents.length > 0 ? (
         <HandoffForm agents={agents} />
       ) : (
-        <Hint style={{ marginTop: 0 }}>No agents are shared with you yet.</Hint>
+        <Hint style={{ marginTop: 0 }}>{NO_AGENTS}</Hint>
       )}
     </Sheet>
   );

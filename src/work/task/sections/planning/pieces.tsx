@@ -151,7 +151,7 @@ const useStyles = createStyles((c) => ({
   text: { ...type.body, color: c.textBody },
   step: { flexDirection: 'row', gap: 8 },
   number: { ...type.body, color: c.textFaint },
-  wide: { flex: 1 },
+  wide: { flex: 1, minWidth: 0 },
   choice: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 8 },
   pressed: { opacity: 0.5 },
   dropped: { color: c.textFaint, textDecorationLine: 'line-through' },

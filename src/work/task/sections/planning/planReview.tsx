@@ -7,7 +7,7 @@ import { PickSheet } from '../../../pieces/pickSheet';
 import { useDraft } from '../../drafts';
 import { useTask } from '../../taskContext';
 import { ButtonRow } from '../buttonRow';
-import { usableAgents, useDecisions } from '../decisions';
+import { NO_AGENTS, usableAgents, useDecisions } from '../decisions';
 import { DraftInput } from '../draftInput';
 import { Background, PlanBody, PlanCard, Said, usePlannerNames } from './pieces';
 import { keptSteps } from './planningWords';
@@ -131,6 +131,7 @@ function AgentPicker({ planning: { agentIds, plan }, ...picking }: AgentPickerPr
   return (
     <PickSheet
       title="Who carries it out"
+      empty={NO_AGENTS}
       options={options.map(({ id, displayName }) => ({ value: id, label: displayName, detail: role(id) }))}
       {...picking}
     />

@@ -42,7 +42,7 @@ export function PlanSteps({ planning, steps }: PlanStepsProps) {
 const useStyles = createStyles((c) => ({
   step: { flexDirection: 'row', gap: 10 },
   mark: { marginTop: 2 },
-  wide: { flex: 1 },
+  wide: { flex: 1, minWidth: 0 },
   title: { ...type.body, color: c.textBody },
   done: { color: c.textMuted },
 }));
