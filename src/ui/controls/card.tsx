@@ -110,7 +110,7 @@ const useStyles = createStyles((c) => ({
     borderRadius: 14,
   },
   noteIcon: { marginTop: 1 },
-  noteText: { ...type.small, flex: 1 },
+  noteText: { ...type.small, flex: 1, minWidth: 0 },
   keyValues: { gap: 10 },
   keyValue: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   key: { fontFamily: fonts.sans, fontSize: 14, color: c.textFaint },

@@ -56,7 +56,7 @@ const useStyles = createStyles((c) => ({
   field: { flex: 1, minHeight: 46, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 8 },
   pressed: { backgroundColor: c.surfaceHover },
   name: { ...type.body, width: 92, color: c.textFaint },
-  value: { ...type.body, flex: 1, color: c.textStrong },
+  value: { ...type.body, flex: 1, minWidth: 0, color: c.textStrong },
   empty: { color: c.textFaint },
   // Its cross stands below the arrows of the other rows.
   clear: { marginRight: -13 },

@@ -75,5 +75,5 @@ export const usePanelStyles = createStyles((c) => ({
   /** For a quiet button, whose words then begin where the other lines do. */
   button: { paddingHorizontal: 0 },
   warning: { flexDirection: 'row', gap: 8 },
-  warningText: { ...type.small, flex: 1, color: c.warningText },
+  warningText: { ...type.small, flex: 1, minWidth: 0, color: c.warningText },
 }));
