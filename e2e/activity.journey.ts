@@ -51,11 +51,20 @@ test('a hundred new messages of several days are read list by list and page by p
     await expect(oldest).toBeInViewport({ timeout: 500 });
   }).toPass();
 
+  // News loads the list again, and throws nobody back who reads far down.
+  const loadedAgain = page.waitForResponse(
+    async (answer) => /inbox\?filter=unread&before=/.test(answer.url()) && !(await answer.json()).next,
+  );
+  await door.write('ben', 'dm_ana-ben', 'One more word');
+  await loadedAgain;
+  await expect(chip(page, 'Unread, 101')).toBeVisible();
+  await expect(oldest).toBeInViewport();
+
   await oldest.click();
   await expect(page).toHaveURL(/room_general/);
   await page.goBack();
   // All of the room has been read with it.
-  await expect(chip(page, 'Unread, 40')).toBeVisible();
+  await expect(chip(page, 'Unread, 41')).toBeVisible();
   await expect(page.getByText(/@ana call/)).toHaveCount(0);
   await press(page, 'Mark all read');
   await expect(page.getByText("You're all caught up.")).toBeVisible();

@@ -177,6 +177,13 @@ test('loading again brings as much as is shown, also of what came meanwhile', as
   await server.answer(3, { items: ['e', 'd'], next: 'c' });
   expect(now()).toMatchObject({ items: ['g', 'f', 'e', 'd'], loading: false });
   expect(server.asked()).toEqual(['all', 'all', 'all d', 'all e']);
+
+  more();
+  await server.answer(4, { items: ['c'] });
+  reload();
+  await server.answer(5, { items: ['h', 'g', 'f', 'e', 'd'], next: 'c' });
+  await server.answer(6, { items: ['c'] });
+  expect(now()).toMatchObject({ items: ['h', 'g', 'f', 'e', 'd', 'c'], more: undefined });
 });
 
 test('typing is followed after a pause, and an emptied field at once', () => {

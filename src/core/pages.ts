@@ -33,7 +33,9 @@ export function usePages<Request, P extends Page<unknown>>(
     async catchUp(asked, first, shown) {
       let list = first;
       for (let count = 1; count < MOST_PAGES && list.next; count++) {
-        if (list.items.length >= (shown()?.items.length ?? 0)) break;
+        const now = shown();
+        // Of a list that was read to its end, news pushes the last rows onto a further page.
+        if (!now || list.items.length >= now.items.length + (now.next ? 0 : 1)) break;
         list = joined(list, await load(asked, list.next));
       }
       return list;
