@@ -5,8 +5,8 @@ import { ApiError } from '#/core/server/request';
 import { emitWorkspaceEvent } from '#/core/workspace/buses';
 import { message, room, run } from '#/core/workspace/fixtures';
 import { mapById } from '#/core/workspace/recordMap';
+import { createCalls, createPlace } from '#/core/workspace/testing';
 import { type InboxContext, InboxProvider, useOptionalInbox } from './inbox';
-import { createCalls, createPlace } from './testing';
 
 let mockApi: object;
 jest.mock('./api', () => ({ createInboxApi: () => mockApi }));

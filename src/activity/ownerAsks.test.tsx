@@ -2,8 +2,8 @@ import { act } from '@testing-library/react-native';
 import type { OwnerAsk } from '#/core/records/inbox';
 import { emitWorkspaceEvent } from '#/core/workspace/buses';
 import { person } from '#/core/workspace/fixtures';
+import { createCalls, createPlace } from '#/core/workspace/testing';
 import { type OwnerAsks, OwnerAsksProvider, useOwnerAsks } from './ownerAsks';
-import { createCalls, createPlace } from './testing';
 
 let mockApi: object;
 jest.mock('./ownerAsksApi', () => ({ createOwnerAsksApi: () => mockApi }));

@@ -1,6 +1,6 @@
 import { act } from '@testing-library/react-native';
 import { Text } from 'react-native';
-import { createPlace } from '#/activity/testing';
+import { createPlace } from '#/core/workspace/testing';
 import { useKnowledge } from './knowledge';
 
 function Shown() {

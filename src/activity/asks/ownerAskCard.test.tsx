@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import type { AccessSet, OwnerAsk } from '#/core/records/inbox';
+import { createPlace } from '#/core/workspace/testing';
 import { OwnerAsksProvider } from '../ownerAsks';
-import { createPlace } from '../testing';
 import { OwnerAskCard } from './ownerAskCard';
 
 const mockDecide = jest.fn(() => new Promise(() => {}));

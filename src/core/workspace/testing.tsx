@@ -1,10 +1,10 @@
 import { act, render } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
-import { createBus } from '#/core/bus';
-import type { WorkspaceContext } from '#/core/workspace/context';
-import { WorkspaceSourceContext } from '#/core/workspace/context';
-import { person } from '#/core/workspace/fixtures';
-import { initialState } from '#/core/workspace/state';
+import { createBus } from '../bus';
+import type { WorkspaceContext } from './context';
+import { WorkspaceSourceContext } from './context';
+import { person } from './fixtures';
+import { initialState } from './state';
 
 /** A workspace for tests, which change what is known of it. */
 export function createPlace(features: string[], more: Partial<WorkspaceContext> = {}) {
