@@ -134,7 +134,7 @@ function peopleOf(space: Space, { record }: Task): Set<string> {
 }
 
 /** Those on whose own lists it stands: its people, and whom it waits on for as long as it does. */
-export function concernedBy(space: Space, task: Task): Set<string> {
+function concernedBy(space: Space, task: Task): Set<string> {
   const { stage, blocked } = task.record;
   const concerned = peopleOf(space, task);
   if (stage === 'blocked' && blocked?.onMemberId) concerned.add(blocked.onMemberId);
