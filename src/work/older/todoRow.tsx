@@ -3,7 +3,7 @@ import { Pressable, Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { Todo } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
-import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
@@ -17,6 +17,7 @@ import { statusInk } from '../pieces/statusInk';
 import { agentStatus } from '../rules/agentStatus';
 import { isOverdue } from '../rules/days';
 import { describeRecurrence, formatDue } from '../rules/dueWords';
+import { useSuggestion } from '../suggestion';
 import { openDependencies, waitingOnYou } from '../todoRules';
 import { useTodoStore } from '../todos';
 import { DoneToggle } from './doneToggle';
@@ -141,21 +142,15 @@ function Fact({ icon, lead, colour, strong, text }: FactProps) {
 
 function Suggestion({ todo: { id, suggestedBy } }: { todo: Todo }) {
   const styles = useStyles();
-  const workspace = useWorkspaceNow();
-  const store = useTodoStore();
   const { busy, run } = useBusy();
+  const decide = useSuggestion(id);
   const by = useWorkspaceValue(({ displayName }) => displayName(suggestedBy));
-  const decide = (keep: boolean) =>
-    run(async () => {
-      await workspace().api.decideSuggestion(id, keep);
-      await store.current().reload();
-    });
   return (
     <View style={styles.suggestion}>
-      <Button size="sm" disabled={busy} onPress={() => decide(true)}>
+      <Button size="sm" disabled={busy} onPress={() => run(() => decide(true))}>
         Keep
       </Button>
-      <Button size="sm" variant="ghost" disabled={busy} onPress={() => decide(false)}>
+      <Button size="sm" variant="ghost" disabled={busy} onPress={() => run(() => decide(false))}>
         Dismiss
       </Button>
       <Text numberOfLines={1} style={styles.by}>{`from ${by}`}</Text>

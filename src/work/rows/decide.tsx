@@ -12,7 +12,8 @@ export function useDecideRun() {
       const { api, loadApprovals } = workspace();
       await (approve ? api.approveRun(runId) : api.declineRun(runId));
       await loadApprovals();
-      after?.();
+      // Until the lists know of it, another press would decide it again.
+      await after?.();
     });
   return { busy, decide };
 }

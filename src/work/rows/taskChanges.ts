@@ -1,6 +1,7 @@
 import type { Todo } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
+import { useSuggestion } from '../suggestion';
 import { useTodoStore } from '../todos';
 
 /** What a row does to its task. Nothing here fails: what went wrong is said in a toast. */
@@ -8,6 +9,7 @@ export function useTaskChanges(task: Todo, onChanged: () => void) {
   const workspace = useWorkspaceNow();
   const todos = useTodoStore();
   const toast = useToast();
+  const decide = useSuggestion(task.id);
   const { id, title, recurrence } = task;
 
   const put = async (status: Todo['status']) => {
@@ -29,9 +31,7 @@ export function useTaskChanges(task: Todo, onChanged: () => void) {
 
   const keep = async (kept: boolean) => {
     try {
-      await workspace().api.decideSuggestion(id, kept);
-      if (kept) await todos.current().reload();
-      else todos.current().drop(id);
+      await decide(kept);
       onChanged();
     } catch (error) {
       toast.fail(error);

@@ -10,7 +10,8 @@ import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
-import { useTodoStore, useTodosValue } from '../todos';
+import { useSuggestion } from '../suggestion';
+import { useTodosValue } from '../todos';
 import { useTask } from './taskContext';
 
 /** Leads to the task that this one is a part of. */
@@ -39,20 +40,16 @@ export function ParentLine() {
 export function Suggestion() {
   const styles = useStyles();
   const { todo, access, ops } = useTask();
-  const store = useTodoStore();
-  const { api, by } = useWorkspaceValue(({ api, member }) => ({
-    api,
-    by: member(todo.suggestedBy)?.displayName ?? 'an agent',
-  }));
+  const by = useWorkspaceValue(({ member }) => member(todo.suggestedBy)?.displayName ?? 'an agent');
+  const decide = useSuggestion(todo.id);
   const { busy, run } = useBusy();
 
   const keep = async () => {
-    await api.decideSuggestion(todo.id, true);
-    await Promise.all([store.current().reload(), ops.refresh()]);
+    await decide(true);
+    await ops.refresh();
   };
   const dismiss = async () => {
-    await api.decideSuggestion(todo.id, false);
-    store.current().drop(todo.id);
+    await decide(false);
     ops.leave();
   };
 

@@ -71,7 +71,9 @@ function Dependency({ link, removable = false }: { link: TodoLink; removable?: b
             {title}
           </Text>
           <Text style={styles.meta}>
-            {[doer, agentState, !visible && 'not yours to open'].filter(Boolean).join(' · ')}
+            {[doer, agentState !== 'none' && agentState, !visible && 'not yours to open']
+              .filter(Boolean)
+              .join(' · ')}
           </Text>
         </View>
         {visible && !removable && <Icon name="chevron-right" size={17} color={c.textFaint} />}
