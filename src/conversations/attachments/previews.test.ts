@@ -44,7 +44,12 @@ test.each([
   ['<p><IFrame src="//x"></iframe>', '<p><template src="//x"></template>'],
   ['<frameset><frame\nsrc="//x"></frameset>', '<frameset><template\nsrc="//x"></frameset>'],
   ['<meta content="0;//x"HTTP-EQUIV = refresh>', '<meta content="0;//x"data-HTTP-EQUIV = refresh>'],
+  ['<link rel="dns-prefetch" href="//x">', '<meta rel="dns-prefetch" href="//x">'],
+  ['<LINK href=//x rel=preconnect>', '<meta href=//x rel=preconnect>'],
+  ['<link rel="stylesheet preconnect" href="//x">', '<meta rel="stylesheet preconnect" href="//x">'],
+  ['<link rel="stylesheet" href="data:text/css,">', '<link rel="stylesheet" href="data:text/css,">'],
+  ['<link href="data:text/css," rel="stylesheet">', '<link href="data:text/css," rel="stylesheet">'],
   ['<iframes> http-equivalent', '<iframes> http-equivalent'],
-])('a page reaches the network neither by a frame nor by leaving: %j', (html, expected) =>
+])('a page reaches the network neither by a frame or a link nor by leaving: %j', (html, expected) =>
   expect(htmlPreviewDoc(html)).toBe(`<head>${POLICY}</head>${expected}`),
 );

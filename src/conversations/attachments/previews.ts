@@ -77,9 +77,20 @@ export function htmlPreviewDoc(html: string, width?: number): string {
 }
 
 /**
+ * Links that stay. The first of two equal attributes counts, so that none of these can turn into one that looks
+ * a host up or connects to it ahead of time.
+ */
+const HARMLESS_LINK = /\s+(?:rel\s*=\s*(["']?)stylesheet\1[\s/>]|href\s*=\s*["']?data:)/;
+
+const OTHER_LINK = new RegExp(`<link\\b(?!${HARMLESS_LINK.source})`, 'gi');
+
+/**
  * Takes out what no policy stops: a frame connects to its address as soon as it is drawn, if only to be refused,
- * and a page may lead itself elsewhere.
+ * a link may announce a host, and a page may lead itself elsewhere.
  */
 function disarm(html: string): string {
-  return html.replace(/<(\/?)i?frame\b/gi, '<$1template').replace(/\bhttp-equiv(?=\s*=)/gi, 'data-$&');
+  return html
+    .replace(/<(\/?)i?frame\b/gi, '<$1template')
+    .replace(OTHER_LINK, '<meta')
+    .replace(/\bhttp-equiv(?=\s*=)/gi, 'data-$&');
 }
