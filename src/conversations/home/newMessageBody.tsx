@@ -81,12 +81,16 @@ function useEntries(typed: string): Entry[] {
   const nobody = typed.trim()
     ? `Nobody called “${typed}” here.`
     : "It's just you here so far. Invite people from You.";
+  // Who looked for an agent or a relay and found it isn't told that nobody has that name.
+  const onlyOthers = typed.trim() !== '' && others.length === 0 && usable.length + relays.length > 0;
   return [
     ...(usable.length > 0 ? [label('Ask an agent · private, no @ needed')] : []),
     ...usable.map((member, at): Entry => ({ kind: 'agent', key: member.id, member, ...edges(at, usable) })),
-    label('People · pick two or more for a group'),
+    ...(onlyOthers ? [] : [label('People · pick two or more for a group')]),
     ...others.map((member, at): Entry => ({ kind: 'person', key: member.id, member, ...edges(at, others) })),
-    ...(ready && others.length === 0 ? [{ kind: 'hint', key: 'nobody', text: nobody } as const] : []),
+    ...(ready && others.length === 0 && !onlyOthers
+      ? [{ kind: 'hint', key: 'nobody', text: nobody } as const]
+      : []),
     ...(relays.length > 0 ? [label('Relays · what you write goes to it')] : []),
     ...relays.map((relay, at): Entry => ({ kind: 'relay', key: relay.id, relay, ...edges(at, relays) })),
   ];
