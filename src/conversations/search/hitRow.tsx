@@ -1,5 +1,5 @@
 import { Text } from 'react-native';
-import type { SearchHit } from '#/core/records/messages';
+import type { MessageRecord, SearchHit } from '#/core/records/messages';
 import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -22,7 +22,7 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   const place = useWorkspaceValue((workspace) =>
     conversationName(workspace, workspace.state.conversations.get(roomId)),
   );
-  const { before, match, after } = snippetOf(plainText(message.body), query);
+  const { before, match, after } = snippetOf(plainText(message.body) || fileNames(message), query);
 
   const open = () => {
     rememberQuery(query);
@@ -42,6 +42,9 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
     </MessageExcerpt>
   );
 }
+
+/** A file sent without a word was found by its name. */
+const fileNames = ({ attachments = [] }: MessageRecord) => attachments.map(({ name }) => name).join(', ');
 
 const useStyles = createStyles((c) => ({
   hit: { paddingVertical: 10, paddingHorizontal: 4, borderRadius: 12 },
