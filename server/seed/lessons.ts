@@ -157,6 +157,11 @@ The rest is correct, and its tests fail without it, as they should.`,
     answer: `Gull Rock, Saltholm and Norvik are on **3.0**, with no crash worth naming. The other seven lines are next; Pilot starts them when Jonas's ThinkPad is back online. Open are the stale timetable at Norvik and the mark for bicycles.`,
   },
   {
+    about: /\b(first|last|next|when|what time)\b.*\b(boat|ferry)\b/i,
+    steps: ['Thinking: about when boats leave', 'Reading timetable/today.csv'],
+    answer: `The last one leaves Norvik Quay at **21:35**, for Saltholm. Gull Rock's goes at 20:50, or once the captain has finished his soup. After that there is only the night boat at 02:30, and the day starts with the 7:10.`,
+  },
+  {
     about: /\bjoke\b/i,
     steps: ['Thinking: about something funny'],
     answer: 'I know a good one about the 7:10 boat. It will be eight minutes late.',
