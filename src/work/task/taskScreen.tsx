@@ -1,10 +1,6 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { type Loaded, useLoaded } from '#/core/loaded';
-import { useOnChange } from '#/core/onChange';
-import type { TaskDetail, Todo } from '#/core/records/work';
-import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
@@ -13,41 +9,23 @@ import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { isMine } from '../todoRules';
-import { useTodoStore, useTodosValue } from '../todos';
-import { taskAccess } from './access';
-import { createDrafts } from './drafts';
+import { useOpenedTask } from './openedTask';
 import { TaskContext, type TaskSheet, useTask } from './taskContext';
-import { CALM, useTaskOps } from './taskOps';
 import { TaskPage } from './taskPage';
 import { useTaskPlace } from './taskPlace';
 import { OpenTaskSheet } from './taskSheets';
 
 /** A task with everything around it. */
 export function TaskScreen({ id }: { id: string }) {
-  const { api, me } = useWorkspaceValue(({ api, me }) => ({ api, me }));
-  const store = useTodoStore();
-  const held = useTodosValue(({ todos }) => todos.get(id));
-  const around = useLoaded(id, async (taskId) => {
-    const call = api.todoDetail(taskId);
-    // A late answer undoes nothing there that was heard of the task meanwhile.
-    await store.current().upsert(call.then(({ todo }) => todo));
-    return call;
-  });
-  const { value: detail, gone, error, reload } = around;
-  const todo = held ?? detail?.todo;
+  const myId = useWorkspaceValue(({ me }) => me.id);
+  const { task, around, sheet, closeSheet } = useOpenedTask(id);
+  const { gone, error, reload } = around;
+  useSeen(task?.detail && isMine(task.todo, myId) ? task.todo : undefined, reload);
 
-  useTaskNews(id, todo?.projectId, around);
-  useOnChange(useIsFocused(), (focused) => focused && reload());
-  useSeen(detail !== undefined && todo !== undefined && isMine(todo, me.id) ? todo : undefined, reload);
-
-  const [sheet, setSheet] = useState<TaskSheet>();
-  const [drafts] = useState(createDrafts);
-  const ops = useTaskOps(id, around, setSheet);
-
-  if (gone || !todo) return <NoTask gone={gone} error={error} onRetry={reload} />;
+  if (gone || !task) return <NoTask gone={gone} error={error} onRetry={reload} />;
   return (
-    <TaskContext value={{ todo, detail, access: taskAccess(todo, me.id), ops, drafts }}>
-      <Task sheet={sheet} onClose={() => setSheet(undefined)} />
+    <TaskContext value={task}>
+      <Task sheet={sheet} onClose={closeSheet} />
     </TaskContext>
   );
 }
@@ -60,31 +38,6 @@ function Task({ sheet, onClose }: { sheet: TaskSheet | undefined; onClose: () =>
       {sheet && <OpenTaskSheet name={sheet} place={place} onClose={onClose} />}
     </>
   );
-}
-
-/** Loads what is around the task again when something of it may have changed. */
-function useTaskNews(
-  id: string,
-  projectId: string | null | undefined,
-  { reload, reloadWithin }: Loaded<TaskDetail>,
-): void {
-  useEffect(() => {
-    const stops = [
-      onWorkspaceEvent((event) => {
-        const concerns =
-          event.type === 'todo.updated' && (event.todo.id === id || event.todo.parentId === id);
-        // Of a task that has gone nobody tells whether it was a part of this one, or linked to it.
-        if (concerns || event.type === 'todo.removed') reloadWithin(CALM);
-      }),
-      onAcceptedEvent((event) => {
-        if (event.type === 'project.changed' && event.projectId === projectId) reloadWithin(CALM);
-      }),
-      onConnected(reload),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [id, projectId, reload, reloadWithin]);
 }
 
 /** Tells the server once that the member has seen their own task. */

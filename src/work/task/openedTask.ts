@@ -1,0 +1,74 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { type Loaded, useLoaded } from '#/core/loaded';
+import { useOnChange } from '#/core/onChange';
+import type { TaskDetail } from '#/core/records/work';
+import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useTodoStore, useTodosValue } from '../todos';
+import { taskAccess } from './access';
+import { createDrafts } from './drafts';
+import type { TaskContext, TaskSheet } from './taskContext';
+import { CALM, useTaskOps } from './taskOps';
+
+interface OpenedTask {
+  /** For the sections and sheets; absent while nothing is known of the task. */
+  task: TaskContext | undefined;
+  around: Loaded<TaskDetail>;
+  /** The sheet that is open over it. */
+  sheet: TaskSheet | undefined;
+  closeSheet: () => void;
+}
+
+/** The task that a screen shows, with everything around it, kept current. */
+export function useOpenedTask(id: string): OpenedTask {
+  const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
+  const store = useTodoStore();
+  const held = useTodosValue(({ todos }) => todos.get(id));
+  const around = useLoaded(id, async (taskId) => {
+    const call = api.todoDetail(taskId);
+    // A late answer undoes nothing there that was heard of the task meanwhile.
+    await store.current().upsert(call.then(({ todo }) => todo));
+    return call;
+  });
+  const { value: detail, reload } = around;
+  // One that was deleted elsewhere is still known from here.
+  const todo = held ?? detail?.todo;
+  useTaskNews(id, todo?.projectId, around);
+  useOnChange(useIsFocused(), (focused) => focused && reload());
+
+  const [sheet, setSheet] = useState<TaskSheet>();
+  const [drafts] = useState(createDrafts);
+  const ops = useTaskOps(id, around, setSheet);
+  return {
+    task: todo && { todo, detail, access: taskAccess(todo, myId), ops, drafts },
+    around,
+    sheet,
+    closeSheet: () => setSheet(undefined),
+  };
+}
+
+/** Loads what is around the task again when something of it may have changed. */
+function useTaskNews(
+  id: string,
+  projectId: string | null | undefined,
+  { reload, reloadWithin }: Loaded<TaskDetail>,
+): void {
+  useEffect(() => {
+    const stops = [
+      onWorkspaceEvent((event) => {
+        const concerns =
+          event.type === 'todo.updated' && (event.todo.id === id || event.todo.parentId === id);
+        // Of a task that has gone nobody tells whether it was a part of this one, or linked to it.
+        if (concerns || event.type === 'todo.removed') reloadWithin(CALM);
+      }),
+      onAcceptedEvent((event) => {
+        if (event.type === 'project.changed' && event.projectId === projectId) reloadWithin(CALM);
+      }),
+      onConnected(reload),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [id, projectId, reload, reloadWithin]);
+}
