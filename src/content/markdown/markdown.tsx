@@ -15,10 +15,12 @@ interface MarkdownProps extends LexOptions {
   text: string;
   /** Only "message" follows the message size that the person chose. */
   size?: 'message' | 'small';
+  /** Stands back behind other texts. */
+  muted?: boolean;
 }
 
 /** Draws Markdown as native text. HTML in it shows as it was written. */
-export function Markdown({ text, size = 'message', roomMention, rooms }: MarkdownProps) {
+export function Markdown({ text, size = 'message', muted, roomMention, rooms }: MarkdownProps) {
   const { c, messageScale } = useTheme();
   const styles = useMarkdownStyles();
   const handlers = useMarkdownHandlers();
@@ -33,7 +35,14 @@ export function Markdown({ text, size = 'message', roomMention, rooms }: Markdow
   const codeScale = Math.max(1, base.fontSize / MESSAGE.fontSize);
   return (
     <View>
-      {drawBlocks(tokens, { colours: c, styles, handlers, text: base, ink: c.textBody, codeScale })}
+      {drawBlocks(tokens, {
+        colours: c,
+        styles,
+        handlers,
+        text: base,
+        ink: muted ? c.textMuted : c.textBody,
+        codeScale,
+      })}
     </View>
   );
 }

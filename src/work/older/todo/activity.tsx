@@ -1,18 +1,13 @@
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
+import { Markdown } from '#/content/markdown/markdown';
 import type { TaskEvent, TaskEventKind } from '#/core/records/work';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Avatar } from '#/ui/controls/avatar';
-import { Button } from '#/ui/controls/button';
-import { Spinner } from '#/ui/controls/marks';
 import { Strong } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { useDraft } from '../../task/drafts';
-import { DraftInput } from '../../task/sections/draftInput';
-import { Section } from '../../task/sections/section';
-import { useTask } from '../../task/taskContext';
+import { Activity, ActivityEntry } from '../../task/sections/activity';
 
 /** What an event says when nobody wrote anything to it. */
 const WORDS: Readonly<Record<TaskEventKind, string>> = {
@@ -45,21 +40,8 @@ const WORDS: Readonly<Record<TaskEventKind, string>> = {
   git: '',
 };
 
-/** What happened to the to-do, and the comments on it. */
-export function Activity() {
-  const { detail } = useTask();
-  return (
-    <Section title="Activity">
-      <View style={{ gap: 16 }}>
-        {detail ? (
-          detail.events.map((event) => <Entry key={event.id} event={event} />)
-        ) : (
-          <Spinner size={16} />
-        )}
-        <NewComment />
-      </View>
-    </Section>
-  );
+export function TodoActivity() {
+  return <Activity Entry={Entry} send="Post" />;
 }
 
 function Entry({ event: { authorId, kind, body, createdAt } }: { event: TaskEvent }) {
@@ -69,42 +51,16 @@ function Entry({ event: { authorId, kind, body, createdAt } }: { event: TaskEven
   const name = authorId ? (author?.displayName ?? 'Someone') : 'Wickloft';
   const said = kind === 'comment' || kind === 'progress';
   return (
-    <View style={styles.entry}>
-      <Avatar name={name} handle={author?.handle} kind={author?.kind} photo={author?.photoUrl} size={26} />
-      <View style={styles.words}>
-        <Text style={styles.head}>
-          <Strong>{firstName(name)}</Strong>
-          {` · ${formatTime(createdAt, today)}`}
-        </Text>
-        <Text style={[styles.body, said && styles.said]}>{body || WORDS[kind]}</Text>
-      </View>
-    </View>
-  );
-}
-
-function NewComment() {
-  const { todo, ops } = useTask();
-  const api = useWorkspaceValue((workspace) => workspace.api);
-  const comment = useDraft('comment');
-  return (
-    <View style={{ gap: 10 }}>
-      <DraftInput draft={comment} maxLength={8000} aria-label="Add a comment" placeholder="Add a comment" />
-      <Button
-        size="sm"
-        disabled={!comment.trimmed}
-        busy={comment.busy}
-        onPress={() => comment.send((body) => ops.detailed(api.commentTodo(todo.id, body)))}
-      >
-        Post
-      </Button>
-    </View>
+    <ActivityEntry author={author} name={name}>
+      <Text style={styles.head}>
+        <Strong>{firstName(name)}</Strong>
+        {` · ${formatTime(createdAt, today)}`}
+      </Text>
+      <Markdown size="small" muted={!said} text={body || WORDS[kind] || ''} />
+    </ActivityEntry>
   );
 }
 
 const useStyles = createStyles((c) => ({
-  entry: { flexDirection: 'row', gap: 10 },
-  words: { flex: 1, gap: 3, paddingTop: 4 },
   head: { ...type.meta, color: c.textMuted },
-  body: { ...type.body, color: c.textMuted },
-  said: { color: c.textBody },
 }));

@@ -21,7 +21,7 @@ import { taskStateLabel, taskStateTone } from '../../task/words';
 import { useTodosValue } from '../../todos';
 import { DoneToggle } from '../doneToggle';
 import { TodoRow } from '../todoRow';
-import { Activity } from './activity';
+import { TodoActivity } from './activity';
 import { AgentCard } from './agentCard';
 import { Dependencies } from './dependencies';
 import { Details } from './details';
@@ -70,7 +70,7 @@ export function TodoPage() {
         <Subtasks />
         {state && <StatePill tone={taskStateTone(state)}>{taskStateLabel(state)}</StatePill>}
         <Records />
-        <Activity />
+        <TodoActivity />
       </KeyboardAwareScrollView>
     </View>
   );
