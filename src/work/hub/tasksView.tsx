@@ -1,10 +1,10 @@
 import type { ReactElement } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView } from 'react-native';
 import type { Project, TaskMove, Todo } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import type { RefreshProps } from '#/platform/types';
-import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine } from '#/ui/controls/text';
+import { Loading } from '../pieces/loading';
 import { useTodoStore } from '../todos';
 import { type Adding, addingOn, addingTo } from './adder';
 import { TaskBoard } from './board/taskBoard';
@@ -73,9 +73,7 @@ function Layout(props: LayoutProps) {
         ) : error ? (
           !items && <Nothing text={error} />
         ) : (
-          <View style={{ alignItems: 'center', padding: 40 }}>
-            <Spinner size={22} />
-          </View>
+          <Loading />
         )}
       </ScrollView>
     );

@@ -8,7 +8,6 @@ import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
-import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
 import { Icon } from '#/ui/icon';
@@ -16,6 +15,7 @@ import { NavBar } from '#/ui/navBar';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { FilterChip } from '../pieces/filterChip';
+import { Loading } from '../pieces/loading';
 import { usePull } from '../projects/projectPage';
 import { useTodoStore, useTodosValue } from '../todos';
 import { groupTodos, type TodoFilter, type TodoGroup } from './todoGroups';
@@ -199,14 +199,6 @@ function Filters({ value, onChange }: FiltersProps) {
         <FilterChip key={filter} label={label} on={filter === value} onPress={() => onChange(filter)} />
       ))}
     </ScrollView>
-  );
-}
-
-function Loading() {
-  return (
-    <View style={{ alignItems: 'center', padding: 40 }}>
-      <Spinner size={22} />
-    </View>
   );
 }
 

@@ -11,7 +11,6 @@ import { isSame } from '#/core/workspace/reuse';
 import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
 import { SectionHead } from '#/ui/controls/lists';
-import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
@@ -19,6 +18,7 @@ import { NeedsNewerServer } from '#/ui/newerServer';
 import { createStyles, useTheme } from '#/ui/theme';
 import { withAlpha } from '#/ui/tokens';
 import { FilterChip } from '../pieces/filterChip';
+import { Loading } from '../pieces/loading';
 import { PickSheet } from '../pieces/pickSheet';
 import { useProjectNews } from '../projects/projectLists';
 import { usePull } from '../projects/projectPage';
@@ -227,14 +227,6 @@ function Nothing() {
       <Hint style={styles.words}>
         Nothing here yet. Tasks you hand to agents, and tasks shown to your projects, appear here.
       </Hint>
-    </View>
-  );
-}
-
-function Loading() {
-  return (
-    <View style={{ alignItems: 'center', padding: 40 }}>
-      <Spinner size={22} />
     </View>
   );
 }

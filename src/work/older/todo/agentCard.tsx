@@ -10,12 +10,12 @@ import { openConversation, openThread } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Label } from '#/ui/controls/text';
-import { AgentFace, facesOf } from '#/ui/faces';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { statusInk } from '../../pieces/statusInk';
 import { agentStatus } from '../../rules/agentStatus';
 import { useDraft } from '../../task/drafts';
+import { AgentHead } from '../../task/sections/agentHead';
 import { ButtonRow } from '../../task/sections/buttonRow';
 import { useDecisions } from '../../task/sections/decisions';
 import { DraftInput } from '../../task/sections/draftInput';
@@ -32,24 +32,19 @@ export function AgentCard({ agent, member }: AgentProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const { todo, access } = useTask();
-  const faces = useWorkspaceValue(facesOf);
-  const run = useWorkspaceValue(({ state }) => state.runs.get(agent.run?.id ?? '') ?? agent.run);
-  const work = agentStatus(todo, faces.member);
+  const { lookUp, run } = useWorkspaceValue((workspace) => ({
+    lookUp: workspace.member,
+    run: workspace.state.runs.get(agent.run?.id ?? '') ?? agent.run,
+  }));
+  const work = agentStatus(todo, lookUp);
   const done = todo.status === 'done';
   return (
     <WorkCard waiting={work?.tone === 'warning'}>
-      <View style={styles.head}>
-        <AgentFace workspace={faces} agent={member} size={34} />
-        <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.name}>
-            {member.displayName}
-          </Text>
-          <Text style={[styles.standing, { color: statusInk(work?.tone, c) }]}>
-            {work?.label ?? (done ? 'Done' : 'Handed off')}
-          </Text>
-        </View>
-        <ReportPlace agent={agent} />
-      </View>
+      <AgentHead agent={member} name={member.displayName} trail={<ReportPlace agent={agent} />}>
+        <Text style={[styles.standing, { color: statusInk(work?.tone, c) }]}>
+          {work?.label ?? (done ? 'Done' : 'Handed off')}
+        </Text>
+      </AgentHead>
       {agent.summary ? <Markdown size="small" text={agent.summary} /> : null}
       {agent.blocker ? (
         <Note tone="warn" icon="hand">
@@ -200,9 +195,6 @@ function Actions({ agent, member }: AgentProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  head: { flexDirection: 'row', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  name: { ...type.ui, fontWeight: '600', color: c.textStrong },
   standing: { ...type.small, fontWeight: '600' },
   part: { flexDirection: 'row', gap: 8 },
   number: { ...type.body, color: c.textFaint },

@@ -11,12 +11,11 @@ import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
+import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { useTask } from '../../task/taskContext';
 
 export function HandOffSheet({ onClose }: { onClose: () => void }) {
-  const agents = useWorkspaceValue((workspace) =>
-    workspace.agents.filter((agent) => workspace.canUseAgent(agent) && !agent.agent?.job),
-  );
+  const agents = useHandOffAgents();
   return (
     <Sheet full title="Hand off to an agent" sub="It works on it and reports back" onClose={onClose}>
       {agents.length > 0 ? <HandOffBody agents={agents} /> : <Note>No agent is shared with you yet.</Note>}
@@ -27,7 +26,7 @@ export function HandOffSheet({ onClose }: { onClose: () => void }) {
 function HandOffBody({ agents }: { agents: readonly Member[] }) {
   const { close } = useSheet();
   const { todo, ops } = useTask();
-  const { api, agentOnline } = useWorkspaceValue(({ api, agentOnline }) => ({ api, agentOnline }));
+  const api = useWorkspaceValue((workspace) => workspace.api);
   const toast = useToast();
   const { busy, run } = useBusy();
   const [agentId, setAgentId] = useState(agents[0]?.id);
@@ -46,17 +45,7 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
   return (
     <View>
       <Label style={{ marginTop: 0 }}>Agent</Label>
-      <View role="radiogroup" style={{ gap: 8 }}>
-        {agents.map((one) => (
-          <Choice
-            key={one.id}
-            on={one.id === agentId}
-            label={one.displayName}
-            detail={`${one.agent?.purpose || 'Agent'} · ${agentOnline(one.id) ? 'ready' : "offline, it'll wait"}`}
-            onPress={() => setAgentId(one.id)}
-          />
-        ))}
-      </View>
+      <AgentChoices agents={agents} value={agentId} onPick={setAgentId} />
       <Label>Instructions · optional</Label>
       <Input
         multiline

@@ -1,17 +1,17 @@
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { TodoAgent } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openConversation, openThread } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
-import { AgentFace, facesOf } from '#/ui/faces';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { statusInk } from '../../pieces/statusInk';
 import { agentStatus } from '../../rules/agentStatus';
 import { useTask } from '../taskContext';
 import { AgentActions } from './agentActions';
+import { AgentHead } from './agentHead';
 import { AgentRun } from './agentRun';
 import { reportLine, reportsInThread, standing } from './agentWords';
 import { SplitPlan } from './splitPlan';
@@ -28,24 +28,17 @@ function AgentCard({ agent }: { agent: TodoAgent }) {
   const styles = useStyles();
   const { todo, detail } = useTask();
   const { plan } = todo;
-  const faces = useWorkspaceValue(facesOf);
-  const member = faces.member(agent.memberId);
+  const lookUp = useWorkspaceValue((workspace) => workspace.member);
+  const member = lookUp(agent.memberId);
   const name = member?.displayName ?? 'Removed agent';
-  const work = agentStatus(todo, faces.member);
+  const work = agentStatus(todo, lookUp);
   const stuck = agent.state === 'blocked' || agent.state === 'failed';
   return (
     <WorkCard waiting={work?.tone === 'warning'}>
-      <View style={styles.head}>
-        {member && <AgentFace workspace={faces} agent={member} size={34} />}
-        <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.name}>
-            {name}
-          </Text>
-          <Text style={[type.small, { color: statusInk(work?.tone, c) }]}>{standing(todo, work)}</Text>
-          <Text style={styles.report}>{reportLine(agent)}</Text>
-        </View>
-        <ReportPlace agent={agent} />
-      </View>
+      <AgentHead agent={member} name={name} trail={<ReportPlace agent={agent} />}>
+        <Text style={[type.small, { color: statusInk(work?.tone, c) }]}>{standing(todo, work)}</Text>
+        <Text style={styles.report}>{reportLine(agent)}</Text>
+      </AgentHead>
       {agent.summary && !detail?.evidence?.length ? <Markdown size="small" text={agent.summary} /> : null}
       {stuck && agent.blocker ? (
         <Note tone="warn" icon="hand">
@@ -81,8 +74,5 @@ function ReportPlace({ agent }: { agent: TodoAgent }) {
 }
 
 const useStyles = createStyles((c) => ({
-  head: { flexDirection: 'row', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  name: { ...type.ui, fontWeight: '600', color: c.textStrong },
   report: { ...type.meta, marginTop: 2, color: c.textFaint },
 }));

@@ -7,15 +7,14 @@ import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
+import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { threadProblem } from '../access';
 import { NO_AGENTS } from '../sections/decisions';
 import { useTask } from '../taskContext';
 
 export function HandoffSheet({ onClose }: { onClose: () => void }) {
-  const agents = useWorkspaceValue((workspace) =>
-    workspace.agents.filter((agent) => workspace.canUseAgent(agent) && !agent.agent?.job),
-  );
+  const agents = useHandOffAgents();
   return (
     <Sheet full title="Hand to an agent" sub="It works on it and reports back here" onClose={onClose}>
       {agents.length > 0 ? (
@@ -51,11 +50,7 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
   return (
     <View>
       <Label style={{ marginTop: 0 }}>Agent</Label>
-      <View role="radiogroup" style={{ gap: 8 }}>
-        {agents.map((one) => (
-          <AgentChoice key={one.id} agent={one} on={one === agent} onPress={() => setAgentId(one.id)} />
-        ))}
-      </View>
+      <AgentChoices agents={agents} value={agentId} onPick={setAgentId} />
       <Label>Instructions, optional</Label>
       <Input
         multiline
@@ -112,23 +107,4 @@ type Report = NonNullable<HandOff['report']>;
 /** The agent that has the task, where it is among them. */
 function firstChoice(agents: readonly Member[], current: string | undefined): string | undefined {
   return (agents.find(({ id }) => id === current) ?? agents[0])?.id;
-}
-
-interface AgentChoiceProps {
-  agent: Member;
-  on: boolean;
-  onPress: () => void;
-}
-
-function AgentChoice({ agent, on, onPress }: AgentChoiceProps) {
-  const online = useWorkspaceValue(({ agentOnline }) => agentOnline(agent.id));
-  const readiness = online ? 'ready' : "offline, it'll wait";
-  return (
-    <Choice
-      on={on}
-      label={agent.displayName}
-      detail={`${agent.agent?.purpose || 'Agent'} · ${readiness}`}
-      onPress={onPress}
-    />
-  );
 }
