@@ -16,39 +16,48 @@ export function MoreSheet({ onClose }: { onClose: () => void }) {
   );
 }
 
+/** What can be done with a task on any server. */
+export function useMoreActions() {
+  const { todo, ops } = useTask();
+  const { id } = todo;
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const store = useTodoStore();
+  return {
+    remind: () =>
+      ops.act(
+        () => ops.change(api.snoozeTodo(id, 'tomorrow', tomorrowAt(9).toISOString())),
+        "I'll remind you tomorrow",
+      ),
+    remove: (done: string) =>
+      ops.act(async () => {
+        await store.current().remove(id);
+        ops.leave();
+      }, done),
+  };
+}
+
 function MoreActions() {
   const { close } = useSheet();
   const { todo, access, ops } = useTask();
-  const { id, ref, ownerId } = todo;
-  const store = useTodoStore();
-  const { api, me, ownerName } = useWorkspaceValue(({ api, me, member }) => ({
-    api,
+  const { ref, ownerId } = todo;
+  const { remind, remove } = useMoreActions();
+  const { me, ownerName } = useWorkspaceValue(({ me, member }) => ({
     me,
     ownerName: member(ownerId)?.displayName ?? 'its owner',
   }));
 
-  const remind = () =>
-    ops.act(
-      () => ops.change(api.snoozeTodo(id, 'tomorrow', tomorrowAt(9).toISOString())),
-      "I'll remind you tomorrow",
-    );
   const handBack = () =>
     ops.act(async () => {
       await ops.save({ assigneeIds: assigneesOf(todo).filter((one) => one !== me.id) });
       ops.leave();
     });
-  const remove = () =>
-    ops.act(async () => {
-      await store.current().remove(id);
-      ops.leave();
-    }, 'Task deleted');
   const askToRemove = () =>
     askAlert({
       title: 'Delete this task?',
       message: "It can't be undone.",
       buttons: [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Delete task', style: 'destructive', onPress: remove },
+        { text: 'Delete task', style: 'destructive', onPress: () => remove('Task deleted') },
       ],
     });
 

@@ -9,21 +9,28 @@ import { TaskUsageSummary } from './panels/usageSummary';
 import { WorktreeList } from './panels/worktreeList';
 import { useTask } from './taskContext';
 
-/** What the agents' work on the task has left behind. */
-export function Records() {
-  const { todo, detail, access, ops } = useTask();
+/** Asks GitHub for what the task wasn't told of, and says whether it was there. */
+export function useGithubCheck(): () => Promise<void> {
+  const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const toast = useToast();
-  if (!detail) return null;
-  const { evidence = [], github, worktrees = [], usage, attempts = [] } = detail;
-  const { canEdit } = access;
-
-  const reconcile = () =>
+  return () =>
     ops.act(async () => {
       const { settled } = await api.reconcileTaskGithub(todo.id);
       toast.show(settled ? 'Found on GitHub and recorded.' : 'Not on GitHub yet: asking again will open it.');
       await ops.refresh();
     });
+}
+
+/** What the agents' work on the task has left behind. */
+export function Records() {
+  const { todo, detail, access, ops } = useTask();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const reconcile = useGithubCheck();
+  if (!detail) return null;
+  const { evidence = [], github, worktrees = [], usage, attempts = [] } = detail;
+  const { canEdit } = access;
+
   const remove = (worktreeId: string) =>
     ops.act(async () => {
       await api.removeWorktree(todo.id, worktreeId);

@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
-import { tomorrowAt } from '#/ui/dateSheet/moments';
 import { Sheet, useSheet } from '#/ui/sheet';
+import { useMoreActions } from '../../task/moreActions';
 import { useTask } from '../../task/taskContext';
-import { useTodoStore } from '../../todos';
 
 export function MoreSheet({ onClose }: { onClose: () => void }) {
   const { todo } = useTask();
@@ -17,22 +15,8 @@ export function MoreSheet({ onClose }: { onClose: () => void }) {
 
 function MoreActions() {
   const { close } = useSheet();
-  const { todo, ops } = useTask();
-  const api = useWorkspaceValue((workspace) => workspace.api);
-  const store = useTodoStore();
+  const { remind, remove } = useMoreActions();
   const [armed, setArmed] = useState(false);
-
-  const remind = () =>
-    ops.act(
-      () => api.snoozeTodo(todo.id, 'tomorrow', tomorrowAt(9).toISOString()),
-      "I'll remind you tomorrow",
-    );
-  const remove = () =>
-    ops.act(async () => {
-      await store.current().remove(todo.id);
-      ops.leave();
-    }, 'Deleted');
-
   return (
     <ActionList>
       <Action icon="alarm-clock" label="Remind me tomorrow morning" onPress={() => close(remind)} />
@@ -40,7 +24,7 @@ function MoreActions() {
         icon={armed ? 'triangle-alert' : 'trash-2'}
         tone="danger"
         label={armed ? 'Tap again to delete it' : 'Delete to-do'}
-        onPress={() => (armed ? close(remove) : setArmed(true))}
+        onPress={() => (armed ? close(() => remove('Deleted')) : setArmed(true))}
       />
     </ActionList>
   );

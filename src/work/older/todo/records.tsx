@@ -5,6 +5,7 @@ import { EvidenceList } from '../../task/panels/evidenceList';
 import { TaskGithubSummary } from '../../task/panels/githubSummary';
 import { TaskUsageSummary } from '../../task/panels/usageSummary';
 import { WorktreeList } from '../../task/panels/worktreeList';
+import { useGithubCheck } from '../../task/records';
 import { Section } from '../../task/sections/section';
 import { useTask } from '../../task/taskContext';
 
@@ -13,15 +14,10 @@ export function Records() {
   const { todo, detail, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const toast = useToast();
+  const reconcile = useGithubCheck();
   if (!detail) return null;
   const { evidence = [], github, usage, worktrees = [], attempts = [] } = detail;
 
-  const reconcile = () =>
-    ops.act(async () => {
-      const { settled } = await api.reconcileTaskGithub(todo.id);
-      toast.show(settled ? 'Found on GitHub and recorded.' : 'Not on GitHub yet: asking again will open it.');
-      await ops.refresh();
-    });
   const remove = (worktreeId: string) =>
     ops.act(async () => {
       await api.removeWorktree(todo.id, worktreeId);
