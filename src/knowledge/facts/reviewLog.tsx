@@ -11,6 +11,7 @@ import { fonts, type } from '#/ui/tokens';
 import { useKnowledgeApi } from '../knowledge';
 import { NotLoaded } from '../page/notLoaded';
 import { CloseWhen } from '../sheets/closeWhen';
+import { AboutFact } from './aboutFact';
 import { wordsOf } from './reviewActions';
 
 interface ReviewLogProps {
@@ -25,10 +26,13 @@ export function ReviewLog({ fact, outdated, onClose }: ReviewLogProps) {
   const log = useLoaded(fact.id, api.reviews);
   const reviews = log.value?.reviews;
   return (
-    <Sheet title="Reviews" sub={fact.text} onClose={onClose} bodyStyle={{ gap: 18 }}>
+    <Sheet title="Reviews" onClose={onClose}>
       <CloseWhen now={outdated} />
+      <AboutFact text={fact.text} />
       {!reviews && <NotLoaded error={log.error} gone={false} reload={log.reload} />}
-      {reviews?.length === 0 && <Hint>Not reviewed yet: it was checked when it was added.</Hint>}
+      {reviews?.length === 0 && (
+        <Hint style={{ marginTop: 0 }}>Not reviewed yet: it was checked when it was added.</Hint>
+      )}
       {reviews?.map((review) => (
         <Review key={review.id} review={review} />
       ))}
@@ -53,7 +57,7 @@ function Review({ review }: { review: FactReview }) {
 }
 
 const useStyles = createStyles((c) => ({
-  review: { gap: 4 },
+  review: { gap: 4, marginBottom: 16 },
   who: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 19, fontWeight: '600', color: c.textStrong },
   evidence: { ...type.body, color: c.textBody },
   before: { ...type.small, color: c.textMuted },

@@ -3,6 +3,7 @@ import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
 import { useKnowledgeApi } from '../knowledge';
 import { FormSheet } from '../sheets/formSheet';
+import { AboutFact } from './aboutFact';
 import { FactInput } from './factSheets';
 import { REVIEW_ACTIONS, wordsOf } from './reviewActions';
 import type { FactFormProps } from './typed';
@@ -19,13 +20,13 @@ export function ReviewSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
     <FormSheet
       full
       title="Review this fact"
-      sub={fact.text}
       submit={wordsOf(action)?.submit ?? ''}
       danger={action === 'remove'}
       ready={evidence.trim() !== '' && (!updates || changed)}
       send={() => api.review(fact.id, { action, evidence: evidence.trim(), ...(updates && { text: now }) })}
       {...sheet}
     >
+      <AboutFact text={fact.text} />
       <View role="radiogroup" aria-label="How it stands" style={{ gap: 8 }}>
         {REVIEW_ACTIONS.map((one) => (
           <Choice

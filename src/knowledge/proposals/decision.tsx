@@ -43,5 +43,6 @@ export function Decision({ busy, mine, onEdit, onApprove, refusing, onRefuse, on
   );
 }
 
-const row = { flexDirection: 'row', gap: 8 } as const;
-const rest = { flex: 1 } as const;
+// With large letters they don't fit beside each other.
+const row = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 } as const;
+const rest = { flexGrow: 1 } as const;
