@@ -5,13 +5,7 @@ import { Choice } from '#/ui/controls/choice';
 import { SearchInput } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
-
-export interface PickOption<Value extends string = string> {
-  value: Value;
-  label: string;
-  detail?: string;
-  disabled?: boolean;
-}
+import { Choices, type PickOption } from './choices';
 
 interface PickListProps<Value extends string> {
   value: NoInfer<Value> | null | undefined;
@@ -41,19 +35,15 @@ export function PickSheet<Value extends string>({ title, sub, onClose, ...list }
   );
 }
 
-function ShortPickList<Value extends string>({ options, empty, ...picking }: PickListProps<Value>) {
+function ShortPickList<Value extends string>({ options, empty, value, onPick }: PickListProps<Value>) {
+  const { close } = useSheet();
   if (options.length === 0) return empty ? <Hint>{empty}</Hint> : null;
-  return (
-    <View role="radiogroup" style={{ gap: 8 }}>
-      {options.map((option) => (
-        <PickRow key={option.value} option={option} {...picking} />
-      ))}
-    </View>
-  );
+  return <Choices value={value} options={options} onPick={(picked) => close(() => onPick(picked))} />;
 }
 
 /** For a workspace's thousands of people too. */
-function LongPickList<Value extends string>({ options, empty: _, ...picking }: PickListProps<Value>) {
+function LongPickList<Value extends string>({ options, value, onPick }: PickListProps<Value>) {
+  const { close } = useSheet();
   const [search, setSearch] = useState('');
   const part = search.trim().toLowerCase();
   const found = part ? options.filter(({ label }) => label.toLowerCase().includes(part)) : options;
@@ -62,34 +52,23 @@ function LongPickList<Value extends string>({ options, empty: _, ...picking }: P
       <SearchInput placeholder="Search" autoCorrect={false} value={search} onChangeText={setSearch} />
       <LongList
         data={found}
-        extraData={picking.value}
-        keyExtractor={({ value }) => value}
+        extraData={value}
+        keyExtractor={(option) => option.value}
         estimatedItemSize={58}
         renderItem={({ item }) => (
           <View style={{ paddingBottom: 8 }}>
-            <PickRow option={item} {...picking} />
+            <Choice
+              on={item.value === value}
+              label={item.label}
+              detail={item.detail}
+              disabled={item.disabled}
+              onPress={() => close(() => onPick(item.value))}
+            />
           </View>
         )}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
       />
     </View>
-  );
-}
-
-interface PickRowProps<Value extends string> extends Pick<PickListProps<Value>, 'value' | 'onPick'> {
-  option: PickOption<Value>;
-}
-
-function PickRow<Value extends string>({ option, value, onPick }: PickRowProps<Value>) {
-  const { close } = useSheet();
-  return (
-    <Choice
-      on={option.value === value}
-      label={option.label}
-      detail={option.detail}
-      disabled={option.disabled}
-      onPress={() => close(() => onPick(option.value))}
-    />
   );
 }

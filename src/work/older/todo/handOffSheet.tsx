@@ -6,12 +6,12 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
-import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
+import { Choices, type PickOption } from '../../pieces/choices';
 import { useTask } from '../../task/taskContext';
 
 export function HandOffSheet({ onClose }: { onClose: () => void }) {
@@ -23,6 +23,24 @@ export function HandOffSheet({ onClose }: { onClose: () => void }) {
   );
 }
 
+type Report = NonNullable<HandOff['report']>;
+type Finish = NonNullable<HandOff['finish']>;
+
+const IN_THREAD: PickOption<Report> = {
+  value: 'thread',
+  label: "In the message's thread",
+  detail: 'Where this came from',
+};
+const IN_CHAT: PickOption<Report> = {
+  value: 'chat',
+  label: 'In your private chat with it',
+  detail: 'A new “To-do” conversation',
+};
+const FINISHES: readonly PickOption<Finish>[] = [
+  { value: 'review', label: 'Needs my review', detail: 'You mark it done, or send it back' },
+  { value: 'close', label: 'Let it close it', detail: 'You can reopen it' },
+];
+
 function HandOffBody({ agents }: { agents: readonly Member[] }) {
   const { close } = useSheet();
   const { todo, ops } = useTask();
@@ -31,8 +49,8 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
   const { busy, run } = useBusy();
   const [agentId, setAgentId] = useState(agents[0]?.id);
   const [instructions, setInstructions] = useState('');
-  const [report, setReport] = useState<HandOff['report']>(todo.source ? 'thread' : 'chat');
-  const [finish, setFinish] = useState<HandOff['finish']>('review');
+  const [report, setReport] = useState<Report>(todo.source ? 'thread' : 'chat');
+  const [finish, setFinish] = useState<Finish>('review');
   const agent = agents.find(({ id }) => id === agentId);
 
   const handOff = async () => {
@@ -57,37 +75,9 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
         style={{ minHeight: 80, maxHeight: 220 }}
       />
       <Label>Where it reports</Label>
-      <View role="radiogroup" style={{ gap: 8 }}>
-        {todo.source && (
-          <Choice
-            on={report === 'thread'}
-            label="In the message's thread"
-            detail="Where this came from"
-            onPress={() => setReport('thread')}
-          />
-        )}
-        <Choice
-          on={report === 'chat'}
-          label="In your private chat with it"
-          detail="A new “To-do” conversation"
-          onPress={() => setReport('chat')}
-        />
-      </View>
+      <Choices value={report} options={todo.source ? [IN_THREAD, IN_CHAT] : [IN_CHAT]} onPick={setReport} />
       <Label>When it's finished</Label>
-      <View role="radiogroup" style={{ gap: 8 }}>
-        <Choice
-          on={finish === 'review'}
-          label="Needs my review"
-          detail="You mark it done, or send it back"
-          onPress={() => setFinish('review')}
-        />
-        <Choice
-          on={finish === 'close'}
-          label="Let it close it"
-          detail="You can reopen it"
-          onPress={() => setFinish('close')}
-        />
-      </View>
+      <Choices value={finish} options={FINISHES} onPick={setFinish} />
       <Button
         full
         size="lg"

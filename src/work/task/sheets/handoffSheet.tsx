@@ -3,11 +3,11 @@ import { View } from 'react-native';
 import type { HandOff } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
+import { Choices } from '../../pieces/choices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { threadProblem } from '../access';
 import { NO_AGENTS } from '../sections/decisions';
@@ -62,39 +62,42 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
         style={{ minHeight: 88, maxHeight: 220 }}
       />
       <Label>Where it reports</Label>
-      <View role="radiogroup" style={{ gap: 8 }}>
-        <Choice
-          on={report === 'thread'}
-          label="In the thread it came from"
-          detail={
-            problem ??
-            `It replies in ${source?.kind === 'room' ? `#${source.name}` : 'the direct message'}, where everyone there can follow it.`
-          }
-          disabled={problem !== null}
-          onPress={() => setPlace('thread')}
-        />
-        <Choice
-          on={report === 'chat'}
-          label={`In your private chat with ${agentName}`}
-          detail="A new conversation about this task"
-          onPress={() => setPlace('chat')}
-        />
-      </View>
+      <Choices
+        value={report}
+        options={[
+          {
+            value: 'thread',
+            label: 'In the thread it came from',
+            detail:
+              problem ??
+              `It replies in ${source?.kind === 'room' ? `#${source.name}` : 'the direct message'}, where everyone there can follow it.`,
+            disabled: problem !== null,
+          },
+          {
+            value: 'chat',
+            label: `In your private chat with ${agentName}`,
+            detail: 'A new conversation about this task',
+          },
+        ]}
+        onPick={setPlace}
+      />
       <Label>When it's done</Label>
-      <View role="radiogroup" style={{ gap: 8 }}>
-        <Choice
-          on={finish === 'review'}
-          label="Needs my review"
-          detail="It comes back to you with a summary: mark it done, or send it back with feedback."
-          onPress={() => setFinish('review')}
-        />
-        <Choice
-          on={finish === 'close'}
-          label="Let it close it"
-          detail="It marks the task done itself. You can reopen it."
-          onPress={() => setFinish('close')}
-        />
-      </View>
+      <Choices
+        value={finish}
+        options={[
+          {
+            value: 'review',
+            label: 'Needs my review',
+            detail: 'It comes back to you with a summary: mark it done, or send it back with feedback.',
+          },
+          {
+            value: 'close',
+            label: 'Let it close it',
+            detail: 'It marks the task done itself. You can reopen it.',
+          },
+        ]}
+        onPick={setFinish}
+      />
       <View style={{ marginTop: 20 }}>
         <SheetSubmit agent label="Hand off" disabled={!agent} work={handOff} />
       </View>

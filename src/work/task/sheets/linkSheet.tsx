@@ -3,11 +3,11 @@ import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Choice } from '#/ui/controls/choice';
 import { SearchInput } from '#/ui/controls/input';
 import { Segmented } from '#/ui/controls/segmented';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
+import { Choices } from '../../pieces/choices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { useTodoStore, useTodosValue } from '../../todos';
 import { useTask } from '../taskContext';
@@ -93,11 +93,11 @@ function LinkForm() {
       />
       <SheetSubmit label="Link" disabled={!other} work={link} />
       {found.length === 0 && answered && <Hint>No other task to link.</Hint>}
-      <View role="radiogroup" style={{ gap: 8 }}>
-        {found.map(({ id, title, ref }) => (
-          <Choice key={id} on={id === picked} label={title} detail={ref} onPress={() => setPicked(id)} />
-        ))}
-      </View>
+      <Choices
+        value={picked}
+        options={found.map(({ id, title, ref }) => ({ value: id, label: title, detail: ref }))}
+        onPick={setPicked}
+      />
     </View>
   );
 }

@@ -7,6 +7,7 @@ import { Hint, Label } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
+import { Choices } from '../../pieces/choices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { formatDue, WEEKDAYS } from '../../rules/dueWords';
 import { useTask } from '../taskContext';
@@ -54,17 +55,15 @@ function RepeatForm() {
           Set a due date and time first: it repeats from there.
         </Hint>
       )}
-      <View role="radiogroup" style={{ gap: 8 }}>
-        {FREQUENCIES.map(([value, label]) => (
-          <Choice
-            key={value}
-            on={value === frequency}
-            label={label}
-            disabled={!dueAt && value !== 'none'}
-            onPress={() => setFrequency(value)}
-          />
-        ))}
-      </View>
+      <Choices
+        value={frequency}
+        options={FREQUENCIES.map(([value, label]) => ({
+          value,
+          label,
+          disabled: !dueAt && value !== 'none',
+        }))}
+        onPick={setFrequency}
+      />
       {frequency === 'weekly' && <Weekdays chosen={weekdays} onChange={setWeekdays} />}
       {starts && <Start agentId={agent.memberId} automatic={autoStart} onChange={setAutoStart} />}
       <View style={{ marginTop: 12 }}>
