@@ -18,6 +18,7 @@ type AuthorLineProps = Pick<
   | 'via'
   | 'postedFor'
   | 'edited'
+  | 'body'
   | 'onPressAuthor'
 >;
 
@@ -32,12 +33,13 @@ export function AuthorLine({
   via,
   postedFor,
   edited,
+  body,
   onPressAuthor,
 }: AuthorLineProps) {
   const { c } = useTheme();
   const styles = useStyles();
   return (
-    <View style={styles.line}>
+    <View style={[styles.line, body?.trim() ? styles.aboveText : null]}>
       <Text numberOfLines={1} role={onPressAuthor && 'button'} onPress={onPressAuthor} style={styles.name}>
         {author.name}
       </Text>
@@ -79,15 +81,9 @@ export function EditedMark({ label }: { label: string | true }) {
 }
 
 const useStyles = createStyles((c) => ({
-  // The text below belongs closer to it than the cards do to the text.
-  line: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: 6,
-    rowGap: 2,
-    marginBottom: -4,
-  },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2 },
+  // A text belongs closer to it than a card.
+  aboveText: { marginBottom: -4 },
   name: {
     fontFamily: fonts.sans,
     fontSize: 15,
