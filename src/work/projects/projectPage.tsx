@@ -1,7 +1,6 @@
-import { Children, type ReactElement, type ReactNode, useState } from 'react';
+import { Children, type ReactElement, type ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { LongList } from '#/platform/longList';
-import { Refresh } from '#/platform/refresh';
 import type { RefreshProps } from '#/platform/types';
 import { Row } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
@@ -31,17 +30,6 @@ export function ProjectPage({ refreshControl, children }: ProjectPageProps) {
       contentContainerStyle={{ paddingTop: 8, paddingBottom: 48 }}
     />
   );
-}
-
-/** Has everything loaded again when the page is pulled down. */
-export function usePull(reload: () => Promise<unknown>): ReactElement<RefreshProps> {
-  const [refreshing, setRefreshing] = useState(false);
-  const refresh = async () => {
-    setRefreshing(true);
-    await reload();
-    setRefreshing(false);
-  };
-  return <Refresh refreshing={refreshing} onRefresh={refresh} />;
 }
 
 /** Names what follows, and says how many there are once that is known. */

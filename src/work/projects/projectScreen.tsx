@@ -8,11 +8,12 @@ import { goBack } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
+import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
 import { visibilityWord } from './inside';
 import { InsideProject } from './insideProject';
 import { useProjectNews } from './projectLists';
-import { Loading, Note, ProjectPage, usePull } from './projectPage';
+import { Loading, Note, ProjectPage } from './projectPage';
 
 /** One project, on servers without the newer work screens. */
 export function ProjectScreen({ id }: { id: string }) {

@@ -11,11 +11,12 @@ import { Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
+import { usePull } from '#/ui/pull';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { NewProjectSheet } from './newProjectSheet';
 import { useProjects } from './projectLists';
-import { Loading, ProjectPage, usePull } from './projectPage';
+import { Loading, ProjectPage } from './projectPage';
 
 /** The projects of a workspace, on servers without the newer work screens. */
 export function ProjectsScreen() {

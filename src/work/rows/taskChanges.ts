@@ -20,9 +20,9 @@ export function useTaskChanges(task: Todo, onChanged: () => void) {
 
   const setDone = async (done: boolean) => {
     if (!done) return reopen();
+    const words = recurrence ? `Done for now: “${title}” comes round again` : `Done: ${title}`;
     try {
       await put('done');
-      const words = recurrence ? `Done for now: “${title}” comes round again` : `Done: ${title}`;
       toast.show(words, { duration: 4000, action: { label: 'Undo', onPress: reopen } });
     } catch (error) {
       toast.fail(error);

@@ -5,11 +5,11 @@ import { Markdown } from '#/content/markdown/markdown';
 import { serverHas } from '#/core/server/features';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Refresh } from '#/platform/refresh';
 import { goBack } from '#/shell/navigation';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
+import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
 import { stageOf } from '../rules/stages';
@@ -36,15 +36,9 @@ export function TaskPage({ place }: { place: TaskPlace }) {
   const { todo, access, ops } = useTask();
   const { canEdit, owner, assigned } = access;
   const hasGit = useWorkspaceValue((workspace) => serverHas(workspace, 'git-links'));
-  const [refreshing, setRefreshing] = useState(false);
+  const refreshControl = usePull(ops.refresh);
   const suggested = todo.suggestion === 'pending';
   const planning = PLANNING.includes(todo.planning?.state);
-
-  const refresh = async () => {
-    setRefreshing(true);
-    await ops.refresh();
-    setRefreshing(false);
-  };
 
   return (
     <View style={styles.screen}>
@@ -61,7 +55,7 @@ export function TaskPage({ place }: { place: TaskPlace }) {
       <KeyboardAwareScrollView
         bottomOffset={24}
         keyboardShouldPersistTaps="handled"
-        refreshControl={<Refresh refreshing={refreshing} onRefresh={refresh} />}
+        refreshControl={refreshControl}
         contentContainerStyle={styles.page}
       >
         <ParentLine />
