@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
+import { Gradually } from '#/content/gradually';
 import { inOrder } from '#/content/inOrder';
 import { Hint } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { type DiffLine, foldDiff, lineDiff } from '../text/lineDiff';
-import { Gradually } from './gradually';
 
 /** What changed from one text to another, line by line. */
 export function DiffView({ before, after }: { before: string; after: string }) {

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
+import { Gradually } from '#/content/gradually';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { Markdown } from '#/content/markdown/markdown';
 import type { KnowledgePageRow } from '#/core/records/knowledge';
 import { piecesOf } from '../text/pieces';
 import { linkDestination, linkWikiLinks } from '../text/wikiLinks';
-import { Gradually } from './gradually';
 
 interface PageBodyProps {
   markdown: string;

@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, useDeferredValue } from 'react';
 import { ScrollView } from 'react-native';
 import type { Project, TaskMove, Todo } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
@@ -40,6 +40,8 @@ export function TasksView({ projects, searchLabel, problem, ...layout }: TasksVi
   const { place, tasks, choices, onChoose } = layout;
   const { scope, view, search, setSearch, setView } = place;
   const error = (tasks.items && tasks.error) ?? problem;
+  // What was pressed answers at once: there may be thousands of tasks, and they follow when they are laid out.
+  const laidOut = useDeferredValue<LayoutProps | null>(layout, null);
   return (
     <>
       <SearchRow
@@ -54,7 +56,7 @@ export function TasksView({ projects, searchLabel, problem, ...layout }: TasksVi
         <TeamFilters filter={choices.team} projects={projects} onChange={(team) => onChoose({ team })} />
       )}
       {error ? <ErrorLine style={{ marginHorizontal: 18 }}>{error}</ErrorLine> : null}
-      <Layout {...layout} />
+      {laidOut && <Layout {...laidOut} />}
     </>
   );
 }

@@ -25,15 +25,18 @@ export function byCompletion(items: readonly WorkItem[]): WorkItem[] {
   return [...items].sort((a, b) => compare(times.get(b) ?? '', times.get(a) ?? ''));
 }
 
-/** By each number in turn, and newest first where they are all the same. Times are read once, not per comparison. */
-function sortedBy(items: readonly WorkItem[], ...numbers: ((item: WorkItem) => number)[]): WorkItem[] {
+type Rank = (item: WorkItem) => number;
+
+/** By both numbers in turn, and newest first where they are the same. Times are read once, not per comparison. */
+function sortedBy(items: readonly WorkItem[], first: Rank, second: Rank = () => 0): WorkItem[] {
   return items
-    .map((item) => ({ item, keys: numbers.map((number) => number(item)) }))
-    .sort((a, b) => {
-      const differing = a.keys.findIndex((key, index) => key !== b.keys[index]);
-      if (differing < 0) return compare(b.item.task.createdAt, a.item.task.createdAt);
-      return compare(a.keys[differing] ?? 0, b.keys[differing] ?? 0);
-    })
+    .map((item) => ({ item, first: first(item), second: second(item) }))
+    .sort(
+      (a, b) =>
+        compare(a.first, b.first) ||
+        compare(a.second, b.second) ||
+        compare(b.item.task.createdAt, a.item.task.createdAt),
+    )
     .map(({ item }) => item);
 }
 

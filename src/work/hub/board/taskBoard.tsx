@@ -1,6 +1,7 @@
 import { type ReactElement, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Gradually } from '#/content/gradually';
 import type { TaskMove, WorkItem } from '#/core/records/work';
 import type { RefreshProps } from '#/platform/types';
 import { useWindowSize } from '#/platform/windowSize';
@@ -54,18 +55,21 @@ export function TaskBoard({
           paddingBottom: Math.max(insets.bottom, 12),
         }}
       >
-        {boardColumns(items, columns).map(({ column, items: cards }) => (
-          <BoardColumn
-            key={column.key}
-            column={column}
-            items={cards}
-            width={columnWidth}
-            inProject={inProject}
-            refreshControl={refreshControl}
-            onAdd={canAdd && column.kind !== 'blocked' ? () => onAdd(column) : undefined}
-            onMove={setMovingId}
-          />
-        ))}
+        <Gradually
+          parts={boardColumns(items, columns)}
+          draw={({ column, items: cards }) => (
+            <BoardColumn
+              key={column.key}
+              column={column}
+              items={cards}
+              width={columnWidth}
+              inProject={inProject}
+              refreshControl={refreshControl}
+              onAdd={canAdd && column.kind !== 'blocked' ? () => onAdd(column) : undefined}
+              onMove={setMovingId}
+            />
+          )}
+        />
       </ScrollView>
       {moving && (
         <MoveSheet

@@ -27,19 +27,19 @@ interface TaskCalendarProps {
 }
 
 /** The tasks of a month, and below it those of the selected day. */
-export function TaskCalendar({
-  items,
-  inProject,
-  canAdd,
-  refreshControl,
-  selected,
-  onSelect,
-  onAdd,
-  onChanged,
-}: TaskCalendarProps) {
+export function TaskCalendar({ items, ...days }: TaskCalendarProps) {
+  const tasks = topLevel(items).filter(({ task }) => task.suggestion !== 'pending');
+  return <Days tasks={tasks} {...days} />;
+}
+
+interface DaysProps extends Omit<TaskCalendarProps, 'items'> {
+  tasks: readonly WorkItem[];
+}
+
+/** Apart from the choice of the tasks, so that another day doesn't have the month's bars laid out again. */
+function Days({ tasks, inProject, canAdd, refreshControl, selected, onSelect, onAdd, onChanged }: DaysProps) {
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
-  const tasks = topLevel(items).filter(({ task }) => task.suggestion !== 'pending');
   const rows = tasksOn(tasks, selected);
   const day = formatDate(selected, 'longDay');
   const around = { inProject, onChanged };

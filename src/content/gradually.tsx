@@ -1,5 +1,5 @@
 import { memo, type ReactNode, startTransition, useEffect, useState } from 'react';
-import { inOrder } from '#/content/inOrder';
+import { inOrder } from './inOrder';
 
 interface GraduallyProps<T> {
   parts: readonly T[];
