@@ -1,7 +1,7 @@
 import { Pressable, Text, View } from 'react-native';
 import { text } from '#/core/records/check';
 import { useTheme } from '#/ui/theme';
-import { palette } from '#/ui/tokens';
+import { fonts, palette } from '#/ui/tokens';
 import type { ElementProps } from './types';
 
 const FACES = ['😞', '🙁', '😐', '🙂', '😄'];
@@ -29,7 +29,9 @@ export function Rating({ element, value, disabled, settle }: ElementProps<'ratin
             onPress={() => settle({ value: String(rate) })}
             style={disabled && { opacity: 0.4 }}
           >
-            <Text style={[{ fontSize: 24 }, look]}>{scale === 'stars' ? '★' : face}</Text>
+            <Text style={[{ fontFamily: fonts.sans, fontSize: 24 }, look]}>
+              {scale === 'stars' ? '★' : face}
+            </Text>
           </Pressable>
         );
       })}
