@@ -1,7 +1,10 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { LongListProps } from './types';
 
-/** A list that draws only the rows in view. They take taps while the keyboard is up. */
+/**
+ * A list that draws only the rows in view. They take taps while the keyboard is up. Rows are drawn anew for
+ * each item unless the list asks for `recycleItems`.
+ */
 export function LongList<Item>(props: LongListProps<Item>) {
-  return <LegendList keyboardShouldPersistTaps="handled" {...props} />;
+  return <LegendList keyboardShouldPersistTaps="handled" recycleItems={false} {...props} />;
 }

@@ -11,6 +11,7 @@ export function LongList<Item>({
 }: LongListProps<Item>) {
   return (
     <SteadyList
+      recycleItems={false}
       {...props}
       ListHeaderComponentStyle={column}
       contentContainerStyle={{ ...column, ...contentContainerStyle }}
