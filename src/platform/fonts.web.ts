@@ -53,7 +53,8 @@ const emoji = require('@fontsource/noto-color-emoji/files/noto-color-emoji-emoji
 const installed = ['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji'].map(
   (name) => `local("${name}")`,
 );
-const unicodeRange = Object.values(emojiRanges).join(',');
+// "↔" stands between names, as a letter would.
+const unicodeRange = Object.values(emojiRanges).join(',').replaceAll('U+2194-', 'U+2195-');
 document.fonts.add(new FontFace(EMOJI, [...installed, address(emoji)].join(', '), { unicodeRange }));
 
 function address(file: number): string {

@@ -123,6 +123,7 @@ test.each([
   ['# The **plan**\n\nsee [the page](https://x.y/a_(b)) ```\ncode\n``` now', 'The plan see the page now'],
   ['- run `npm test` | ~~later~~', '- run npm test later'],
   ['![a cat](cat.png)', '!a cat'],
+  ['_See_ my_file_2 in #general, ## not # here', 'See my_file_2 in #general, not here'],
   ['  \n ', ''],
 ])('the plain text of %j', (markdown, expected) => {
   expect(plainText(markdown)).toBe(expected);

@@ -149,11 +149,16 @@ function customEmoji(source: string): CustomEmojiToken | undefined {
 /** One line without the marks of Markdown, for previews. A message may have come without a text. */
 export function plainText(markdown: string | null | undefined): string {
   if (!markdown) return '';
-  return markdown
-    .replace(/```[\s\S]*?```/g, ' ')
-    .replace(/`([^`]+)`/g, '$1')
-    .replace(/\[([^[\]]+)\]\((?:[^()]|\([^()]*\))*\)/g, '$1')
-    .replace(/[*_#>|~]/g, '')
-    .replace(/\s+/g, ' ')
-    .trim();
+  return (
+    markdown
+      .replace(/```[\s\S]*?```/g, ' ')
+      .replace(/`([^`]+)`/g, '$1')
+      .replace(/\[([^[\]]+)\]\((?:[^()]|\([^()]*\))*\)/g, '$1')
+      .replace(/[*>|~]/g, '')
+      // The names of files and rooms keep theirs: "my_file", "#general".
+      .replace(/(?<![\p{L}\p{N}])_+|_+(?![\p{L}\p{N}])/gu, '')
+      .replace(/#+(?![\p{L}\p{N}])/gu, '')
+      .replace(/\s+/g, ' ')
+      .trim()
+  );
 }
