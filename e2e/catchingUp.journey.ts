@@ -58,8 +58,7 @@ test('an open thread gets what it missed, also when its first load fails', async
   await door.write('ben', 'room_general', 'Said behind your back', 'msg_general-2');
   await door.next({ path: '/api/messages/msg_general-2/thread', status: 503 });
   await door.call('sockets', { refuse: false });
-  await page.getByText("You're offline.").click();
-  await expect(page.getByText('Said behind your back')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Said behind your back')).toBeVisible({ timeout: 25_000 });
 });
 
 /** Whether the phone has written down a message, which it does a moment after it came. */

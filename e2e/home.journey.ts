@@ -11,19 +11,19 @@ test('rooms and messages tell live what was written, and how much of it is unrea
   door,
 }) => {
   const page = await person('ana', '/home');
-  const marketing = row(page, 'marketing');
-  await expect(marketing).toContainText('Hugo:');
+  const random = row(page, 'random');
+  await expect(random).toContainText('Hugo:');
 
-  await door.write('ines', 'room_marketing', 'The **poster** is up');
-  await expect(marketing).toContainText('Inês: The poster is up');
-  await expect(marketing).toContainText(/1$/);
-  await door.write('ines', 'room_marketing', '@ana look at it');
-  await expect(marketing).toContainText(/@1$/);
+  await door.write('ines', 'room_random', 'The **poster** is up');
+  await expect(random).toContainText('Inês: The poster is up');
+  await expect(random).toContainText(/1$/);
+  await door.write('ines', 'room_random', '@ana look at it');
+  await expect(random).toContainText(/@1$/);
 
-  await marketing.click();
+  await random.click();
   await expect(page.getByText('@Ana Lima look at it')).toBeInViewport();
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(marketing).toContainText(/look at it$/);
+  await expect(random).toContainText(/look at it$/);
 });
 
 test('what somebody writes and takes back is counted and uncounted on another phone', async ({ person }) => {
@@ -95,6 +95,10 @@ test('a group is picked by name, and kept when it could not be started', async (
 test('pulling the list down asks the server again, and says when that fails', async ({ person, door }) => {
   const page = await person('ana', '/home');
   await expect(page.getByText('marketing', { exact: true })).toBeVisible();
+  // A moment after it has connected, the app looks by itself whether it missed anything.
+  const lists = async () =>
+    (await door.call('calls')).filter(({ path }: { path: string }) => path === '/api/conversations').length;
+  await expect.poll(lists).toBeGreaterThan(1);
   const pull = async () => {
     await page.mouse.move(195, 300);
     await page.mouse.down();

@@ -33,11 +33,11 @@ test('home counts what is due and what waits, also what changed while there was 
 }) => {
   await door.call('features', { off: ['work-one'] });
   const page = await person('ana', '/home');
-  await expect(page.getByText('1 need you · 2 due today')).toBeVisible();
+  await expect(page.getByText('4 need you · 2 due today')).toBeVisible();
   await door.as('ana', 'PATCH', '/api/todos/task_bicycle', { status: 'done' });
-  await expect(page.getByText('1 need you · 1 due today')).toBeVisible();
+  await expect(page.getByText('4 need you · 1 due today')).toBeVisible();
   await door.call('sockets', { refuse: true, drop: true });
   await door.as('ana', 'PATCH', '/api/todos/task_paper-tickets', { status: 'done' });
   await door.call('sockets', { refuse: false });
-  await expect(page.getByText('1 due today', { exact: true })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('3 need you · 1 due today')).toBeVisible({ timeout: 15_000 });
 });
