@@ -5,13 +5,16 @@ import type { Conversation } from '../../server/state/space';
 import { withApp } from './app/browser';
 import { showContents } from './app/contents';
 import { talk } from './app/largeTeam';
+import { planTasks } from './app/tasks';
 
 /**
  * Scrolling through a long conversation on a slow phone: how many frames it keeps, against those of a list at
- * rest, and whether the way scrolled stays in memory. One full of cards, polls and agents' work keeps as many.
+ * rest, and whether the way scrolled stays in memory. One full of cards, polls and agents' work keeps as many, and
+ * so does a long list of tasks.
  */
 const MESSAGES = 5000;
 const CONTENTS = 500;
+const TASKS = 2000;
 const SLOWDOWN = 4;
 /** Three screens a second. */
 const SPEED = 2500;
@@ -25,10 +28,14 @@ withApp(async ({ url, space, phone }) => {
     const memberIds = ['member_ana', 'member_ben', 'member_cleo', 'member_emi'];
     return createConversation(space, { kind: 'room', name, memberIds });
   };
-  const open = async ({ record }: Conversation) => {
+  const visit = async (path: string) => {
     const page = await phone.newPage();
     await page.addInitScript({ path: join(import.meta.dirname, 'app', 'scroller.js') });
-    await page.goto(`${url}/room/${record.id}`);
+    await page.goto(url + path);
+    return page;
+  };
+  const open = async ({ record }: Conversation) => {
+    const page = await visit(`/room/${record.id}`);
     await page.getByRole('textbox').first().waitFor();
     await page.evaluate('loadAll()');
     return page;
@@ -51,7 +58,14 @@ withApp(async ({ url, space, phone }) => {
 
   const full = room('full');
   showContents(space, full, CONTENTS);
-  reportFrames("cards, polls and agents' work", await framesKept(phone, await open(full)));
+  const contents = await open(full);
+  reportFrames("cards, polls and agents' work", await framesKept(phone, contents));
+  await contents.close();
+
+  planTasks(space, TASKS);
+  const tasks = await visit('/work?scope=you');
+  await tasks.getByRole('checkbox').first().waitFor();
+  reportFrames('tasks', await framesKept(phone, tasks));
 });
 
 /** The share of the frames that are left while the list moves. */

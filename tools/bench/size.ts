@@ -3,12 +3,14 @@ import { post } from '../../server/messages/posting';
 import { type App, withApp } from './app/browser';
 import { grown } from './app/largeTeam';
 import { bestOf, compare, scriptTime } from './app/scriptTime';
+import { planTasks } from './app/tasks';
 
 /**
  * How much longer a phone works in a large workspace than in a small one, for what goes on all day: nobody
  * should feel how many others there are.
  */
 const SMALL = { members: 50, conversations: 50, inRoom: 20 };
+const TASKS = { large: 2000, small: 100 };
 const LIMIT = 2;
 const ROUNDS = 3;
 
@@ -55,7 +57,42 @@ const deeds: Deed[] = [
     pause: 600,
     once: (page, time) => page.keyboard.press('per'[time % 6] ?? 'Backspace'),
   },
+  {
+    name: 'Opening the tasks',
+    from: 'home',
+    times: 5,
+    async once(page) {
+      await openTasks(page);
+      await page.goBack();
+    },
+  },
+  {
+    name: 'Filtering the tasks',
+    from: 'home',
+    prepare: openTasks,
+    times: 6,
+    pause: 300,
+    once: (page) => page.getByRole('button', { name: 'Assigned to me' }).click(),
+  },
+  {
+    name: 'Laying the tasks out anew',
+    from: 'home',
+    async prepare(page) {
+      await openTasks(page);
+      await page.getByRole('tab', { name: 'Team' }).click();
+    },
+    times: 6,
+    pause: 500,
+    once: (page, time) =>
+      page.getByRole('button', { name: ['Board', 'Calendar', 'List'][time % 3], exact: true }).click(),
+  },
 ];
+
+async function openTasks(page: Page): Promise<void> {
+  await page.getByText('Work', { exact: true }).first().click();
+  await page.getByRole('checkbox').first().waitFor();
+  await page.waitForTimeout(300);
+}
 
 /** In one conversation after the other, as in a busy team. */
 function sayElsewhere(_: Page, time: number, { space }: App): void {
@@ -70,6 +107,8 @@ function sayElsewhere(_: Page, time: number, { space }: App): void {
 
 withApp((large) =>
   withApp(async (small) => {
+    planTasks(large.space, TASKS.large);
+    planTasks(small.space, TASKS.small);
     for (const deed of deeds) {
       const [inLarge, inSmall] = [await begin(large, deed), await begin(small, deed)];
       const cost = await bestOf(ROUNDS, { large: inLarge.measure, small: inSmall.measure });
