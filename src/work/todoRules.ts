@@ -1,7 +1,7 @@
 import type { Todo, TodoAgentState, TodoLink } from '#/core/records/work';
 
 /** What an agent's work can have come to that somebody has to see to. */
-export const NEEDS_YOU: ReadonlySet<TodoAgentState> = new Set(['review', 'blocked', 'plan', 'failed']);
+const NEEDS_YOU: ReadonlySet<TodoAgentState> = new Set(['review', 'blocked', 'plan', 'failed']);
 
 /** Whether a to-do waits on this member. */
 export function needsYou(todo: Todo, memberId: string): boolean {

@@ -11,7 +11,7 @@ import { useToast } from '#/ui/toast';
 import { FilterChip } from '../pieces/filterChip';
 
 /** The choice of the project that the next task goes to. */
-export interface ProjectPick {
+interface ProjectPick {
   projects: readonly Project[];
   value: string;
   onChange: (projectId: string) => void;

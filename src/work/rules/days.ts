@@ -9,10 +9,6 @@ export function dayNumber(time: Date | string): number {
   return Math.round(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS);
 }
 
-export function sameDay(a: Date, b: Date): boolean {
-  return dayNumber(a) === dayNumber(b);
-}
-
 export function isOverdue({ dueAt, allDay, status }: Todo, now = new Date()): boolean {
   if (!dueAt || status !== 'open') return false;
   return allDay ? dayNumber(dueAt) < dayNumber(now) : Date.parse(dueAt) < now.getTime();

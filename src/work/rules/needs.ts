@@ -2,7 +2,7 @@ import type { Approval } from '#/core/records/runs';
 import type { TaskNeed, WorkItem } from '#/core/records/work';
 import { stageOf } from './stages';
 
-export const NEEDS_LABEL: Readonly<Record<TaskNeed, string>> = {
+const NEEDS_LABEL: Readonly<Record<TaskNeed, string>> = {
   approve: 'Approve its run',
   unblock: 'Blocked: needs you',
   plan: 'Plan to approve',
@@ -21,10 +21,6 @@ export function needLabel({ task, needsYou }: WorkItem): string {
   if (!needsYou) return '';
   if (needsYou === 'plan' && task.planning?.state === 'escalated') return 'Decide: no agreement';
   return NEEDS_LABEL[needsYou] ?? '';
-}
-
-export function needsCount(items: readonly WorkItem[]): number {
-  return items.filter(asksYou).length;
 }
 
 /** The tasks in progress, without the parts of others. */
@@ -50,7 +46,7 @@ export function waitingCount(
   approvals: readonly Approval[],
   needsYouCount: number,
 ): number {
-  return (items ? needsCount(items) : needsYouCount) + looseApprovals(approvals, items).length;
+  return (items ? items.filter(asksYou).length : needsYouCount) + looseApprovals(approvals, items).length;
 }
 
 /** "2 need you · 3 due today or overdue" */
