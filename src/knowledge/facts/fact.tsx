@@ -5,6 +5,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
+import { useNow } from '#/ui/dateSheet/now';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { Pill } from '../page/pill';
@@ -80,8 +81,14 @@ function Checked({ fact }: { fact: KnowledgeFact }) {
   if (context && context.status !== 'established') {
     return <Pill text={`Added ${formatDay(createdAt, today)}${by || ' by an agent'}`} />;
   }
-  if (review === 'due') return <Pill tone="gold" text={`Review due ${dueText(dueAt, today)}`} />;
+  if (review === 'due') return <Due at={dueAt} />;
   return <Pill text={`Checked ${formatDay(validatedAt, today)}${by ?? ''}`} />;
+}
+
+/** Counts the days from this very moment, and not from one of today. */
+function Due({ at }: { at: string }) {
+  const now = useNow();
+  return <Pill tone="gold" text={`Review due ${dueText(at, now)}`} />;
 }
 
 function Keeper({ id }: { id: string | null }) {

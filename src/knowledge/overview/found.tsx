@@ -21,7 +21,8 @@ export function Found({ hits, answered }: FoundProps) {
   return (
     <LongList
       data={hits as KnowledgeSearchHit[]}
-      keyExtractor={({ page }) => page.id}
+      // A page can be found more than once: in its text, and in one of its facts.
+      keyExtractor={(_, place) => String(place)}
       renderItem={({ item }) => <HitRow hit={item} />}
       estimatedItemSize={84}
       keyboardDismissMode="on-drag"

@@ -20,7 +20,7 @@ export interface Draft extends Fields {
   from: Pick<KnowledgePage, 'version' | 'title'>;
   dirty: boolean;
   /** Why the server refused it: somebody else was faster. */
-  conflict?: string;
+  conflict?: ApiError;
   /** It was begun anew and takes in the newest version until somebody types. */
   follows?: boolean;
 }
@@ -59,8 +59,7 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
       await api.update(page.id, editOf(text, sent));
     } catch (error) {
       if (!(error instanceof ApiError && error.status === 409)) throw error;
-      const conflict = error.message;
-      settle(sent, (now) => ({ ...now, conflict }));
+      settle(sent, (now) => ({ ...now, conflict: error }));
       return;
     }
     const made = { ...text, version: sent.from.version + 1 };

@@ -1,13 +1,10 @@
 import { useState } from 'react';
 import type { KnowledgePage } from '#/core/records/knowledge';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { useBusy } from '#/ui/busy';
-import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
-import { Sheet, useSheet } from '#/ui/sheet';
-import type { NewPage } from '../api';
 import { useKnowledgeApi } from '../knowledge';
+import { FormSheet } from '../sheets/formSheet';
 import { parseTags } from '../text/tags';
 import { PillPicker } from './pillPicker';
 import { PolicyChoices } from './policyChoices';
@@ -24,6 +21,7 @@ interface NewPageSheetProps {
 }
 
 export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageSheetProps) {
+  const api = useKnowledgeApi();
   const workspaceNow = useWorkspaceNow();
   // As they were when the sheet opened: every message changes the conversations, and there may be thousands.
   const [rooms] = useState(() => roomOptions(workspaceNow().state.conversations));
@@ -31,10 +29,22 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
   const [roomId, setRoomId] = useState('');
   const [tags, setTags] = useState('');
   const [editPolicy, setEditPolicy] = useState<KnowledgePage['editPolicy']>('members');
-  const page = { title: title.trim(), roomId: roomId || null, tags: parseTags(tags), editPolicy };
+  const [made, setMade] = useState<KnowledgePage>();
+  const create = async () => {
+    const page = { title: title.trim(), roomId: roomId || null, tags: parseTags(tags), editPolicy };
+    setMade((await api.create(page)).page);
+  };
 
   return (
-    <Sheet full title="New page" onClose={onClose} foot={<CreateButton page={page} onCreated={onCreated} />}>
+    <FormSheet
+      full
+      title="New page"
+      submit="Create and write it"
+      ready={title.trim() !== ''}
+      send={create}
+      onClose={onClose}
+      then={() => made && onCreated(made)}
+    >
       <Label style={{ marginTop: 0 }}>Title</Label>
       <Input
         autoFocus
@@ -65,21 +75,6 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
       />
       <PolicyChoices owner="you" value={editPolicy} onChange={setEditPolicy} />
       <Hint>You write the page next, in Markdown. [[Another page]] links to it.</Hint>
-    </Sheet>
-  );
-}
-
-function CreateButton({ page, onCreated }: { page: NewPage } & Pick<NewPageSheetProps, 'onCreated'>) {
-  const api = useKnowledgeApi();
-  const { close } = useSheet();
-  const { busy, run } = useBusy();
-  const create = async () => {
-    const made = await api.create(page);
-    close(() => onCreated(made.page));
-  };
-  return (
-    <Button full size="lg" disabled={!page.title} busy={busy} onPress={() => run(create)}>
-      Create and write it
-    </Button>
+    </FormSheet>
   );
 }

@@ -28,7 +28,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
   const { title, tags, body, from, dirty, conflict } = draft;
   const back = useEditorBack(dirty, editor.leave);
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
-  // Whoever saved from the end of a long text would not see why nothing happens.
+  // Whoever saved from the end of a long text would not see why nothing happens, the second time neither.
   useEffect(() => {
     if (conflict) scroll.current?.scrollTo({ y: 0 });
   }, [conflict]);
@@ -77,7 +77,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
           value={tags}
           onChangeText={(text) => editor.type({ tags: text })}
         />
-        {conflict && <Conflict words={conflict} text={body} onReload={editor.startOver} />}
+        {conflict && <Conflict words={conflict.message} text={body} onReload={editor.startOver} />}
         <Label>Page text</Label>
         <Input
           multiline

@@ -5,18 +5,19 @@ import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
-import { Sheet, useSheet } from '#/ui/sheet';
+import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import type { PageSettings } from '../api';
 import { useKnowledgeApi } from '../knowledge';
+import { FormSheet } from '../sheets/formSheet';
 import { PillPicker } from './pillPicker';
 import { PolicyChoices } from './policyChoices';
 import { roomOptions } from './rooms';
 
 interface PageSettingsSheetProps {
   page: KnowledgePage;
-  /** The sheet has gone, also before the other two. */
+  /** The sheet has gone, also before `onDeleted`. */
   onClose: () => void;
   onSaved: () => void;
   onDeleted: () => void;
@@ -25,6 +26,7 @@ interface PageSettingsSheetProps {
 /** Who sees a page, who edits it and who looks after it. */
 export function PageSettingsSheet({ page, onClose, onSaved, onDeleted }: PageSettingsSheetProps) {
   const styles = useStyles();
+  const api = useKnowledgeApi();
   const { me, displayName } = useWorkspaceValue(({ me, displayName }) => ({ me, displayName }));
   const options = useOptions(page);
   /** Only what was picked here: the rest may be changed by somebody else meanwhile. */
@@ -33,14 +35,15 @@ export function PageSettingsSheet({ page, onClose, onSaved, onDeleted }: PageSet
   const { ownerId, roomId, editPolicy } = { ...page, ...picked };
   const owner = ownerId === me.id ? 'you' : ownerId ? displayName(ownerId) : 'workspace owners';
   const topic = page.kind === 'topic';
+  const save = () => {
+    const changed = Object.entries(picked).filter(
+      ([name, value]) => value !== (page[name as keyof PageSettings] ?? null),
+    );
+    return api.pageSettings(page.id, Object.fromEntries(changed));
+  };
 
   return (
-    <Sheet
-      full
-      title="Page settings"
-      onClose={onClose}
-      foot={<SaveButton page={page} picked={picked} onSaved={onSaved} />}
-    >
+    <FormSheet full ready title="Page settings" submit="Save" send={save} onSent={onSaved} onClose={onClose}>
       <PillPicker
         label="Looked after by"
         options={options.owners}
@@ -65,7 +68,7 @@ export function PageSettingsSheet({ page, onClose, onSaved, onDeleted }: PageSet
       <PolicyChoices owner={owner} value={editPolicy} onChange={(policy) => pick({ editPolicy: policy })} />
       {topic && <DeleteButton page={page} onDeleted={onDeleted} />}
       <Hint style={styles.slug}>Page “{page.slug}”: agents and [[links]] can name it by this.</Hint>
-    </Sheet>
+    </FormSheet>
   );
 }
 
@@ -80,28 +83,6 @@ function useOptions({ roomId }: KnowledgePage) {
     return { rooms, owners: [{ id: '', label: 'Workspace owners' }, ...owners] };
   });
   return options;
-}
-
-interface SaveButtonProps extends Pick<PageSettingsSheetProps, 'page' | 'onSaved'> {
-  picked: PageSettings;
-}
-
-function SaveButton({ page, picked, onSaved }: SaveButtonProps) {
-  const api = useKnowledgeApi();
-  const { close } = useSheet();
-  const { busy, run } = useBusy();
-  const save = async () => {
-    const changed = Object.entries(picked).filter(
-      ([name, value]) => value !== (page[name as keyof PageSettings] ?? null),
-    );
-    await api.pageSettings(page.id, Object.fromEntries(changed));
-    close(onSaved);
-  };
-  return (
-    <Button full size="lg" busy={busy} onPress={() => run(save)}>
-      Save
-    </Button>
-  );
 }
 
 function DeleteButton({ page, onDeleted }: Pick<PageSettingsSheetProps, 'page' | 'onDeleted'>) {

@@ -17,8 +17,10 @@ interface FormSheetProps {
   send: () => Promise<unknown>;
   /** What the form is about isn't there any more as it was. */
   outdated?: boolean;
-  onSent: () => void;
+  onSent?: () => void;
   onClose: () => void;
+  /** What has to wait until the sheet has gone. It never comes when the person closed the sheet before. */
+  then?: () => void;
   children: ReactNode;
 }
 
@@ -34,6 +36,7 @@ export function FormSheet({
   outdated = false,
   onSent,
   onClose,
+  then,
   children,
 }: FormSheetProps) {
   const { busy, run } = useBusy();
@@ -43,7 +46,7 @@ export function FormSheet({
     Keyboard.dismiss();
     await send();
     setSent(true);
-    onSent();
+    onSent?.();
   };
   return (
     <Sheet
@@ -64,7 +67,7 @@ export function FormSheet({
         </Button>
       }
     >
-      <CloseWhen now={sent || (outdated && !busy)} />
+      <CloseWhen now={sent || (outdated && !busy)} then={then} />
       <View style={{ pointerEvents: busy || sent ? 'none' : 'auto' }}>{children}</View>
     </Sheet>
   );
