@@ -64,6 +64,6 @@ test('an old version is compared with the one before it, and comes back as a new
   await press(page, 'Restore version 8');
   await press(page, /^Restore$/);
   await expect(page.getByText('Version 8 is back, as version 10.')).toBeVisible();
-  await expect(page.getByText(/^v10 /)).toBeVisible();
+  await expect(page.getByText(/^v10 · Updated/)).toBeVisible();
   await expect(page.getByText(/^The small lines first/)).toBeVisible();
 });
