@@ -55,11 +55,9 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
   const save = async (sent: Draft) => {
     if (!page) return;
     const text = textOf(sent, page);
-    try {
-      await api.update(page.id, editOf(text, sent));
-    } catch (error) {
-      if (!(error instanceof ApiError && error.status === 409)) throw error;
-      settle(sent, (now) => ({ ...now, conflict: error }));
+    const conflict = await api.update(page.id, editOf(text, sent)).then(() => undefined, conflictOf);
+    if (conflict) {
+      settle(sent, (now) => ({ ...now, conflict }));
       return;
     }
     const made = { ...text, version: sent.from.version + 1 };
@@ -85,6 +83,12 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
       reload();
     },
   };
+}
+
+/** Somebody else was faster. Every other failure stays one. */
+function conflictOf(error: unknown): ApiError {
+  if (error instanceof ApiError && error.status === 409) return error;
+  throw error;
 }
 
 /** What a draft makes of its page. */
