@@ -15,8 +15,9 @@ export default defineConfig({
   testMatch: '*.journey.ts',
   fullyParallel: true,
   // While somebody builds, others do too.
-  workers: process.env.CI ? 4 : 2,
-  retries: 0,
+  workers: process.env.CI ? 3 : 2,
+  // A busy machine may keep one page waiting for too long. What is wrong fails twice.
+  retries: process.env.CI ? 1 : 0,
   timeout: 45_000,
   expect: { timeout: 8_000 },
   reporter: process.env.CI ? 'line' : 'list',

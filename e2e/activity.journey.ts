@@ -33,7 +33,8 @@ test('a hundred new messages of several days are read list by list and page by p
   await expect(page.getByText(/Private word/)).toHaveCount(0);
 
   // What another list holds is no answer.
-  await door.next({ path: '/api/inbox', status: 500, body: { error: 'The inbox is being repaired.' } });
+  const repaired = { status: 500, json: { error: 'The inbox is being repaired.' } };
+  await page.route(/inbox\?filter=unread/, (route) => route.fulfill(repaired), { times: 1 });
   await chip(page, 'Unread, 100').click();
   await expect(page.getByText('The inbox is being repaired.')).toBeVisible();
   await expect(page.getByText('@ana call 3.15')).toHaveCount(0);

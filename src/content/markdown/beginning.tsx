@@ -65,6 +65,8 @@ function drawn(token: Token): string {
   const { type, tokens, text } = token as Tokens.Generic;
   // Long lines of code scroll sideways.
   if (type === 'code') return text.replace(/.+/g, '|');
+  // The room around it takes as much as a letter.
+  if (type === 'codespan') return `${text}|`;
   // References have no text: a long handle may stand for a short name.
   return tokens ? tokens.map(drawn).join('') : (text ?? '|');
 }
