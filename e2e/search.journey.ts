@@ -34,7 +34,9 @@ test('the answer to an older search never replaces that of a newer one', async (
 
   await door.next({ path: '/api/search', hold: 'older' });
   await field.fill('old anchor');
-  await expect.poll(async () => (await door.call('calls')).at(-1)?.path).toBe('/api/search');
+  await expect
+    .poll(async () => (await door.call('calls')).some(({ path }) => path === '/api/search'))
+    .toBe(true);
   await field.fill('new buoy');
   await expect(page.getByText('A new buoy').last()).toBeVisible();
   await door.call('release', { hold: 'older' });
