@@ -1,3 +1,5 @@
+import type { FeedService } from './feeds';
+
 /** A small web app that agents built in the workspace. */
 export interface WorkspaceApp {
   id: string;
@@ -26,8 +28,6 @@ export interface AppToken {
   token: string;
   expiresAt: string;
 }
-
-export type FeedService = 'linear' | 'sentry' | 'pagerduty' | 'vercel' | 'jira' | 'stripe' | 'bitbucket';
 
 export type RelayKind = 'custom' | 'github' | FeedService;
 
@@ -187,91 +187,4 @@ export interface ConnectionRequest {
   /** Where it was asked. */
   place?: string;
   createdAt: string;
-}
-
-/** The webhook endpoint of one outside service. */
-export interface FeedSource {
-  service: FeedService;
-  ready: boolean;
-  /** Turned off, nothing is posted, and rooms keep their follows. */
-  enabled: boolean;
-  lastDeliveryAt?: string;
-  /** Why the last delivery was turned away. */
-  lastError?: string;
-  /** The service can reach this server. */
-  reachable?: boolean;
-  urlHint?: string;
-  secretSet: boolean;
-  /** The buttons on its messages work. */
-  buttons: boolean;
-  tokenHint?: string;
-  rooms: { roomName: string; scope: string }[];
-  /** Whole only in the answer that makes it. */
-  webhookUrl?: string;
-}
-
-/** A room's follow of one scope of a service; "*" is everything. */
-export interface FeedSubscription {
-  id: string;
-  service: FeedService;
-  scope: string;
-  features: string[];
-}
-
-export interface GithubSettings {
-  /** Set once the workspace's GitHub App is connected. */
-  verifiedAt?: string | null;
-  botLogin?: string | null;
-  appId?: string | number | null;
-  installations?: { account: string }[];
-  /** Set once people can sign in with GitHub. */
-  signIn?: unknown;
-}
-
-/** Whose GitHub login is whose. */
-export interface GithubLink {
-  memberId: string;
-  login: string;
-  status: 'claimed' | 'confirmed';
-  confirmedBy?: string | null;
-  signedInAt?: string | null;
-  /** The buttons on GitHub messages act as this member, else as the workspace's app. */
-  actsAsSelf: boolean;
-}
-
-export type GithubFeature =
-  | 'issues'
-  | 'pulls'
-  | 'commits'
-  | 'releases'
-  | 'deployments'
-  | 'reviews'
-  | 'comments'
-  | 'branches'
-  | 'workflows';
-
-export type WorkflowMode = 'all' | 'changes' | 'failures';
-
-export type WorkflowEvent =
-  'push' | 'pull_request' | 'schedule' | 'workflow_dispatch' | 'release' | 'merge_group';
-
-/** A room's follow of a repository. Settings that the server doesn't offer are missing. */
-export interface GithubSubscription {
-  id: string;
-  /** "owner/name". */
-  repository: string;
-  features: GithubFeature[];
-  /** Names or patterns; null: the default branch. */
-  branches: string[] | null;
-  /** One with a leading "-" leaves out what carries it. */
-  labels: string[];
-  skipDrafts?: boolean;
-  /** Only what people do who linked their GitHub login. */
-  onlyMembers?: boolean;
-  skipBots?: boolean;
-  workflowMode?: WorkflowMode;
-  workflowNames?: string[];
-  workflowEvents?: WorkflowEvent[];
-  /** Failed runs show the end of their log. */
-  workflowLogs?: boolean;
 }

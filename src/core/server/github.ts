@@ -1,0 +1,50 @@
+import { listOf, orElse, recordOf, text, word } from '#/core/records/check';
+import type { GithubFeature, GithubLink, GithubSettings, GithubSubscription } from '#/core/records/github';
+import type { Calls } from './calls';
+
+const names = orElse(listOf(text), []);
+const asSettings = recordOf<GithubSettings>({});
+const asLink = recordOf<GithubLink>({ memberId: text, login: text });
+const asSubscription = recordOf<GithubSubscription>({
+  id: text,
+  repository: text,
+  features: orElse(listOf<GithubFeature>(word), []),
+  branches: orElse(listOf(text), null),
+  labels: names,
+});
+const asRest = recordOf<{ subscription: GithubSubscription | null }>({
+  subscription: orElse(asSubscription, null),
+});
+
+type Settings = Omit<GithubSubscription, 'id' | 'repository'>;
+
+/** What isn't named stays as it was, or starts as the server has it. */
+export type GithubFollow = Pick<GithubSubscription, 'repository'> & Partial<Settings>;
+
+/** The workspace's GitHub app, who is who there, and which rooms follow repositories. */
+export function githubCalls({ read, send }: Calls) {
+  const link = (login: string) => `/api/workspace/github/links/${encodeURIComponent(login)}`;
+  const follows = (roomId: string) => `/api/rooms/${encodeURIComponent(roomId)}/github`;
+  return {
+    settings: () => read(asSettings, 'GET', '/api/workspace/github'),
+    links: () => read(listOf(asLink), 'GET', '/api/workspace/github/links'),
+    claim: (login: string) => send('PUT', '/api/me/github', { login }),
+    confirm: (login: string) => send('POST', `${link(login)}/confirm`, {}),
+    /** Answers the page on which the person signs in. */
+    signIn: (options: { identifyOnly?: boolean } = {}) =>
+      read(recordOf<{ url: string }>({ url: text }), 'POST', '/api/me/github/sign-in', options),
+    stopActing: () => send('DELETE', '/api/me/github/act'),
+    unlinkMine: () => send('DELETE', '/api/me/github'),
+    unlink: (login: string) => send('DELETE', link(login)),
+
+    /** Fails with status 409 while GitHub isn't connected. */
+    repositories: () => read(listOf(text), 'GET', '/api/workspace/github/repositories'),
+    subscriptions: (roomId: string) => read(listOf(asSubscription), 'GET', follows(roomId)),
+    subscribe: (roomId: string, follow: GithubFollow) => send('POST', follows(roomId), follow),
+    updateSubscription: (roomId: string, id: string, settings: Settings) =>
+      read(asSubscription, 'PUT', `${follows(roomId)}/${encodeURIComponent(id)}`, settings),
+    /** "*" stands for every repository; without features the whole follow ends. Answers what is left of it. */
+    unsubscribe: (roomId: string, follow: { repository: string; features?: GithubFeature[] }) =>
+      read(asRest, 'POST', `${follows(roomId)}/unsubscribe`, follow),
+  };
+}
