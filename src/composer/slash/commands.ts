@@ -1,7 +1,18 @@
+import { memoized } from '#/core/memoized';
 import { compareNames } from '#/core/text/collation';
-import type { SlashCommand, SlashContext, SlashGroup } from './types';
+import { refused } from './results';
+import { readTyped } from './typedLine';
+import type { ParsedCommand, ReadResult, SlashCommand, SlashContext, SlashEnv, SlashGroup } from './types';
 
-const GROUP_ORDER: readonly SlashGroup[] = ['you', 'messages', 'agents', 'skills', 'workspace'];
+export const GROUP_LABELS: Record<SlashGroup, string> = {
+  you: 'You',
+  messages: 'Messages',
+  agents: 'Agents',
+  skills: 'Skills',
+  workspace: 'Workspace',
+};
+
+const GROUP_ORDER = Object.keys(GROUP_LABELS) as SlashGroup[];
 
 /** A name wins over another command's alias. */
 export function findCommand(commands: readonly SlashCommand[], name: string): SlashCommand | undefined {
@@ -10,6 +21,30 @@ export function findCommand(commands: readonly SlashCommand[], name: string): Sl
     commands.find((command) => command.name === wanted) ??
     commands.find(({ aliases }) => aliases.includes(wanted))
   );
+}
+
+/** What a finished line asks for. Null when it isn't a command. */
+export function readCommand(
+  commands: readonly SlashCommand[],
+  text: string,
+  context: SlashContext,
+  env: SlashEnv,
+): ReadResult<ParsedCommand> | null {
+  const typed = readTyped(text);
+  if (typed.kind !== 'command') return null;
+  const command = findCommand(commands, typed.name);
+  if (!command)
+    return refused(
+      `There's no /${typed.name} command. Type / to see them all, or start with // to send it as text.`,
+    );
+  const state = stateOf(command, context);
+  if (state === false) return refused(`/${command.name} doesn't work here.`);
+  return state === true ? command.read(typed.rest, env) : refused(state);
+}
+
+/** True where a command can be used, false where it is left out, else why it can't be used now. */
+function stateOf(command: SlashCommand, context: SlashContext): boolean | string {
+  return command.places.includes(context.place) && command.available(context);
 }
 
 /** "/remind <me|@who> <when> <what>" */
@@ -26,25 +61,54 @@ export interface MenuRow {
 /** The commands to offer for the part of a name typed so far, the likeliest first. */
 export function menu(commands: readonly SlashCommand[], query: string, context: SlashContext): MenuRow[] {
   const part = query.toLowerCase();
+  const wordStart = /^\w+$/.test(part) ? new RegExp(`\\b${part}`, 'i') : null;
+  const order = part ? alphabetical(commands) : null;
   return commands
     .flatMap((command, position) => {
-      const state = command.places.includes(context.place) && command.available(context);
-      const rank = part ? closeness(command, part) : GROUP_ORDER.indexOf(command.group);
-      if (state === false || rank === null) return [];
-      return [{ command, state, position, score: rank + (state === true ? 0 : 20) }];
+      const rank = part ? closeness(command, part, wordStart) : GROUP_ORDER.indexOf(command.group);
+      const state = rank !== null && stateOf(command, context);
+      if (state === false) return [];
+      return [
+        { command, state, order: order?.get(command) ?? position, rank: rank + (state === true ? 0 : 20) },
+      ];
     })
-    .sort(
-      (a, b) =>
-        a.score - b.score || (part ? compareNames(a.command.name, b.command.name) : a.position - b.position),
-    )
+    .sort((a, b) => a.rank - b.rank || a.order - b.order)
     .map(({ command, state }) => ({ command, state }));
 }
 
-function closeness({ name, aliases, description }: SlashCommand, part: string): number | null {
+/** Worked out once for a list: comparing hundreds of names with each key would be felt. */
+const alphabetical = memoized(
+  (commands: readonly SlashCommand[]) =>
+    new Map(
+      [...commands].sort((a, b) => compareNames(a.name, b.name)).map((command, order) => [command, order]),
+    ),
+);
+
+/** How well a command fits what is typed, 0 the best. Null: not at all. */
+function closeness(
+  { name, aliases, description }: SlashCommand,
+  part: string,
+  wordStart: RegExp | null,
+): number | null {
   if (name === part || aliases.includes(part)) return 0;
   if (name.startsWith(part)) return 1;
   if (aliases.some((alias) => alias.startsWith(part))) return 2;
   if (name.includes(part)) return 3;
-  const words = description.toLowerCase().split(/\W+/);
-  return words.some((word) => word.startsWith(part)) ? 4 : null;
+  return wordStart?.test(description) ? 4 : null;
+}
+
+export interface HelpGroup {
+  group: SlashGroup;
+  label: string;
+  entries: MenuRow[];
+}
+
+/** Everything that a person can use here, under headings. */
+export function helpGroups(commands: readonly SlashCommand[], context: SlashContext): HelpGroup[] {
+  const rows = menu(commands, '', context);
+  return GROUP_ORDER.map((group) => ({
+    group,
+    label: GROUP_LABELS[group],
+    entries: rows.filter(({ command }) => command.group === group),
+  })).filter(({ entries }) => entries.length > 0);
 }

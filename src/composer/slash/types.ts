@@ -1,5 +1,9 @@
+import type { ParsedBuiltin } from './builtinArgs';
+
 /** Where commands can be typed: a room, a direct or group message, a private chat with an agent. */
 export type SlashPlace = 'room' | 'dm' | 'group' | 'agent';
+
+export const ALL_PLACES: readonly SlashPlace[] = ['room', 'dm', 'group', 'agent'];
 
 export type SlashGroup = 'you' | 'messages' | 'agents' | 'skills' | 'workspace';
 
@@ -41,19 +45,19 @@ export interface SlashEnv {
 export type ReadResult<Value> = { ok: true; value: Value } | { ok: false; error: string };
 
 export type ParsedCommand =
-  | { kind: 'builtin'; name: string; args: unknown }
+  | ParsedBuiltin
   | { kind: 'skill'; name: string; skill: string; args: { agent: SlashPerson; text: string } }
   | { kind: 'relay' | 'custom'; name: string; commandId: string; args: { text: string } };
 
 export interface SlashCommand {
   /** In lower case, without the "/". */
   name: string;
-  aliases: string[];
+  aliases: readonly string[];
   group: SlashGroup;
   description: string;
-  args: { name: string; optional?: boolean }[];
-  examples: string[];
-  places: SlashPlace[];
+  args: readonly { name: string; optional?: boolean }[];
+  examples: readonly string[];
+  places: readonly SlashPlace[];
   /** Posts into the conversation. */
   posts: boolean;
   source: 'builtin' | 'relay' | 'skill' | 'custom';

@@ -1,4 +1,3 @@
-import type { ParsedRecurrence } from '../times/recurrence';
 import type { SlashPerson } from '../types';
 
 export interface CatchupArgs {
@@ -54,8 +53,3 @@ export interface GrantArgs {
   text: string;
   until?: Date;
 }
-
-export type EveryArgs =
-  | { kind: 'list' }
-  | { kind: 'stop'; which: string }
-  | ({ kind: 'create'; agent: SlashPerson; task: string } & ParsedRecurrence);

@@ -1,4 +1,4 @@
-import type { GithubFeature, WorkflowMode } from '#/core/records/integrations';
+import type { GithubFeature, WorkflowMode } from '#/core/records/github';
 
 /** Without its action this is what the server is sent, so filters that weren't typed are missing. */
 export interface GithubFollow {
