@@ -14,10 +14,12 @@ import type {
 } from './readers/agents';
 import type { EveryArgs } from './readers/every';
 import type { FeedArgs, GithubArgs } from './readers/follows';
-import type { ClipArgs, ExportArgs, NotifyArgs, PollArgs, ScheduleArgs } from './readers/messages';
+import type { ClipArgs, ExportArgs, NotifyArgs } from './readers/messages';
 import type { NoArgs, TextArgs } from './readers/plain';
+import type { PollArgs } from './readers/poll';
 import type { AwayArgs, DndArgs, StatusArgs } from './readers/presence';
 import type { InviteArgs, RenameArgs, TopicArgs } from './readers/room';
+import type { ScheduleArgs } from './readers/schedule';
 import type { RemindArgs, TodoArgs } from './readers/you';
 
 /** What each built-in command reads from its line. */
@@ -77,6 +79,6 @@ export interface BuiltinArgs {
 export type BuiltinName = keyof BuiltinArgs;
 
 /** A built-in command as it was typed: its name tells what its arguments are. */
-export type ParsedBuiltin<Name extends BuiltinName = BuiltinName> = {
-  [Each in Name]: { kind: 'builtin'; name: Each; args: BuiltinArgs[Each] };
-}[Name];
+export type ParsedBuiltin = {
+  [Name in BuiltinName]: { kind: 'builtin'; name: Name; args: BuiltinArgs[Name] };
+}[BuiltinName];
