@@ -1,5 +1,31 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useLocalSearchParams } from 'expo-router';
+import { Text, View } from 'react-native';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { NavBar } from '#/ui/navBar';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import type { Agent } from './profile/draft';
+import { Profile } from './profile/profile';
+import { tabFromParam } from './profile/tabs';
 
 export function AgentProfileScreen() {
-  return <Unbuilt name="AgentProfileScreen" />;
+  const styles = useStyles();
+  const { id, tab } = useLocalSearchParams<{ id: string; tab?: string }>();
+  const member = useWorkspaceValue((workspace) => workspace.member(id));
+  // What is typed for one agent must never be saved on another.
+  if (member?.kind === 'agent' && member.agent && !member.hidden) {
+    return <Profile key={id} agent={member as Agent} tab={tabFromParam(tab)} />;
+  }
+  return (
+    <View style={styles.screen}>
+      <NavBar onBack={goBack} />
+      <Text style={styles.text}>This agent isn't available to you.</Text>
+    </View>
+  );
 }
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  text: { ...type.bodyLg, padding: 24, textAlign: 'center', color: c.textMuted },
+}));

@@ -1,0 +1,180 @@
+import { type ComponentType, useState } from 'react';
+import { Text, View } from 'react-native';
+import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useLoaded } from '#/core/loaded';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { Icon } from '#/ui/icon';
+import { NavBar } from '#/ui/navBar';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { AbilitiesSection } from './abilities/abilitiesSection';
+import { ActivitySection } from './activity/activitySection';
+import { useAgentStats } from './activity/agentStats';
+import { type Agent, SAVE_GROUPS } from './draft';
+import { MemorySection } from './memory/memorySection';
+import { OverviewSection } from './overview/overviewSection';
+import { OwnershipSection } from './ownership/ownershipSection';
+import { PickRoomSheet } from './pickRoomSheet';
+import { ProfileHeader } from './profileHeader';
+import { FooterContext, SaveBar, type SaveFooter } from './saveFooter';
+import type { SectionProps } from './section';
+import { SharingSection } from './sharing/sharingSection';
+import { type TabBadge, TabRow } from './tabRow';
+import { type TabId, visibleTabs } from './tabs';
+import { ToolsSection } from './tools/toolsSection';
+import { UsageSection } from './usage/usageSection';
+import { type DraftEditor, useAgentDraft } from './useAgentDraft';
+import { VersionsSection } from './versions/versionsSection';
+import { RunsOnSection } from './whereItRuns/runsOnSection';
+
+const SECTIONS: Record<TabId, ComponentType<SectionProps>> = {
+  overview: OverviewSection,
+  'runs-on': RunsOnSection,
+  abilities: AbilitiesSection,
+  tools: ToolsSection,
+  sharing: SharingSection,
+  ownership: OwnershipSection,
+  versions: VersionsSection,
+  memory: MemorySection,
+  activity: ActivitySection,
+  usage: UsageSection,
+};
+
+const SET_ON_DESKTOP: readonly TabId[] = ['runs-on', 'tools', 'abilities'];
+
+interface ProfileProps {
+  agent: Agent;
+  /** The tab to begin with. */
+  tab?: TabId;
+}
+
+/** One agent: who it is, and a tab for each part of it. */
+export function Profile({ agent, tab = 'overview' }: ProfileProps) {
+  const styles = useStyles();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const canEdit = useWorkspaceValue(({ canManageAgent }) => canManageAgent(agent));
+  const tabs = useWorkspaceValue((workspace) =>
+    visibleTabs(agent.agent, workspace.me, (feature) => serverHas(workspace, feature)),
+  );
+  const draft = useAgentDraft(agent);
+  const facts = useLoaded(agent.id, api.memories);
+  const stats = useAgentStats(agent.id);
+  const [selected, setSelected] = useState<TabId>(tab);
+  const [footer, setFooter] = useState<SaveFooter | null>(null);
+  const [picking, setPicking] = useState(false);
+
+  const shown = tabs.includes(selected) ? selected : 'overview';
+  const select = (next: TabId) => {
+    setSelected(next);
+    // What was refused once may be allowed by now.
+    if (next === 'memory' && facts.error) facts.reload();
+    if (next === 'activity' && stats.error) stats.reload();
+  };
+  const Section = SECTIONS[shown];
+  const bar = footer ?? draftFooter(draft, shown);
+
+  return (
+    <View style={styles.screen}>
+      <NavBar onBack={goBack} />
+      <KeyboardAwareScrollView
+        bottomOffset={bar ? 96 : 24}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.page}
+      >
+        <ProfileHeader agent={agent} onUseInRoom={() => setPicking(true)} onMemory={() => select('memory')} />
+        <TabRow
+          tabs={tabs}
+          shown={shown}
+          badges={{
+            ...recordBadges(agent),
+            ...unsavedBadges(draft),
+            memory: countBadge(facts.value?.length),
+            activity: countBadge(stats.value?.runsThisWeek),
+          }}
+          onSelect={select}
+        />
+        <FooterContext value={setFooter}>
+          <Section agent={agent} canEdit={canEdit} draft={draft} facts={facts} stats={stats} />
+        </FooterContext>
+        {canEdit && SET_ON_DESKTOP.includes(shown) && <DesktopNote />}
+      </KeyboardAwareScrollView>
+      {bar && <BarOverKeyboard {...bar} />}
+      {picking && <PickRoomSheet agent={agent} onClose={() => setPicking(false)} />}
+    </View>
+  );
+}
+
+function groupOf(tab: TabId) {
+  return tab in SAVE_GROUPS ? SAVE_GROUPS[tab as keyof typeof SAVE_GROUPS] : [];
+}
+
+function draftFooter(draft: DraftEditor, tab: TabId): SaveFooter | null {
+  const fields = groupOf(tab);
+  const count = draft.dirty(fields).length;
+  if (count === 0) return null;
+  return {
+    count,
+    saving: draft.saving,
+    save: () => draft.save(fields),
+    cancel: () => draft.reset(fields),
+  };
+}
+
+type Badges = Partial<Record<TabId, TabBadge | null>>;
+
+function countBadge(count: number | undefined): TabBadge | null {
+  return count ? { text: String(count) } : null;
+}
+
+function unsavedBadges(draft: DraftEditor): Badges {
+  const edited = (Object.keys(SAVE_GROUPS) as TabId[]).filter((tab) => draft.dirty(groupOf(tab)).length > 0);
+  return Object.fromEntries(edited.map((tab) => [tab, { text: 'unsaved', warns: true }]));
+}
+
+function recordBadges({ agent }: Agent): Badges {
+  const { needsOwnerSince, ownership, copiedFrom, configVersion } = agent;
+  const outdated = copiedFrom?.latestVersion !== undefined && copiedFrom.latestVersion !== copiedFrom.version;
+  const version = configVersion && { text: `v${configVersion.version}` };
+  return {
+    ownership: needsOwnerSince
+      ? { text: 'needs owner' }
+      : ownership === 'workspace'
+        ? { text: 'workspace' }
+        : null,
+    versions: outdated ? { text: 'update' } : version,
+  };
+}
+
+function DesktopNote() {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <View style={styles.desktop}>
+      <Icon name="laptop" size={15} color={c.textFaint} style={styles.desktopIcon} />
+      <Text style={styles.desktopText}>
+        Other agent tools (ACP), its MCP servers' keys, evaluations and what it takes from its computer are
+        set on the desktop app.
+      </Text>
+    </View>
+  );
+}
+
+function BarOverKeyboard(footer: SaveFooter) {
+  const insets = useSafeAreaInsets();
+  return (
+    <KeyboardStickyView offset={{ opened: Math.max(insets.bottom - 12, 0) }}>
+      <SaveBar {...footer} />
+    </KeyboardStickyView>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  page: { paddingBottom: 48 },
+  desktop: { flexDirection: 'row', gap: 10, marginTop: 28, marginHorizontal: 18 },
+  desktopIcon: { marginTop: 1 },
+  desktopText: { ...type.small, flex: 1, color: c.textFaint },
+}));

@@ -1,0 +1,25 @@
+import type { Loaded } from '#/core/loaded';
+import type { AgentStats, MemoryFact } from '#/core/records/agents';
+import type { Agent } from './draft';
+import type { DraftEditor } from './useAgentDraft';
+
+/**
+ * What the profile gives to the section of each tab. A section is mounted when its tab opens and goes when another
+ * one does: what it loads itself (`useLoaded`) is asked for again each time. Its rows come from `sectionKit`, and
+ * unsaved changes of its own go into the bar at the foot with `useSaveFooter`.
+ */
+export interface SectionProps {
+  /** As the workspace knows it now. After a change, hand the answered member to `upsertMember`. */
+  agent: Agent;
+  /**
+   * Whether the viewer may change its settings. Two other rights differ from it: Sharing goes by `ownerMemberId`,
+   * Ownership by `isAgentOwner`.
+   */
+  canEdit: boolean;
+  /** The settings of Overview, Runs on and What it can do. The profile saves them. */
+  draft: DraftEditor;
+  /** What it remembers. The profile loads it, because its tab shows how much that is. */
+  facts: Loaded<MemoryFact[]>;
+  /** Loaded by the profile for the same reason, and again whenever a run of the agent changes. */
+  stats: Loaded<AgentStats>;
+}

@@ -1,0 +1,5 @@
+import type { SectionProps } from '../section';
+
+export function RunsOnSection(_props: SectionProps) {
+  return null;
+}
