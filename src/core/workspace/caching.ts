@@ -12,11 +12,10 @@ import {
   text,
 } from '#/core/records/check';
 import type { ConversationRecord } from '#/core/records/conversations';
-import type { MessageRecord } from '#/core/records/messages';
 import type { Gateway, Workspace } from '#/core/records/workspace';
 import { cachedKeys, cacheKey, clearCache, readCache, trimCache, writeCache } from '#/core/session/cache';
 import { cachedRecords } from './cachedRecords';
-import { mapById, mapOf } from './recordMap';
+import { changedKeys, drop, Later, mapById, mapOf, put } from './recordMap';
 import { type CacheSnapshot, PAGE_SIZE, type WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
 import { type Counters, countersOf } from './unread';
@@ -113,29 +112,30 @@ function recordsAt(keyOf: KeyOf) {
 }
 
 function messagesAt(keyOf: KeyOf) {
-  const written = new Map<string, MessageRecord[]>();
+  let written: WorkspaceState['messages'] = mapOf([]);
   return {
+    /** A list is read when somebody looks at it: the first frame needs none. */
     read(conversations: ConversationRecord[]): WorkspaceState['messages'] {
-      // Most conversations have none here, and on a phone each look into the database delays the first frame.
+      // Most conversations have none here.
       const cached = new Set(cachedKeys(keyOf('messages', '')));
-      for (const { id } of conversations) {
-        const key = keyOf('messages', id);
-        const list = cached.has(key) ? listOf(asMessage)(readCache(key)) : undefined;
-        if (list) written.set(id, list);
-      }
-      return mapOf(written);
+      const ids = conversations.map(({ id }) => id).filter((id) => cached.has(keyOf('messages', id)));
+      const listAt = (id: string) => listOf(asMessage)(readCache(keyOf('messages', id)));
+      written = mapOf(ids.map((id) => [id, new Later(() => listAt(id))]));
+      return written;
     },
 
     write({ messages, behind }: WorkspaceState): void {
-      for (const id of written.keys()) {
-        // Of a conversation that was left or taken away nothing stays on the phone.
-        if (!messages.has(id) && written.delete(id)) clearCache(keyOf('messages', id));
-      }
-      for (const [id, list] of messages) {
-        // One that may lack messages in its midst would show that hole at the next start, without a sign.
-        if (list === written.get(id) || behind.get(id)) continue;
-        writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
-        written.set(id, list);
+      for (const id of changedKeys(written, messages)) {
+        const list = messages.get(id);
+        if (!list) {
+          // Of a conversation that was left or taken away nothing stays on the phone.
+          clearCache(keyOf('messages', id));
+          written = drop(written, id);
+        } else if (!behind.get(id)) {
+          // One that may lack messages in its midst would show that hole at the next start, without a sign.
+          writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
+          written = put(written, id, list);
+        }
       }
       trimCache();
     },

@@ -6,7 +6,20 @@
 const CHUNK = 32;
 
 const EMPTY = Symbol('empty');
-type Place<V> = V | typeof EMPTY;
+type Held<V> = V | typeof EMPTY;
+type Place<V> = Held<V> | Later<V>;
+
+/** Stands for a value until somebody looks at it. Nothing made of it counts as nothing there. */
+export class Later<V> {
+  private made: Held<V> | undefined;
+
+  constructor(private readonly make: () => V | undefined) {}
+
+  value(): Held<V> {
+    this.made ??= this.make() ?? EMPTY;
+    return this.made;
+  }
+}
 
 class RecordMap<V> implements ReadonlyMap<string, V> {
   constructor(
@@ -18,10 +31,15 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     readonly size: number,
   ) {}
 
-  private at(key: string): Place<V> {
+  /** What stands there, without a look at what is made later. */
+  place(key: string): Place<V> {
     const place = this.places.get(key);
     if (place === undefined || place >= this.length) return EMPTY;
     return this.chunks[Math.floor(place / CHUNK)]?.[place % CHUNK] ?? EMPTY;
+  }
+
+  private at(key: string): Held<V> {
+    return held(this.place(key));
   }
 
   get(key: string): V | undefined {
@@ -43,11 +61,19 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
   }
 
   *keys(): MapIterator<string> {
-    for (const [key] of this.entries()) yield key;
+    for (const [key, place] of this.places) {
+      if (place >= this.length) return;
+      if (this.place(key) !== EMPTY) yield key;
+    }
   }
 
   *values(): MapIterator<V> {
-    for (const chunk of this.chunks) for (const value of chunk) if (value !== EMPTY) yield value;
+    for (const chunk of this.chunks) {
+      for (const place of chunk) {
+        const value = held(place);
+        if (value !== EMPTY) yield value;
+      }
+    }
   }
 
   [Symbol.iterator](): MapIterator<[string, V]> {
@@ -58,7 +84,7 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     for (const [key, value] of this) callback(value, key, this);
   }
 
-  with(key: string, value: Place<V>): RecordMap<V> {
+  with(key: string, value: Held<V>): RecordMap<V> {
     const before = this.at(key);
     if (before === value) return this;
     const size = this.size + Number(value !== EMPTY) - Number(before !== EMPTY);
@@ -73,7 +99,7 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     return new RecordMap(places, this.replaced(this.length, value), this.length + 1, size);
   }
 
-  private replaced(place: number, value: Place<V>): readonly (readonly Place<V>[])[] {
+  private replaced(place: number, value: Held<V>): readonly (readonly Place<V>[])[] {
     const chunks = this.chunks.slice();
     const chunk = (chunks[Math.floor(place / CHUNK)] ?? []).slice();
     chunk[place % CHUNK] = value;
@@ -82,10 +108,14 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
   }
 }
 
-export function mapOf<V>(entries: Iterable<readonly [string, V]>): ReadonlyMap<string, V> {
+function held<V>(place: Place<V>): Held<V> {
+  return place instanceof Later ? place.value() : place;
+}
+
+export function mapOf<V>(entries: Iterable<readonly [string, V | Later<V>]>): ReadonlyMap<string, V> {
   const values = new Map(entries);
   const places = new Map<string, number>();
-  const chunks: V[][] = [];
+  const chunks: Place<V>[][] = [];
   for (const [key, value] of values) {
     if (places.size % CHUNK === 0) chunks.push([]);
     places.set(key, places.size);
@@ -125,8 +155,15 @@ export function eachChange<V>(
   }
 }
 
+/** The keys at which two versions differ. What nobody has looked at is the same in both. */
+export function changedKeys<V>(before: ReadonlyMap<string, V>, after: ReadonlyMap<string, V>): string[] {
+  const [old, now] = [shared(before), shared(after)];
+  return [...new Set([...old.keys(), ...now.keys()])].filter((key) => old.place(key) !== now.place(key));
+}
+
 function valueIn<V>(chunk: readonly Place<V>[] | undefined, index: number): V | undefined {
-  const value = chunk?.[index];
+  const place = chunk?.[index];
+  const value = place === undefined ? EMPTY : held(place);
   return value === EMPTY ? undefined : value;
 }
 

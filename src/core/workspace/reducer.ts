@@ -176,7 +176,7 @@ function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate
     conversations: mapById(snapshot.conversations.map(normalizeConversation)),
     gateways: mapById(snapshot.gateways),
     latest: mapOf((snapshot.latest ?? []).map((preview) => [preview.roomId, preview])),
-    messages: mapOf([...messages, ...state.messages]),
+    messages: [...state.messages].reduce((all, [id, list]) => put(all, id, list), messages),
     behind: mapOf([...state.behind, ...Array.from(messages.keys(), (id) => [id, false] as const)]),
   };
 }
