@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { markLeaving } from '#/conversations/leaving';
 import { confirmsRoomName } from '#/conversations/rules';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { markLeaving } from '#/core/workspace/leaving';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';

@@ -5,6 +5,7 @@ import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { safeId } from '#/core/server/ids';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { takeLeaving } from '#/core/workspace/leaving';
 import { goBack } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
@@ -12,7 +13,6 @@ import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { serif, type } from '#/ui/tokens';
 import { ConversationView } from './conversation/conversationView';
-import { takeLeaving } from './leaving';
 import { findConversation } from './lookup';
 
 type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;

@@ -44,10 +44,22 @@ export interface SlashEnv {
 /** `error` is a finished sentence for the person. */
 export type ReadResult<Value> = { ok: true; value: Value } | { ok: false; error: string };
 
-export type ParsedCommand =
-  | ParsedBuiltin
-  | { kind: 'skill'; name: string; skill: string; args: { agent: SlashPerson; text: string } }
-  | { kind: 'relay' | 'custom'; name: string; commandId: string; args: { text: string } };
+export type ParsedCommand = ParsedBuiltin | ParsedSkill | ParsedCustom;
+
+export interface ParsedSkill {
+  kind: 'skill';
+  name: string;
+  skill: string;
+  args: { agent: SlashPerson; text: string };
+}
+
+/** A command of a relay, or one that the workspace has written itself. */
+export interface ParsedCustom {
+  kind: 'relay' | 'custom';
+  name: string;
+  commandId: string;
+  args: { text: string };
+}
 
 export interface SlashCommand {
   /** In lower case, without the "/". */

@@ -1,5 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { markLeaving } from '#/core/workspace/leaving';
 import { askAlert } from '#/platform/alert';
 import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
@@ -7,7 +8,6 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { markLeaving } from '../leaving';
 
 /** Archiving and deleting a group message, for whoever started it. */
 export function DmOptions({ conversation }: { conversation: ConversationRecord }) {

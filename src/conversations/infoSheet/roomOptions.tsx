@@ -4,6 +4,7 @@ import { ArchiveRoomSheet } from '#/account/archiveRoomSheet';
 import { useRoomLifecycle } from '#/account/roomLifecycle';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { markLeaving } from '#/core/workspace/leaving';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -11,7 +12,6 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { markLeaving } from '../leaving';
 import { TOPIC_MAX } from '../rooms/names';
 
 /** Renaming, archiving and leaving a room. */

@@ -19,7 +19,11 @@ const asRest = recordOf<{ subscription: GithubSubscription | null }>({
 type Settings = Omit<GithubSubscription, 'id' | 'repository'>;
 
 /** What isn't named stays as it was, or starts as the server has it. */
-export type GithubFollow = Pick<GithubSubscription, 'repository'> & Partial<Settings>;
+export interface GithubFollow extends Partial<Omit<Settings, 'workflowEvents'>> {
+  repository: string;
+  /** Typed ones too: the server knows which there are. */
+  workflowEvents?: string[];
+}
 
 /** The workspace's GitHub app, who is who there, and which rooms follow repositories. */
 export function githubCalls({ read, send }: Calls) {
