@@ -7,12 +7,21 @@ import { signInRoutes } from './account/signIn';
 import { workspaceRoutes } from './account/workspaces';
 import { agentRoutes } from './agents/agentRoutes';
 import { capabilityRequestRoutes } from './agents/capabilityRequests';
+import { chatSetupRoutes } from './agents/chatSetup';
 import { computerRoutes } from './agents/computers';
 import { followupRoutes } from './agents/followups';
+import { grantRoutes } from './agents/grants';
 import { heldKnowledgeRoutes } from './agents/heldKnowledge';
 import { memoryRoutes } from './agents/memory';
 import { runRoutes } from './agents/runRoutes';
+import { standInRoutes } from './agents/standIns';
 import { askRoutes } from './asks/routes';
+import { agentRequestRoutes } from './commands/agentRequests';
+import { catalogRoutes } from './commands/catalog';
+import { catchUpRoutes } from './commands/catchUp';
+import { exportRoutes } from './commands/export';
+import { privateAnswerRoutes } from './commands/privateAnswers';
+import { relayCommandRoutes } from './commands/relayCommands';
 import { agentChatRoutes } from './conversations/agentChats';
 import { directMessageRoutes } from './conversations/directMessages';
 import { guidelineRoutes } from './conversations/guidelines';
@@ -23,6 +32,8 @@ import { visitingAgentRoutes } from './conversations/visitingAgents';
 import { fileRoutes } from './files/routes';
 import { Router } from './http/router';
 import { inboxRoutes } from './inbox/routes';
+import { feedRoutes } from './integrations/feeds';
+import { githubRoutes } from './integrations/github';
 import { relayRoutes } from './integrations/relays';
 import { knowledgeRoutes } from './knowledge/routes';
 import { blockRoutes } from './messages/blocks';
@@ -40,6 +51,7 @@ import { handOffRoutes } from './work/handOffRoutes';
 import { taskLinkRoutes } from './work/links';
 import { taskListRoutes } from './work/lists';
 import { planningRoutes } from './work/planningRoutes';
+import { reporterRoutes } from './work/reporters';
 import { taskRoutes } from './work/routes';
 import { taskCards } from './work/taskCards';
 
@@ -74,6 +86,9 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   agentRoutes,
   runRoutes,
   memoryRoutes,
+  grantRoutes,
+  chatSetupRoutes,
+  standInRoutes,
   heldKnowledgeRoutes,
   capabilityRequestRoutes,
   followupRoutes,
@@ -83,6 +98,15 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   inboxRoutes,
 
   relayRoutes,
+  feedRoutes,
+  githubRoutes,
+
+  catalogRoutes,
+  catchUpRoutes,
+  privateAnswerRoutes,
+  agentRequestRoutes,
+  relayCommandRoutes,
+  exportRoutes,
 
   knowledgeRoutes,
 
@@ -94,6 +118,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   planningRoutes,
   codeRoutes,
   agentWork,
+  reporterRoutes,
   taskCards,
 ];
 

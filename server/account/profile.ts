@@ -67,7 +67,7 @@ export function clearOldStatuses(world: World): void {
 }
 
 /** A person looks the same in all their workspaces. Gives their member in the one that was called. */
-function changeEverywhere(call: PersonCall, changes: Partial<Member>): Member | null {
+export function changeEverywhere(call: PersonCall, changes: Partial<Member>): Member | null {
   const { world, person } = call;
   for (const space of spacesOf(world, person)) {
     const member = space.memberFor(person.id);

@@ -196,6 +196,7 @@ function statsOf(space: Space, agent: Agent, me: Member): AgentStats {
     averageSeconds: seconds.length > 0 ? seconds.reduce((sum, one) => sum + one, 0) / seconds.length : null,
     successRate: over.length > 0 ? done.length / over.length : null,
     recent: runs
+      .filter(({ ephemeral }) => !ephemeral)
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
       .slice(0, 10)
       .map((run) => ({

@@ -21,23 +21,26 @@ export function callAgents(space: Space, conversation: Conversation, message: Me
   }
 }
 
+/** The agents that hear their name in a conversation. Whoever stands in for a person is called by nobody. */
+export function agentsAt(space: Space, { record }: Conversation): Member[] {
+  const isOpen = record.kind === 'room' && !record.private;
+  const ids = record.kind === 'agent' ? [record.agentId] : record.agents.map(({ memberId }) => memberId);
+  const members = isOpen
+    ? [...space.members.values()]
+    : ids.flatMap((id) => space.members.get(id ?? '') ?? []);
+  return members.filter(({ agent, hidden }) => agent && agent.job !== 'stand_in' && !hidden);
+}
+
 function agentsCalledBy(space: Space, conversation: Conversation, message: MessageRecord): Member[] {
   const { record } = conversation;
-  const agent = (id: string | null | undefined) => {
-    const member = space.members.get(id ?? '');
-    return member?.kind === 'agent' && !member.hidden ? [member] : [];
-  };
-  if (record.kind === 'agent') return agent(record.agentId);
-  const isOpen = record.kind === 'room' && !record.private;
-  const present = isOpen
-    ? [...space.members.values()].filter(({ kind, hidden }) => kind === 'agent' && !hidden)
-    : record.agents.flatMap(({ memberId }) => agent(memberId));
+  const present = agentsAt(space, conversation);
+  if (record.kind === 'agent') return present;
   const mentioned = present.filter(({ handle }) => mentionsHandle(message.body, handle));
   if (mentioned.length > 0) return mentioned;
   if (record.purpose === 'agent_chat' || record.purpose === 'agent_pair') return present.slice(0, 1);
   const callsSomeone = [...space.members.values()].some(({ handle }) => mentionsHandle(message.body, handle));
   if (callsSomeone || !inOwnThread(space, message, record.answerAgentId)) return [];
-  return agent(record.answerAgentId);
+  return present.filter(({ id }) => id === record.answerAgentId);
 }
 
 /** A room's answering agent takes new questions, and replies in the threads that are its own. */

@@ -32,7 +32,7 @@ export function runRoutes(routes: Router): void {
 
   routes.member('GET /api/rooms/:roomId/runs', ({ space, me, params }) => {
     const { id } = readable(space, params.roomId, me).record;
-    return runsIn(space).filter((run) => run.roomId === id);
+    return runsIn(space).filter((run) => run.roomId === id && seesRun(space, run, me));
   });
 
   routes.member('GET /api/activity/runs', ({ space, me, query }) => {
@@ -114,7 +114,8 @@ export function runRoutes(routes: Router): void {
       .filter((run) => run.status === 'approval' && owns(space, run, me))
       .map((run): Approval => {
         const where = placeLabel(space, space.conversations.get(run.roomId));
-        return { run, where, text: questionOf(space, run) };
+        // Its owner decides whether the agent may answer. What is asked in private stays there.
+        return { run, where, text: run.ephemeral ? 'A private answer' : questionOf(space, run) };
       }),
   );
 
@@ -142,8 +143,11 @@ function seenRun(space: Space, id: string, me: Member): Run {
 }
 
 function waitingRun(space: Space, id: string, me: Member): Run {
-  const run = seenRun(space, id, me);
-  if (!owns(space, run, me)) throw forbidden("Only the agent's owner can decide that.");
+  const run = found(workOf(space).runs.get(id), 'That run is gone.');
+  if (!owns(space, run, me)) {
+    seenRun(space, id, me);
+    throw forbidden("Only the agent's owner can decide that.");
+  }
   if (run.status !== 'approval') throw conflict('Somebody decided that already.');
   return run;
 }

@@ -24,8 +24,10 @@ interface NewRun {
   agent: Member;
   requestedBy: string;
   roomId: string;
-  triggerMessageId: string;
+  /** Null for a private answer, which no message asks for. */
+  triggerMessageId: string | null;
   threadRootId: string;
+  ephemeral?: Run['ephemeral'];
 }
 
 export function queueRun(space: Space, { agent, ...fields }: NewRun): Run {
@@ -97,12 +99,21 @@ function begin(space: Space, agent: Member, run: Run): void {
   tell(space, run);
   const isHeld = [...detours].some((detour) => detour(space, agent, run));
   startNext(space, agent.id);
-  const course = coursesOf(space).get(run.triggerMessageId ?? '');
-  if (!isHeld) work(space, agent, run, course?.steps ?? stepsFor(space, agent, questionOf(space, run)));
+  const steps = courseOf(space, run)?.steps ?? stepsFor(space, agent, questionOf(space, run));
+  if (!isHeld) work(space, agent, run, steps);
 }
 
-/** What an agent does about a message where that is settled beforehand, by the message's id. */
-export const coursesOf = perSpace(() => new Map<string, { steps: string[]; answer: string }>());
+interface Course {
+  steps: string[];
+  answer: string;
+  /** Why there is no answer after all. */
+  error?: string;
+}
+
+/** What an agent does where that is settled beforehand, by the id of the message, or of a private answer's run. */
+export const coursesOf = perSpace(() => new Map<string, Course>());
+
+const courseOf = (space: Space, run: Run) => coursesOf(space).get(run.triggerMessageId ?? run.id);
 
 const detours = new Set<(space: Space, agent: Member, run: Run) => boolean>();
 
@@ -211,8 +222,18 @@ function answer(space: Space, agent: Member, run: Run, body?: string): void {
     finish(space, run, 'failed', 'the conversation was closed.');
     return;
   }
+  const course = courseOf(space, run);
+  if (course?.error) {
+    finish(space, run, 'failed', course.error);
+    return;
+  }
+  const settled = body ?? course?.answer;
+  if (run.ephemeral) {
+    run.ephemeral = { result: settled };
+    finish(space, run, 'succeeded');
+    return;
+  }
   const root = space.messages.has(run.threadRootId ?? '') ? run.threadRootId : null;
-  const settled = body ?? coursesOf(space).get(run.triggerMessageId ?? '')?.answer;
   const message = post(space, conversation, {
     body: settled ?? answerTo(space, agent, questionOf(space, run), conversation),
     authorMemberId: agent.id,
@@ -261,9 +282,10 @@ export function onRunChanged(listener: (space: Space, run: Run) => void): void {
   listeners.add(listener);
 }
 
-/** Runs are seen by the people of their conversation. */
+/** Runs are seen by the people of their conversation, private answers only by whoever asked. */
 export function tell(space: Space, run: Run): void {
-  space.push({ type: 'run.updated', run }, space.conversations.get(run.roomId)?.record.memberIds ?? []);
+  const people = space.conversations.get(run.roomId)?.record.memberIds ?? [];
+  space.push({ type: 'run.updated', run }, run.ephemeral ? [run.requestedBy ?? ''] : people);
   for (const listener of listeners) listener(space, run);
 }
 
@@ -272,8 +294,12 @@ export function manages(space: Space, agentId: string, me: Member): boolean {
   return info !== undefined && canManageSettings(info, me);
 }
 
-/** Whoever manages an agent sees its runs everywhere, everybody else those of their conversations. */
+/**
+ * Whoever manages an agent sees its runs everywhere, everybody else those of their conversations. A private
+ * answer is nobody's but the asker's.
+ */
 export function seesRun(space: Space, run: Run, me: Member): boolean {
+  if (run.ephemeral) return run.requestedBy === me.id;
   return isAt(space, run.roomId, me) || manages(space, run.agentMemberId, me);
 }
 

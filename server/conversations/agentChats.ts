@@ -92,11 +92,20 @@ export function createAgentChat(space: Space, me: Member, agent: Member, id?: st
   return conversation;
 }
 
+/** The person's private chat with an agent, past what was talked about before. */
+export function newChatWith(space: Space, me: Member, agent: Member): Conversation {
+  const existing = chatBetween(space, me, agent.id);
+  const chat = existing ?? createAgentChat(space, me, agent);
+  if (!existing) pushConversation(space, chat);
+  else if (chat.messages.length > 0) chat.sessions.push(newSession(space));
+  return chat;
+}
+
 export function newSession(space: Space, startedAt = space.now()): ChatSession {
   return { id: newId('chat'), startedAt, messageIds: new Set() };
 }
 
-function agentChat(conversation: Conversation): Conversation {
+export function agentChat(conversation: Conversation): Conversation {
   return found(conversation.record.kind === 'agent' ? conversation : null, 'That is no chat with an agent.');
 }
 

@@ -1,8 +1,27 @@
 import type { Program } from './program';
 
+const PHONES = [
+  'The drawer phone: Emi, until Friday',
+  'The old Pixel: in the locker',
+  'The one with the crack: Kemi',
+];
+
 /** Knows who has which of the team's test phones. */
 export const LOCKER: Program = {
   relay: { id: 'relay_locker', name: 'Locker', kind: 'custom' },
+  rooms: ['room_engineering', 'room_design', 'room_release'],
+  commands: [
+    {
+      id: 'command_phones',
+      name: 'phones',
+      description: 'Who has which of the test phones',
+      usage: '[model]',
+      run({ text }) {
+        const found = PHONES.filter((phone) => phone.toLowerCase().includes(text.toLowerCase()));
+        return { private: true, text: found.join('. ') || `There is no “${text}” in the locker.` };
+      },
+    },
+  ],
   answers: {
     borrow({ values }) {
       const errors: Record<string, string> = {};

@@ -12,6 +12,11 @@ export function minutesToHighWater(now: number): number {
   return Math.round((TIDE_MS - (now % TIDE_MS)) / 60_000);
 }
 
+export function highWaterLine(now: number): string {
+  const minutes = minutesToHighWater(now);
+  return `Next high water in ${Math.floor(minutes / 60)} h ${minutes % 60} min.`;
+}
+
 /** The relays that everyone sees. */
 export const relaysOf = perSpace((): RelayProfile[] => []);
 
@@ -50,8 +55,7 @@ function answerDirectMessage(space: Space, conversation: Conversation, message: 
   if (!relay?.id || message.kind !== 'message' || message.bot) return;
   const { id, name, kind } = relay;
   space.world.later(1200, () => {
-    const minutes = minutesToHighWater(space.world.clock.now());
-    const body = `Next high water in ${Math.floor(minutes / 60)} h ${minutes % 60} min.`;
+    const body = highWaterLine(space.world.clock.now());
     post(space, conversation, { body, bot: { id, name, kind }, parentId: message.parentId });
   });
 }

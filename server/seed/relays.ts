@@ -1,11 +1,12 @@
 import type { Block } from '#/core/records/blocks';
 import { createConversation, seatOf } from '../conversations/conversations';
 import { minutesToHighWater, relaysOf } from '../integrations/relays';
+import { TIDE_TABLE } from '../integrations/tides';
 import { addMessage } from '../messages/posting';
 import type { Space } from '../state/space';
 import { insert, momentOf } from './talkScript';
 
-export const TIDES = { id: 'relay_tides', name: 'Tides', kind: 'custom' } as const;
+export const TIDES = TIDE_TABLE.relay;
 export const HARBOR_GIT = { id: 'relay_github', name: 'GitHub', kind: 'github' } as const;
 
 /** Posts of programs among those of people and agents. */

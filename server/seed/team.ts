@@ -181,6 +181,31 @@ const AGENTS: AgentSeed[] = [
       starters: ['What went out today?'],
     },
   },
+  {
+    handle: 'tally',
+    name: 'Tally',
+    owner: 'ben',
+    info: {
+      purpose: 'Status',
+      gatewayId: 'computer_studio',
+      job: 'status_reporter',
+      instructions:
+        'Say how my work is going: what I am at, what waits, what is done. No guesses about dates.',
+      starters: ['What is under way?'],
+    },
+  },
+  {
+    handle: 'understudy',
+    name: 'Understudy',
+    owner: 'ana',
+    info: {
+      purpose: 'Stand-in',
+      gatewayId: 'computer_macbook',
+      job: 'stand_in',
+      shareMode: 'private',
+      instructions: 'Tell people that I am away and until when. Promise nothing.',
+    },
+  },
 ];
 
 export function seedTeam(world: World, space: Space): void {

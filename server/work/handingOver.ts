@@ -2,8 +2,8 @@ import type { Run } from '#/core/records/runs';
 import type { TaskAttempt, TodoAgent } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { coursesOf, finish, onRunChanged, queueRun, workOf } from '../agents/runs';
-import { chatBetween, createAgentChat, newSession } from '../conversations/agentChats';
-import { GONE, isIn, pushConversation } from '../conversations/conversations';
+import { newChatWith } from '../conversations/agentChats';
+import { GONE, isIn } from '../conversations/conversations';
 import { conflict, found } from '../http/refusal';
 import { post } from '../messages/posting';
 import { type Conversation, perSpace, type Space } from '../state/space';
@@ -38,7 +38,10 @@ export interface Wish extends Pick<TodoAgent, 'report' | 'finish'> {
 
 /** Gives a task to an agent. It is for the caller to have checked that the agent may be used. */
 export function handOver(space: Space, task: Task, { agent, by, instructions, report, finish }: Wish): void {
-  const place = report === 'thread' ? threadOf(space, task, agent, by) : chatWith(space, agent, by);
+  const place =
+    report === 'thread'
+      ? threadOf(space, task, agent, by)
+      : { conversation: newChatWith(space, by, agent), rootId: null };
   stopWork(space, task);
   changing(space, task, () => {
     task.record.agent = {
@@ -241,15 +244,6 @@ function threadOf(
   }
   const rootId = source.parentId ?? source.messageId;
   return { conversation, rootId: space.messages.has(rootId) ? rootId : null };
-}
-
-/** A new conversation in the private chat with an agent. */
-function chatWith(space: Space, agent: Member, by: Member): { conversation: Conversation; rootId: null } {
-  const existing = chatBetween(space, by, agent.id);
-  const conversation = existing ?? createAgentChat(space, by, agent);
-  if (!existing) pushConversation(space, conversation);
-  else if (conversation.messages.length > 0) conversation.sessions.push(newSession(space));
-  return { conversation, rootId: null };
 }
 
 /** Recurring work begins by itself whenever it falls due. */
