@@ -1,4 +1,5 @@
 import type { ChatModel } from '#/core/records/commands';
+import { plural } from '#/core/text/format';
 import { agentChat } from '../conversations/agentChats';
 import { readable, writable } from '../conversations/conversations';
 import { conflict, forbidden } from '../http/refusal';
@@ -34,7 +35,7 @@ export function chatSetupRoutes(routes: Router): void {
     const count = chat.sessions.at(-1)?.messageIds.size ?? 0;
     if (count === 0) throw conflict('There is nothing to compact yet.');
     space.world.later(4000, () => {
-      const body = `Compacted: I keep the gist of our ${count} messages, and have room for more.`;
+      const body = `Compacted: I keep the gist of our ${plural(count, 'message')}, and have room for more.`;
       post(space, chat, { body, authorMemberId: id });
     });
   });
