@@ -1,5 +1,23 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { IconButton } from '#/ui/controls/button';
+import { LargeTitle } from '#/ui/navBar';
+import { AgentList } from './list/agentList';
+import { computersOf } from './list/lists';
+import { NewAgentSheet } from './newAgent/newAgentSheet';
 
 export function AgentsScreen() {
-  return <Unbuilt name="AgentsScreen" />;
+  const ownsComputer = useWorkspaceValue(({ state, me }) => computersOf(state.gateways, me).own > 0);
+  const [adding, setAdding] = useState(false);
+  return (
+    <View style={{ flex: 1 }}>
+      <LargeTitle
+        title="Agents"
+        action={ownsComputer && <IconButton icon="plus" label="New agent" onPress={() => setAdding(true)} />}
+      />
+      <AgentList />
+      {adding && <NewAgentSheet onClose={() => setAdding(false)} />}
+    </View>
+  );
 }

@@ -26,7 +26,8 @@ export function useBusy(onProblem?: (problem: string | undefined) => void) {
     try {
       await work();
     } catch (error) {
-      if (onProblem) onProblem(reasonOf(error, failure));
+      // A sheet that is closed can't say it any more.
+      if (onProblem && !isClosing()) onProblem(reasonOf(error, failure));
       else toast.fail(error, failure);
     }
     working.current = isClosing();

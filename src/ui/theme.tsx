@@ -82,6 +82,13 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   return <ThemeContext value={theme}>{children}</ThemeContext>;
 }
 
+/** Draws what stands on a surface that stays dark in both looks. */
+export function DarkColours({ children }: { children: ReactNode }) {
+  const theme = useTheme();
+  const c = coloursFor(true, theme.contrast);
+  return <ThemeContext value={{ ...theme, c, dark: true }}>{children}</ThemeContext>;
+}
+
 /** A hook that gives the factory's style sheet for the current colours, built once for each colour set. */
 export function createStyles<T extends StyleSheet.NamedStyles<T>>(
   factory: (c: Colours, dark: boolean) => T & StyleSheet.NamedStyles<T>,

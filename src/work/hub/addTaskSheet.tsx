@@ -6,8 +6,7 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
-import { Sheet, useSheet } from '#/ui/sheet';
-import { useToast } from '#/ui/toast';
+import { Sheet } from '#/ui/sheet';
 import { FilterChip } from '../pieces/filterChip';
 
 /** The choice of the project that the next task goes to. */
@@ -37,11 +36,7 @@ export function AddTaskSheet({ title, onClose, ...adding }: AddTaskSheetProps) {
   );
 }
 
-const FAILURE = "Couldn't add it.";
-
 function AddTask({ pick, onAdd }: AddTaskProps) {
-  const toast = useToast();
-  const { isClosing } = useSheet();
   const [text, setText] = useState('');
   const [added, setAdded] = useState('');
   const [problem, setProblem] = useState<string>();
@@ -49,18 +44,12 @@ function AddTask({ pick, onAdd }: AddTaskProps) {
   const title = text.trim();
 
   const add = async () => {
-    try {
-      await onAdd(title);
-    } catch (error) {
-      // The sheet can't say it any more.
-      if (isClosing()) toast.fail(error, FAILURE);
-      throw error;
-    }
+    await onAdd(title);
     setAdded(title);
     // The next title may have been begun meanwhile.
     setText((now) => (now.trim() === title ? '' : now));
   };
-  const submit = () => title && run(add, FAILURE);
+  const submit = () => title && run(add, "Couldn't add it.");
 
   return (
     <View style={{ gap: 12, paddingBottom: 4 }}>

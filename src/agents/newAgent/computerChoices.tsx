@@ -1,0 +1,33 @@
+import { View } from 'react-native';
+import { formatLastSeen } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Note } from '#/ui/controls/card';
+import { Choice } from '#/ui/controls/choice';
+import { ownComputers } from './ownComputers';
+
+interface ComputerChoicesProps {
+  value: string | undefined;
+  onChange: (gatewayId: string) => void;
+}
+
+export function ComputerChoices({ value, onChange }: ComputerChoicesProps) {
+  const computers = useWorkspaceValue(ownComputers);
+  if (computers.length === 0) {
+    return (
+      <Note icon="laptop">Connect a computer first: agents run on your Mac or PC, not on your phone.</Note>
+    );
+  }
+  return (
+    <View role="radiogroup" aria-label="Runs on" style={{ gap: 8 }}>
+      {computers.map(({ id, name, online, lastSeenAt }) => (
+        <Choice
+          key={id}
+          on={id === value}
+          label={name}
+          detail={online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt)}`}
+          onPress={() => onChange(id)}
+        />
+      ))}
+    </View>
+  );
+}

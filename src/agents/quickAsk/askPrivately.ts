@@ -1,0 +1,19 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { WorkspaceContext } from '#/core/workspace/context';
+
+/** Sends a question to the person's private chat with an agent. Answers that chat, which is made when there is none. */
+export async function askPrivately(
+  workspace: WorkspaceContext,
+  agentId: string,
+  question: string,
+): Promise<ConversationRecord> {
+  const chat = workspace.agentChat(agentId) ?? (await openChat(workspace, agentId));
+  await workspace.send(chat.id, question);
+  return chat;
+}
+
+async function openChat({ api, upsertConversation }: WorkspaceContext, agentId: string) {
+  const answer = api.agentChat(agentId);
+  await upsertConversation(answer);
+  return answer;
+}

@@ -1,0 +1,87 @@
+import { useEffect, useRef, useState } from 'react';
+import { type TextInput, View } from 'react-native';
+import type { Member } from '#/core/records/workspace';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { KeepsFocus } from '#/platform/focus';
+import { openConversation } from '#/shell/navigation';
+import { notePushMoment } from '#/shell/push/permission';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Spinner } from '#/ui/controls/marks';
+import { Hint } from '#/ui/controls/text';
+import { useSheet } from '#/ui/sheet';
+import { AgentChips } from './agentChips';
+import { noteAsked, readAsked, unsentQuestions } from './asked';
+import { askPrivately } from './askPrivately';
+import { QuestionField } from './questionField';
+import { Suggestions } from './suggestions';
+import { WhereItAnswers } from './whereItAnswers';
+
+/** One question to one agent, which goes to the person's private chat with it. */
+export function QuickAsk() {
+  const ready = useWorkspaceValue(({ state }) => state.ready);
+  const agents = useWorkspaceValue((workspace) => workspace.agents.filter(workspace.canUseAgent));
+  if (agents.length > 0) return <Question agents={agents} />;
+  if (!ready) return <Spinner />;
+  return (
+    <Hint>
+      No agents you can use yet. Agents run on a teammate's Mac; once one is shared with you it shows up here.
+    </Hint>
+  );
+}
+
+function Question({ agents }: { agents: Member[] }) {
+  const workspaceNow = useWorkspaceNow();
+  const { close, isClosing } = useSheet();
+  const { busy, run } = useBusy();
+  const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
+  const [asked] = useState(() => readAsked(workspaceId));
+  // Picked once: whoever joins or leaves the list meanwhile, the question goes to nobody else.
+  const [agentId, setAgentId] = useState(
+    () => (agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id,
+  );
+  const agent = agents.find(({ id }) => id === agentId);
+  const [text, setText] = useState(() => unsentQuestions.get(workspaceId) ?? '');
+  const field = useRef<TextInput>(null);
+  useEffect(() => void unsentQuestions.delete(workspaceId), [workspaceId]);
+
+  const question = text.trim();
+  const ask = async (to: string) => {
+    const chat = await askPrivately(workspaceNow(), to, question).catch((error) => {
+      if (isClosing()) unsentQuestions.set(workspaceId, question);
+      throw error;
+    });
+    noteAsked(workspaceId, to, question);
+    notePushMoment();
+    close(() => openConversation(chat.id));
+  };
+
+  return (
+    <View style={{ gap: 12 }}>
+      <AgentChips agents={agents} selected={agentId} onSelect={setAgentId} />
+      <QuestionField
+        ref={field}
+        value={text}
+        onChange={setText}
+        placeholder={agent ? `Ask ${agent.displayName} anything` : 'Ask anything'}
+        busy={busy}
+        onSend={agent && question ? () => run(() => ask(agent.id), "That didn't send.") : undefined}
+      />
+      {agent && <WhereItAnswers agent={agent} />}
+      <KeepsFocus>
+        <Suggestions
+          questions={asked.questions}
+          starters={agent?.agent?.starters}
+          disabled={busy}
+          onPick={(picked) => {
+            setText(picked);
+            field.current?.focus();
+          }}
+        />
+      </KeepsFocus>
+      <Button full variant="ghost" onPress={() => close()}>
+        Not now
+      </Button>
+    </View>
+  );
+}
