@@ -287,10 +287,14 @@ export function allPartsOf(space: Space, id: string): Task[] {
   return partsOf(space, id).flatMap((part) => [part, ...allPartsOf(space, part.record.id)]);
 }
 
-/** Opens a repeating task again once the day has come on which it is due next. */
+/**
+ * Opens a repeating task again once the day has come on which it is due next. What an agent does by itself
+ * is open at once, so that its people can always find it and stop it.
+ */
 function comeRound(space: Space, task: Task): void {
   const dueAt = nextDue(task.record);
-  if (!dueAt || new Date(dueAt).setHours(0, 0, 0, 0) > space.world.clock.now()) return;
+  const isStanding = task.record.autoStart && task.record.agent;
+  if (!dueAt || (!isStanding && new Date(dueAt).setHours(0, 0, 0, 0) > space.world.clock.now())) return;
   changing(space, task, () => {
     Object.assign(task.record, { status: 'open', stage: 'todo', completedAt: null, dueAt });
     note(space, task, null, 'recurred');
