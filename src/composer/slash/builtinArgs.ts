@@ -79,6 +79,6 @@ export interface BuiltinArgs {
 export type BuiltinName = keyof BuiltinArgs;
 
 /** A built-in command as it was typed: its name tells what its arguments are. */
-export type ParsedBuiltin = {
-  [Name in BuiltinName]: { kind: 'builtin'; name: Name; args: BuiltinArgs[Name] };
-}[BuiltinName];
+export type ParsedBuiltin<Name extends BuiltinName = BuiltinName> = {
+  [Each in Name]: { kind: 'builtin'; name: Each; args: BuiltinArgs[Each] };
+}[Name];

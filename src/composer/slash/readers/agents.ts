@@ -1,4 +1,8 @@
-import type { SlashPerson } from '../types';
+import { refused, understood } from '../results';
+import { parseWhen } from '../times/when';
+import { dayAt } from '../times/words';
+import { isWord, joined, type SlashToken, takeMention, tokenize } from '../tokens';
+import type { ReadResult, SlashEnv, SlashPerson } from '../types';
 
 export interface CatchupArgs {
   agent?: SlashPerson;
@@ -52,4 +56,160 @@ export interface GrantArgs {
   agent: SlashPerson;
   text: string;
   until?: Date;
+}
+
+/** The agent that a line names, and its other words. `advice` follows when it names a person instead. */
+function takeAgent(
+  rest: string,
+  env: SlashEnv,
+  advice: string,
+): ReadResult<{ agent?: SlashPerson; words: SlashToken[] }> {
+  const read = takeMention(tokenize(rest), env);
+  if (!read.ok) return read;
+  const { person, rest: words } = read.value;
+  if (person && person.kind !== 'agent') return refused(`@${person.handle} isn't an agent. ${advice}`);
+  return understood({ agent: person, words });
+}
+
+export function readCatchup(rest: string, env: SlashEnv): ReadResult<CatchupArgs> {
+  const read = takeAgent(rest, env, 'Name the agent to catch you up, or leave it out.');
+  if (!read.ok) return read;
+  const { agent, words } = read.value;
+  const [first] = words;
+  const time = joined(first && isWord(first, ['since']) ? words.slice(1) : words);
+  if (!time) return understood({ agent });
+
+  const { now, dayFirst } = env;
+  const since = parseWhen(time, { now, dayFirst, direction: 'past' })?.at;
+  if (!since)
+    return refused(
+      `I couldn't read “${time}” as a time. Try /catchup since 9am, /catchup 2h or /catchup since Mon.`,
+    );
+  return since > now ? refused("That's in the future.") : understood({ agent, since });
+}
+
+export function readHandoff(rest: string, env: SlashEnv): ReadResult<HandoffArgs> {
+  const read = takeMention(tokenize(rest), env);
+  if (!read.ok) return read;
+  const { person: agent, rest: words } = read.value;
+  if (!agent) return refused('To which agent? /handoff @scout and a note for it');
+  if (agent.kind !== 'agent')
+    return refused(
+      `@${agent.handle} isn't an agent. To give it to a person, use /todo text @${agent.handle}.`,
+    );
+  const note = joined(words);
+  return note.length > 4000 ? refused('Keep the note under 4,000 characters.') : understood({ agent, note });
+}
+
+export function readStatusOf(rest: string, env: SlashEnv): ReadResult<StatusOfArgs> {
+  const read = takeMention(tokenize(rest), env);
+  if (!read.ok) return read;
+  const { person, rest: words } = read.value;
+  if (!person) return refused('Whose? /status-of @maya dm-api');
+  if (person.kind !== 'human')
+    return refused(`@${person.handle} is an agent. /status-of asks about a person's work.`);
+  if (person.id === env.meId) return refused("That's you. Ask about someone else's work.");
+  return understood({ person, project: joined(words) });
+}
+
+export function readStop(rest: string, env: SlashEnv): ReadResult<StopArgs> {
+  const read = takeMention(tokenize(rest), env);
+  if (!read.ok) return read;
+  const { person: agent, rest: words } = read.value;
+  if (!agent && words.length === 0) return understood({});
+  if (!agent || words.length > 0) return refused('Stop which agent? /stop, or /stop @scout');
+  return agent.kind === 'agent' ? understood({ agent }) : refused(`@${agent.handle} isn't an agent.`);
+}
+
+export function readModel(rest: string): ReadResult<ModelArgs> {
+  const model = rest.trim();
+  if (!model) return understood({});
+  if (!/^[a-z0-9][\w.:[\]-]{0,63}$/i.test(model))
+    return refused("That isn't a model name. Try /model sonnet, /model opus or /model default.");
+  return understood({ model: model.toLowerCase() === 'default' ? 'default' : model });
+}
+
+interface TaskWords {
+  example: string;
+  /** The question when nothing is asked of the agent. Without it the task may be empty. */
+  missing?: string;
+  most: number;
+}
+
+function readTask({ example, missing, most }: TaskWords) {
+  return (rest: string, env: SlashEnv): ReadResult<AgentTask> => {
+    const read = takeAgent(rest, env, example);
+    if (!read.ok) return read;
+    const { agent, words } = read.value;
+    if (!agent) return refused(`Which agent? ${example}`);
+    const task = joined(words);
+    if (!task && missing) return refused(`${missing} ${example}`);
+    if (task.length > most)
+      return refused(`Keep it under ${String(most).replace(/(\d)(\d{3})$/, '$1,$2')} characters.`);
+    return understood({ agent, task });
+  };
+}
+
+export const readPlan = readTask({
+  example: '/plan @builder add rate limits to the API',
+  missing: 'What should it plan?',
+  most: 4000,
+});
+
+export const readReview = readTask({ example: '/review @builder feature/login', most: 300 });
+
+export const readRemember = readTask({
+  example: '/remember @scout Staging deploys happen on Tuesdays',
+  missing: 'What should it remember?',
+  most: 2000,
+});
+
+/** For commands that take an agent and nothing else. */
+function readAgentOnly(name: 'draft' | 'tldr') {
+  const ways = `/${name} or /${name} @scout`;
+  return (rest: string, env: SlashEnv): ReadResult<DraftArgs> => {
+    const read = takeAgent(rest, env, `/${name}, or /${name} @scout`);
+    if (!read.ok) return read;
+    const { agent, words } = read.value;
+    return words.length > 0 ? refused(`/${name} takes only an agent: ${ways}`) : understood({ agent });
+  };
+}
+
+export const readDraft = readAgentOnly('draft');
+export const readTldr = readAgentOnly('tldr');
+
+export function readTranslate(rest: string, env: SlashEnv): ReadResult<TranslateArgs> {
+  const read = takeAgent(rest, env, '/translate french, or /translate french @scout');
+  if (!read.ok) return read;
+  const { agent, words } = read.value;
+  const language = joined(words).replace(/^(?:(?:into|to|in)(?:\s+|$))+/i, '');
+  if (!language) return refused('Into which language? /translate french');
+  // Many scripts write their vowels as marks on the letters.
+  if (!/^\p{L}[\p{L}\p{M}\s()'-]{0,39}$/u.test(language))
+    return refused('Name a language, like french, pt-br or Japanese.');
+  return understood({ language, agent });
+}
+
+const GRANT_EXAMPLE = '/grant @ops You may restart staging until Fri';
+
+export function readGrant(rest: string, env: SlashEnv): ReadResult<GrantArgs> {
+  const read = takeAgent(rest, env, GRANT_EXAMPLE);
+  if (!read.ok) return read;
+  const { agent, words } = read.value;
+  if (!agent) return refused(`Which agent? ${GRANT_EXAMPLE}`);
+
+  const untilAt = words.findIndex((word) => isWord(word, ['until']));
+  let until: Date | undefined;
+  if (untilAt >= 0) {
+    const time = joined(words.slice(untilAt + 1));
+    const end = parseWhen(time, env);
+    if (!end) return refused(`I couldn't read “${time}” as a time. Try until Fri or until Oct 31.`);
+    until = end.hasTime ? end.at : dayAt(end.at, 0, { hours: 23, minutes: 59 });
+  }
+
+  const text = joined(untilAt >= 0 ? words.slice(0, untilAt) : words);
+  if (!text) return refused(`What may it do? ${GRANT_EXAMPLE}`);
+  if (text.length > 500) return refused('Keep it under 500 characters.');
+  if (until && until <= env.now) return refused("That's already passed.");
+  return understood({ agent, text, until });
 }
