@@ -3,6 +3,7 @@ import { firstPart } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import type { RemindArgs, TodoArgs } from '../../slash/readers/you';
 import { describeWhen } from '../../slash/times/describeWhen';
+import { handOver } from '../handOver';
 import { refused } from '../outcomes';
 import type { Carrier } from '../place';
 import { dueFields } from '../words';
@@ -23,11 +24,7 @@ export const carryTodo: Carrier<TodoArgs> = async ({ title: typed, assignee, due
   });
   if (byAgent) {
     const report = threadRootId ? 'thread' : 'chat';
-    await place.api.handOff(todo.id, { agentId: assignee.id, report, finish: 'review' });
-    place
-      .todos()
-      .reload()
-      .catch(() => {});
+    await handOver(place, todo.id, { agentId: assignee.id, report, finish: 'review' });
   }
 
   const who = assignee ? ` ${byAgent ? 'and handed to' : 'for'} ${assignee.name}` : '';

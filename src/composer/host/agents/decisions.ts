@@ -1,0 +1,92 @@
+import { firstPart } from '#/core/text/format';
+import { plainText } from '#/core/text/markdown';
+import type { TextArgs } from '../../slash/readers/plain';
+import type { SlashOutcome } from '../../types';
+import { refused } from '../outcomes';
+import type { Carrier, CommandPlace } from '../place';
+
+/** Something that an agent may only do once the person has agreed. */
+interface Request {
+  id: string;
+  /** Its name. */
+  agent: string;
+  about: string;
+  detail: string;
+  approve(): Promise<unknown>;
+  decline(reason: string): Promise<unknown>;
+}
+
+export const carryApprove: Carrier<unknown> = (_, place) =>
+  decide(place, 'Approve', async (request) => {
+    await request.approve();
+    return place.done(`Approved ${request.agent}'s request.`);
+  });
+
+export const carryDecline: Carrier<TextArgs> = ({ text }, place) =>
+  decide(place, 'Decline', async (request) => {
+    await request.decline(text);
+    return place.done(`Declined ${request.agent}'s request.`);
+  });
+
+/** Of several requests the person picks one. */
+async function decide(
+  place: CommandPlace,
+  what: 'Approve' | 'Decline',
+  answer: (request: Request) => Promise<SlashOutcome>,
+): Promise<SlashOutcome> {
+  const requests = requestsAt(place);
+  const [first, ...others] = requests;
+  if (!first) return refused('Nothing waits for you here any more.');
+
+  const settle = async (request: Request) => {
+    try {
+      return await answer(request);
+    } finally {
+      // After a failure too: somebody else may have been quicker.
+      const { loadApprovals, loadPermissions } = place.workspace();
+      loadApprovals();
+      loadPermissions();
+    }
+  };
+  if (others.length === 0) return settle(first);
+  return {
+    kind: 'pick',
+    title: `${what} which?`,
+    options: requests.map(({ id, agent, about, detail }) => ({
+      id,
+      label: `${agent}: ${firstPart(about, 80)}`,
+      detail,
+      agent: true,
+    })),
+    choose: (id) => settle(requests.find((request) => request.id === id) ?? first),
+  };
+}
+
+function requestsAt(place: CommandPlace): Request[] {
+  const { api } = place;
+  const { displayName, send } = place.workspace();
+  const { approvals, permissions } = place.decisions();
+  return [
+    ...approvals.map(({ run, text }) => ({
+      id: `run:${run.id}`,
+      agent: displayName(run.agentMemberId),
+      about: plainText(text),
+      detail: `Asked by ${displayName(run.requestedBy)}`,
+      approve: () => api.approveRun(run.id),
+      async decline(reason: string) {
+        await api.declineRun(run.id);
+        // Private agent chats have no threads.
+        const thread = place.conversation().kind === 'agent' ? null : run.threadRootId;
+        if (reason) await send(run.roomId, `Declined: ${reason}`, thread);
+      },
+    })),
+    ...permissions.map(({ id, agentMemberId, summary }) => ({
+      id: `step:${id}`,
+      agent: displayName(agentMemberId),
+      about: summary,
+      detail: 'A step it wants to take',
+      approve: () => api.decidePermission(id, 'allow'),
+      decline: () => api.decidePermission(id, 'deny'),
+    })),
+  ];
+}
