@@ -50,13 +50,20 @@ function takeClock(words: string[]): { clock?: ClockTime; rest: string[] } | nul
   for (const [index, word] of words.entries()) {
     const [before = '', next = ''] = [words[index - 1], words[index + 1]];
     const announced = word === 'at' && next !== '';
-    const bareHour = isDayWord(before) && monthOf(next) < 0;
-    const clock = announced ? clockOf(next, true) : clockOf(word, bareHour);
-    if (clock)
-      return { clock, rest: [...words.slice(0, index), ...words.slice(index + (announced ? 2 : 1))] };
+    const hour = announced ? next : word;
+    const clock = clockOf(hour, announced || (isDayWord(before) && monthOf(next) < 0));
+    if (clock) {
+      const rest = words.filter((_, other) => other !== index && !(announced && other === index + 1));
+      return { clock: rest.includes('tonight') && /\d$/.test(hour) ? inTheEvening(clock) : clock, rest };
+    }
     if (announced) return null;
   }
   return { rest: words };
+}
+
+/** "tonight at 9" is 9pm. */
+function inTheEvening({ hours, minutes }: ClockTime): ClockTime {
+  return { hours: hours >= 5 && hours < 12 ? hours + 12 : hours, minutes };
 }
 
 /** A time without a day is the next such time, or the last one when looking back. */
