@@ -29,7 +29,11 @@ export const ENV: SlashEnv = {
 export const october = (day: number, hours = 0, minutes = 0) => new Date(2025, 9, day, hours, minutes);
 
 /** What a line was understood as, or the sentence that refuses it. */
-export function argsOf(line: string, place: Partial<SlashContext> = {}): unknown {
-  const read = readCommand(BUILTIN_COMMANDS, line, { ...ROOM, ...place }, ENV);
+export function argsOf(
+  line: string,
+  place: Partial<SlashContext> = {},
+  env: Partial<SlashEnv> = {},
+): unknown {
+  const read = readCommand(BUILTIN_COMMANDS, line, { ...ROOM, ...place }, { ...ENV, ...env });
   return read?.ok ? read.value.args : read?.error;
 }

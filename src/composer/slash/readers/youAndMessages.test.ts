@@ -1,36 +1,4 @@
-import { BUILTIN_COMMANDS } from '../builtins';
-import { readCommand } from '../commands';
-import type { SlashContext, SlashEnv, SlashPerson } from '../types';
-
-const me: SlashPerson = { id: 'u1', handle: 'ana', name: 'Ana', kind: 'human' };
-const maya: SlashPerson = { id: 'u2', handle: 'maya', name: 'Maya', kind: 'human' };
-const scout: SlashPerson = { id: 'a1', handle: 'scout', name: 'Scout', kind: 'agent' };
-
-const room: SlashContext = {
-  place: 'room',
-  inThread: false,
-  decisions: 0,
-  running: 0,
-  canAttach: true,
-  managesChatAgent: false,
-};
-
-/** On a Wednesday. */
-const env: SlashEnv = {
-  now: new Date(2025, 9, 15, 14, 0),
-  members: [me, maya, scout],
-  meId: me.id,
-  dayFirst: false,
-  privateRoom: false,
-};
-
-const october = (day: number, hours = 0, minutes = 0) => new Date(2025, 9, day, hours, minutes);
-
-/** What the line was understood as, or the sentence that refuses it. */
-function read(line: string, other?: Partial<SlashEnv>): unknown {
-  const result = readCommand(BUILTIN_COMMANDS, line, room, { ...env, ...other });
-  return result?.ok ? result.value.args : result?.error;
-}
+import { ana, argsOf, maya, october, scout } from '../fixtures';
 
 const long = (length: number) => 'x'.repeat(length);
 
@@ -154,7 +122,7 @@ test.each<[string, unknown]>([
   ['/rename #', 'To what? /rename launch-planning'],
   ['/rename café', 'Room names are lowercase letters, numbers and dashes, up to 40.'],
   [`/rename ${long(41)}`, 'Room names are lowercase letters, numbers and dashes, up to 40.'],
-  ['/invite @maya, @MAYA @ana', { people: [maya, me], agents: [] }],
+  ['/invite @maya, @MAYA @ana', { people: [maya, ana], agents: [] }],
   ['/invite', 'Who? /invite @maya @tomas'],
   ['/invite maya', 'Name people with @: /invite @maya @tomas'],
   ['/invite @maya @bob', 'No one here is called @bob.'],
@@ -169,16 +137,19 @@ test.each<[string, unknown]>([
     "I couldn't read “ever” as a time. Try /export thread, /export room since Mon or /export since 9am.",
   ],
 ])('%s', (line, expected) => {
-  expect(read(line)).toEqual(expected);
+  expect(argsOf(line)).toEqual(expected);
 });
 
 test('agents can be invited to a private room', () => {
-  expect(read('/invite @scout @maya', { privateRoom: true })).toEqual({ people: [maya], agents: [scout] });
+  expect(argsOf('/invite @scout @maya', {}, { privateRoom: true })).toEqual({
+    people: [maya],
+    agents: [scout],
+  });
 });
 
 test('the way the phone writes dates counts in every command that takes one', () => {
   const third = new Date(2026, 3, 3);
-  const dayFirst = (line: string) => read(line, { dayFirst: true });
+  const dayFirst = (line: string) => argsOf(line, {}, { dayFirst: true });
   expect(dayFirst('/todo Taxes 3/4')).toEqual({ title: 'Taxes', due: { at: third, hasTime: false } });
   expect(dayFirst('/away until 3/4')).toEqual({ until: third, note: '' });
   expect(dayFirst('/schedule 3/4 Happy Easter')).toEqual({
