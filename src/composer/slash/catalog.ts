@@ -30,7 +30,7 @@ interface Catalog {
 const COMMAND_NAME = /^[a-z][a-z0-9-]{0,31}$/;
 
 /** The names that no command of a workspace may take. */
-export const RESERVED_NAMES: ReadonlySet<string> = new Set(
+const RESERVED_NAMES: ReadonlySet<string> = new Set(
   BUILTIN_COMMANDS.flatMap(({ name, aliases }) => [name, ...aliases]),
 );
 
@@ -54,7 +54,7 @@ export function commandList({ custom = [], relays = [], skills = [] }: Catalog):
   ];
 }
 
-export function customCommand(custom: CustomEntry): SlashCommand {
+function customCommand(custom: CustomEntry): SlashCommand {
   const { id, name, description, agentName, requiresApproval } = custom;
   const does = description || `Runs ${agentName}`;
   return {
@@ -72,7 +72,7 @@ export function customCommand(custom: CustomEntry): SlashCommand {
   };
 }
 
-export function relayCommand(relay: RelayCommand): SlashCommand {
+function relayCommand(relay: RelayCommand): SlashCommand {
   const { id, name, description, relayName } = relay;
   const rooms = new Set(relay.roomIds);
   const hint = relay.usage?.trim().replace(/^\[([^[\]]*)\]$/, '$1');
@@ -95,7 +95,7 @@ export function relayCommand(relay: RelayCommand): SlashCommand {
 }
 
 /** A skill whose name is taken is found as "/review-skill". */
-export function skillCommand(skill: SkillEntry, taken: ReadonlySet<string>): SlashCommand {
+function skillCommand(skill: SkillEntry, taken: ReadonlySet<string>): SlashCommand {
   const { agents } = skill;
   const name = taken.has(skill.name) ? `${skill.name}-skill` : skill.name;
   const handles = agents.map(({ handle }) => `@${handle}`);

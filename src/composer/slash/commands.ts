@@ -4,7 +4,7 @@ import { refused } from './results';
 import { readTyped } from './typedLine';
 import type { ParsedCommand, ReadResult, SlashCommand, SlashContext, SlashEnv, SlashGroup } from './types';
 
-export const GROUP_LABELS: Record<SlashGroup, string> = {
+const GROUP_LABELS: Record<SlashGroup, string> = {
   you: 'You',
   messages: 'Messages',
   agents: 'Agents',
