@@ -29,6 +29,7 @@ interface Setting {
   members?: Member[];
   features?: string[];
   catalog?: Partial<CommandCatalog>;
+  onResume?: () => void;
   /** By "PUT /api/rooms/design/notify". Other calls get an empty answer. */
   answers?: Record<string, Answer>;
 }
@@ -53,6 +54,7 @@ export async function openPlace({
   members = [maya, scout],
   features = [],
   catalog = {},
+  onResume,
   answers = {},
 }: Setting = {}) {
   const calls: string[] = [];
@@ -107,6 +109,7 @@ export async function openPlace({
     commands: commandCalls(server),
     feeds: feedCalls(server),
     github: githubCalls(server),
+    onResume,
     toast: {
       show(text, options) {
         said.push(text);
