@@ -2,14 +2,14 @@ import type { AgentInfo, AgentStats, PermissionRule } from '#/core/records/agent
 import type { Member } from '#/core/records/workspace';
 import { canManageSettings, isAgentOwner } from '#/core/workspace/rules';
 import { note } from '../account/audit';
-import { freeHandle, isFree } from '../account/joining';
-import type { Fields } from '../http/fields';
+import { freeHandle } from '../account/joining';
 import { badRequest, conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 import { CATALOG, groupRules, usualSetup } from './catalog';
 import { questionOf, seesRun, startNext, stopRuns, workOf } from './runs';
+import { handleIn, nameIn, settingsIn } from './settings';
 
 const WEEK_MS = 7 * 24 * 3600_000;
 
@@ -22,19 +22,19 @@ export function agentRoutes(routes: Router): void {
   routes.member('GET /api/capabilities', () => CATALOG);
 
   routes.member('POST /api/agents', ({ space, me, fields }) => {
-    const name = fields.text('name', 'name: Give it a name.');
+    const name = nameIn(fields);
     const member: Agent = {
       id: newId('agent'),
       kind: 'agent',
       handle: freeHandle(space, name),
-      displayName: name.slice(0, 60),
+      displayName: name,
       photoUrl: null,
       joinedAt: space.now(),
       agent: usualSetup(me.id),
     };
     const preset = CATALOG.templates.find(({ accessLevel }) => accessLevel === fields.values.accessLevel);
     if (preset) Object.assign(member.agent, { template: preset.id, commandGroups: preset.commandGroups });
-    applySettings(space, member, fields, me);
+    Object.assign(member.agent, settingsIn(space, member.agent, fields, me));
     space.members.set(member.id, member);
     space.push({ type: 'member.updated', member });
     return member;
@@ -42,9 +42,11 @@ export function agentRoutes(routes: Router): void {
 
   routes.member('PATCH /api/agents/:agentId', ({ space, me, params, fields }) => {
     const agent = managed(space, params.agentId, me);
-    if (fields.has('name')) agent.displayName = fields.text('name', 'name: Give it a name.').slice(0, 60);
-    if (fields.has('handle')) agent.handle = newHandle(space, agent, fields.text('handle'));
-    applySettings(space, agent, fields, me);
+    const settings = settingsIn(space, agent.agent, fields, me);
+    const displayName = fields.has('name') ? nameIn(fields) : agent.displayName;
+    const handle = fields.has('handle') ? handleIn(space, agent, fields) : agent.handle;
+    Object.assign(agent, { displayName, handle });
+    Object.assign(agent.agent, settings);
     space.push({ type: 'member.updated', member: agent });
     startNext(space, agent.id);
     return agent;
@@ -115,7 +117,7 @@ export function agentIn(space: Space, id: string): Agent {
   return found(member?.agent ? (member as Agent) : null, 'That agent was deleted.');
 }
 
-function managed(space: Space, id: string, me: Member): Agent {
+export function managed(space: Space, id: string, me: Member): Agent {
   const agent = agentIn(space, id);
   if (!canManageSettings(agent.agent, me)) throw forbidden(`You can't change ${agent.displayName}.`);
   return agent;
@@ -129,60 +131,6 @@ export function owned(space: Space, id: string, me: Member): Agent {
 
 function rulesOf(space: Space, { id, agent }: Agent): PermissionRule[] {
   return [...(addedRules(space).get(id) ?? []), ...groupRules(agent.commandGroups ?? [])];
-}
-
-function newHandle(space: Space, agent: Member, typed: string): string {
-  const handle = typed.trim().toLowerCase().replace(/^@/, '');
-  if (!/^[a-z0-9][a-z0-9-]{0,31}$/.test(handle)) {
-    throw badRequest('handle: use lowercase letters, numbers and dashes.');
-  }
-  if (handle !== agent.handle && !isFree(space, handle))
-    throw conflict('Another member already uses that handle.');
-  return handle;
-}
-
-const TEXTS = ['purpose', 'instructions', 'workdir', 'model', 'template'] as const;
-const FLAGS = ['verbose', 'web', 'sessionAccess'] as const;
-
-/** Takes over the settings that a call names, and leaves the others alone. */
-function applySettings(space: Space, { agent }: Agent, fields: Fields, me: Member): void {
-  for (const key of TEXTS) if (fields.has(key)) agent[key] = fields.optionalText(key) ?? undefined;
-  for (const key of FLAGS) if (fields.has(key)) agent[key] = fields.flag(key);
-  if (fields.has('starters')) agent.starters = texts(fields, 'starters').slice(0, 4);
-  if (fields.has('commandGroups')) {
-    const picked = fields.ids('commandGroups');
-    agent.commandGroups = CATALOG.groups.map(({ id }) => id).filter((id) => picked.includes(id));
-  }
-  if (fields.has('accessLevel'))
-    agent.accessLevel = fields.oneOf('accessLevel', ['read_only', 'edit', 'full']);
-  if (fields.has('permissionMode')) agent.permissionMode = fields.oneOf('permissionMode', ['deny', 'ask']);
-  if (fields.has('sessionMode')) agent.sessionMode = fields.oneOf('sessionMode', ['headless', 'visible']);
-  if (fields.has('runtime')) agent.runtime = fields.oneOf('runtime', ['claude-code', 'codex', 'acp']);
-  if (fields.has('acp')) {
-    const acp = fields.record('acp');
-    agent.acp = acp && {
-      preset: acp.optionalText('preset'),
-      command: acp.text('command', 'Which command starts it?'),
-      args: texts(acp, 'args'),
-    };
-  }
-  if (fields.has('gatewayId')) {
-    const id = fields.optionalText('gatewayId');
-    const gateway = space.gateways.get(id ?? '');
-    if (id && (!gateway || (gateway.ownerMemberId !== me.id && !gateway.workspaceOwned))) {
-      throw badRequest("That computer isn't yours.");
-    }
-    agent.gatewayId = id;
-  }
-}
-
-/** A list whose entries may be alike, unlike ids. */
-function texts(fields: Fields, name: string): string[] {
-  const value = fields.values[name];
-  if (!Array.isArray(value) || value.some((entry) => typeof entry !== 'string')) {
-    throw badRequest(`"${name}" has to be a list of texts.`);
-  }
-  return value;
 }
 
 function statsOf(space: Space, agent: Agent, me: Member): AgentStats {

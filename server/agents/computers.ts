@@ -1,17 +1,15 @@
-import type { Gateway, GatewayInfo } from '#/core/records/workspace';
+import type { Gateway, GatewayInfo, GatewayRuntime } from '#/core/records/workspace';
 import type { Router } from '../http/router';
 import { newId, randomText } from '../state/ids';
 import type { Space } from '../state/space';
 import { startNext } from './runs';
 
-export const USUAL_INFO: GatewayInfo = {
-  platform: 'darwin',
-  workRoot: '~/wickloft',
-  runtimes: [
-    { runtime: 'claude-code', version: '2.4.1', signedIn: true, visible: true },
-    { runtime: 'codex', version: '0.88.0', signedIn: true, models: ['gpt-5.5-codex', 'gpt-5.5-codex-mini'] },
-  ],
-};
+export const RUNTIMES = [
+  { runtime: 'claude-code', version: '2.4.1', signedIn: true, visible: true },
+  { runtime: 'codex', version: '0.88.0', signedIn: true, models: ['gpt-5.5-codex', 'gpt-5.5-codex-mini'] },
+] as const satisfies GatewayRuntime[];
+
+export const USUAL_INFO: GatewayInfo = { platform: 'darwin', runtimes: [...RUNTIMES] };
 
 /** The computers that agents run on. */
 export function computerRoutes(routes: Router): void {

@@ -2,7 +2,7 @@ import type { AgentInfo } from '#/core/records/agents';
 import type { Gateway, Member } from '#/core/records/workspace';
 import { addMember } from '../account/joining';
 import { usualSetup } from '../agents/catalog';
-import { USUAL_INFO } from '../agents/computers';
+import { RUNTIMES, USUAL_INFO } from '../agents/computers';
 import { storeBytes } from '../files/store';
 import type { Space } from '../state/space';
 import type { World } from '../state/world';
@@ -80,15 +80,23 @@ const OWNERS = ['ana', 'jonas'];
 /** There are some in every team. */
 const WITHOUT_PHOTO = ['farid', 'luca'];
 
+const [CLAUDE, CODEX] = RUNTIMES;
+const SIGNED_OUT = { ...CODEX, signedIn: false };
+
 const COMPUTERS: [id: string, owner: string, name: string, changes: Partial<Gateway>][] = [
-  ['macbook', 'ana', 'Ana’s MacBook', {}],
+  ['macbook', 'ana', 'Ana’s MacBook', { info: { platform: 'darwin', runtimes: [CLAUDE, SIGNED_OUT] } }],
   ['studio', 'ben', 'Ben’s Mac Studio', {}],
-  ['thinkpad', 'jonas', 'Jonas’s ThinkPad', { online: false, info: { ...USUAL_INFO, platform: 'linux' } }],
+  // Its gateway is too old to say what it can run.
+  ['thinkpad', 'jonas', 'Jonas’s ThinkPad', { online: false, info: null }],
   [
     'server',
     'jonas',
     'Studio server',
-    { alwaysOn: true, workspaceOwned: true, info: { ...USUAL_INFO, platform: 'linux' } },
+    {
+      alwaysOn: true,
+      workspaceOwned: true,
+      info: { ...USUAL_INFO, platform: 'linux', workRoot: '/srv/wickloft' },
+    },
   ],
 ];
 

@@ -30,7 +30,8 @@ export interface AgentInfo {
   workdir?: string | null;
   accessLevel?: AccessLevel;
   model?: string | null;
-  modelFallback?: string | null;
+  /** Without its model on the computer a run takes the default one. */
+  modelFallback?: boolean;
   sessionMode?: 'headless' | 'visible';
   sessionAccess?: boolean;
   /** Absent on servers without the setting. */
