@@ -59,11 +59,8 @@ function hostThatAnswers(outcome: SlashOutcome) {
   const host: SlashHost = {
     commands: [],
     context: { ...context, managesChatAgent: false },
-    env: () => ({ now: new Date(), members: [], meId: 'me', dayFirst: false, privateRoom: false }),
     run,
     polls: null,
-    runOf: () => undefined,
-    cancelRun: async () => {},
   };
   return { host, run };
 }

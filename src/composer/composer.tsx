@@ -11,6 +11,8 @@ import { createStyles } from '#/ui/theme';
 import { ComposerSheets, type OpenSheet } from './composerSheets';
 import { wholeText } from './formatting';
 import { useComposerInset } from './inset';
+import { PrivateAnswers } from './panels/privateAnswers';
+import { SlashPanel } from './panels/slashPanel';
 import { REACH, reaching } from './reach';
 import {
   mentionsRoomText,
@@ -19,7 +21,6 @@ import {
   roomMentionConfirmLine,
 } from './roomMentions';
 import { SendButton } from './sendButton';
-import { SlashPanel } from './slash/slashPanel';
 import { readTyped } from './slash/typedLine';
 import { AgentHint, AnswersHint, UsageLine } from './suggestions/hints';
 import { startingAgents } from './suggestions/mentions';
@@ -101,26 +102,23 @@ export function Composer({
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
 
   const commands = useCommands();
+  const { answered } = commands;
   const writing = useWriting({
     draftScope,
     initialText: initialText ?? (mentionOpen ? '@' : undefined),
     onEdit(next) {
       onTyping?.(next.trim() !== '');
-      if (commands.outcome?.kind === 'error') commands.show(null);
+      if (answered?.outcome.kind === 'error') commands.close();
     },
   });
-  const { text, picked } = writing;
-  const clear = () => {
-    writing.clear();
-    commands.show(null);
-  };
+  const { text, picked, written } = writing;
 
   const attach = useEffectEvent(writing.attach);
   useEffect(() => {
     if (initialPicked) attach(initialPicked);
   }, [initialPicked]);
 
-  const { suggestions, inCommand, command } = useSuggestions({
+  const { inCommand, command, ...found } = useSuggestions({
     text,
     cursor: writing.selection.start,
     disabled,
@@ -129,11 +127,13 @@ export function Composer({
     rooms,
     slash,
   });
+  // A line that was answered needs no completion.
+  const suggestions = answered?.line === text ? null : found.suggestions;
   const blank = text.trim() === '';
   const filled = !blank || picked.length > 0;
   const agents = startingAgents(text, members.agents, chatAgent);
   const starting = filled && !inCommand && agents.length > 0;
-  const hinting = !suggestions && !commands.outcome;
+  const hinting = !suggestions && !answered;
 
   // With files a text is always a message.
   const line = slash && picked.length === 0 ? readTyped(text) : ({ kind: 'text', text } as const);
@@ -150,7 +150,7 @@ export function Composer({
     writing.handOver(() => {
       tapFeedback();
       onTyping?.(false);
-      commands.show(null);
+      commands.close();
       notePushMoment();
       return onSend({ body, picked });
     });
@@ -158,7 +158,7 @@ export function Composer({
   const send = () => {
     if (disabled || commands.busy || !filled) return;
     if (slash && line.kind === 'command') {
-      commands.run(() => slash.run(text, hooks), clear);
+      commands.run(text, written, () => slash.run(text, hooks));
     } else if (everyone && needsRoomMentionConfirm(everyone.people) && mentionsRoomText(body)) {
       askAlert({
         title: 'Notify everyone?',
@@ -180,8 +180,8 @@ export function Composer({
     setSheet({ kind: 'schedule' });
   };
 
-  const replace = (next: string) => {
-    commands.show(null);
+  const write = (next: string) => {
+    commands.close();
     writing.apply(wholeText(next));
     writing.focus();
   };
@@ -194,20 +194,24 @@ export function Composer({
     >
       {suggestions && <Popover suggestions={suggestions} writing={writing} composerHeight={height} />}
       {hinting && command && <UsageLine command={command} />}
-      {slash && commands.outcome && (
+      <PrivateAnswers
+        writing={writing}
+        busy={commands.busy}
+        folded={suggestions !== null || answered !== null}
+      />
+      {slash && answered && !suggestions && (
         <SlashPanel
-          outcome={commands.outcome}
+          outcome={answered.outcome}
           host={slash}
           busy={commands.busy}
-          onClose={() => commands.show(null)}
-          onRun={(step) => commands.run(step, clear)}
-          onSendAsText={(typed) => {
-            commands.show(null);
-            writing.apply(wholeText(`/${typed}`));
+          onClose={commands.close}
+          onRun={(step) => commands.run(answered.line, written, step)}
+          onSendAsText={(typed) => write(`/${typed.trimStart()}`)}
+          onUse={(name) => write(`/${name} `)}
+          onInsert={(result) => {
+            commands.close();
+            writing.add(result);
           }}
-          onUse={(name) => replace(`/${name} `)}
-          onInsert={replace}
-          onShow={commands.show}
         />
       )}
       {hinting && starting && <AgentHint agents={agents} />}

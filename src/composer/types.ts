@@ -1,7 +1,6 @@
 import type { PollDraft } from '#/core/records/polls';
-import type { Run } from '#/core/records/runs';
 import type { PhoneFile } from '#/platform/files';
-import type { SlashCommand, SlashContext, SlashEnv } from './slash/types';
+import type { SlashCommand, SlashContext } from './slash/types';
 
 /** Somebody whom a message can mention. */
 export interface Mentionable {
@@ -56,12 +55,9 @@ export interface OutgoingText {
 export interface SlashHost {
   commands: SlashCommand[];
   context: SlashContext;
-  env(): SlashEnv;
   run(text: string, hooks: SlashHooks): Promise<SlashOutcome>;
   /** Null where polls can't be made. */
   polls: { where: string; post(draft: PollDraft): Promise<void> } | null;
-  runOf(runId: string): Run | undefined;
-  cancelRun(runId: string): Promise<void>;
 }
 
 export type PollStart = Pick<PollDraft, 'question' | 'options'>;
@@ -89,13 +85,19 @@ export type SlashOutcome =
     }
   | { kind: 'confirm'; text: string; action: string; confirm(): NextOutcome }
   | { kind: 'preview'; where: string; body: string; note?: string; action: string; confirm(): NextOutcome }
-  | {
-      kind: 'await';
-      runId: string;
-      title: string;
-      mode: 'show' | 'insert';
-      done: string;
-      insertable: boolean;
-    }
+  | PrivateAnswer
   | { kind: 'result'; title: string; text: string; insertable: boolean; icon?: string }
   | { kind: 'help'; query: string };
+
+/** What an agent works on for the person alone. */
+export interface PrivateAnswer {
+  kind: 'await';
+  /** The run's private result will be the answer. */
+  runId: string;
+  title: string;
+  /** Into the box it goes by itself. */
+  mode: 'show' | 'insert';
+  /** The title of the shown answer. */
+  done: string;
+  insertable: boolean;
+}

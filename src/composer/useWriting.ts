@@ -1,7 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { cursorAfter, cursorAt, type Edited, insertAt } from './formatting';
+import { cursorAfter, cursorAt, type Edited, insertAt, wholeText } from './formatting';
 import type { PickedFile, Selection } from './types';
+import { joinTexts } from './written/draft';
 import { useDraft } from './written/useDraft';
 import { createWritten, writtenAt } from './written/written';
 
@@ -54,14 +55,23 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   };
 
   return {
+    /** All that is kept of the place. */
+    written,
     text,
     picked,
     selection,
     apply,
     insert: (piece: string) => apply(insertAt(text, selection, piece)),
-    /** Empties the box, unless something else was typed there since it was drawn with this text. */
-    clear() {
-      if (now === draft.now()) draft.clear();
+    /** Puts a text below what is written, to go on there. */
+    add(piece: string) {
+      apply(wholeText(joinTexts(text, piece)));
+      box.current?.focus();
+    },
+    /** The same for a text that comes by itself: whoever is typing isn't interrupted. */
+    receive(piece: string, inFront: boolean) {
+      if (text.trim()) draft.putBack({ text: piece, picked: [] });
+      else apply(wholeText(piece));
+      if (inFront) box.current?.focus();
     },
     focus: () => box.current?.focus(),
     attach: (files: PickedFile[]) => draft.attach(files),

@@ -1,12 +1,10 @@
 import { ScrollView, View } from 'react-native';
-import { useKeyboardState } from 'react-native-keyboard-controller';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { insertRoom } from '#/core/text/rooms';
 import { KeepsFocus } from '#/platform/focus';
-import { useWindowSize } from '#/platform/windowSize';
 import { createStyles } from '#/ui/theme';
 import { cursorAt, wholeText } from '../formatting';
 import { REACH } from '../reach';
+import { useRoomAbove } from '../roomAbove';
 import type { Writing } from '../useWriting';
 import { insertMention } from './mentions';
 import { CommandMenu, MentionMenu, RoomMenu } from './menus';
@@ -19,21 +17,11 @@ interface PopoverProps {
 }
 
 const GAP = 6;
-/** The bar at the top of the screen, and a little air. */
-const HEADER = 64;
-
-/** A low screen has less room between its header and an open keyboard than the menus would take. */
-function useHighest(composerHeight: number): number {
-  const screen = useWindowSize().height;
-  const { top } = useSafeAreaInsets();
-  const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
-  return Math.min(REACH - GAP, screen - top - HEADER - composerHeight - keyboard);
-}
 
 /** Floats over the messages, right above the composer. A pick takes the place of what was typed of it. */
 export function Popover({ suggestions, writing, composerHeight }: PopoverProps) {
   const styles = useStyles();
-  const maxHeight = useHighest(composerHeight);
+  const maxHeight = Math.min(REACH - GAP, useRoomAbove(composerHeight));
   const { text, selection, apply, focus } = writing;
 
   const pickMention = (handle: string) => {

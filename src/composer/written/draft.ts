@@ -58,6 +58,13 @@ export function createDraft(scope: string | null) {
       save();
     },
 
+    /** Takes away a line that was carried out, unless another text stands there by now. */
+    finish(line: string): void {
+      if (now.text !== line) return;
+      change({ text: '' });
+      save();
+    },
+
     /** Puts back what wasn't sent, after what was typed since. */
     putBack({ text, picked }: Written): void {
       // Without a box nobody would see the files, and what is written next would take them along.
@@ -86,7 +93,8 @@ export function createDraft(scope: string | null) {
   };
 }
 
-function joinTexts(standing: string, added: string): string {
+/** One text below another. */
+export function joinTexts(standing: string, added: string): string {
   if (!added.trim()) return standing;
   return standing.trim() ? `${standing}\n${added}` : added;
 }

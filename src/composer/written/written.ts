@@ -1,3 +1,4 @@
+import { createAnswers } from './answers';
 import { createDraft, type Written } from './draft';
 import { createOutbox } from './outbox';
 
@@ -6,8 +7,9 @@ export type WrittenAt = ReturnType<typeof createWritten>;
 const places = new Map<string, WrittenAt>();
 
 /**
- * Everything that the person writes at a place, be it a conversation or a thread: what stands in its box, and what
- * has left that and isn't sent yet. It outlives the screens, and all that show the place show the same.
+ * Everything that the person writes at a place, be it a conversation or a thread: what stands in its box, what has
+ * left that and isn't sent yet, and what agents were asked there for the person alone. It outlives the screens, and
+ * all that show the place show the same.
  */
 export function writtenAt(scope: string): WrittenAt {
   let written = places.get(scope);
@@ -25,6 +27,7 @@ export function createWritten(scope: string | null) {
   return {
     draft,
     outbox,
+    answers: createAnswers(),
 
     /**
      * Empties the box for `send`. What that refuses, with false or by failing, comes back. `written` is what the

@@ -76,6 +76,7 @@ function Writing({
       onSend={onSend}
       onTyping={onTyping}
       onSheet={onSheet}
+      onResume={() => onSheet({ kind: 'past' })}
     />
   );
 }

@@ -1,4 +1,5 @@
 import { Composer } from '#/composer/composer';
+import { useSlashHost } from '#/composer/host/slashHost';
 import { roomMentionPeople } from '#/composer/roomMentions';
 import { type Mentionable, NO_FILE_STORAGE, type OutgoingText, type PickedFile } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
@@ -30,6 +31,8 @@ interface MessageComposerProps {
   onSend: (request: OutgoingText) => void;
   onTyping: (typing: boolean) => void;
   onSheet: (sheet: CommonSheet) => void;
+  /** Opens the past conversations of an agent chat. */
+  onResume?: () => void;
 }
 
 /** The composer of a conversation or a thread, with everything that it knows of its place. */
@@ -43,6 +46,7 @@ export function MessageComposer({
   agent,
   onSend,
   onSheet,
+  onResume,
   ...composer
 }: MessageComposerProps) {
   const toast = useToast();
@@ -62,6 +66,12 @@ export function MessageComposer({
   const { check, prompt } = useAskThenAdd(conversation, (bringing) =>
     onSheet({ kind: 'bring', ...bringing }),
   );
+
+  const slash = useSlashHost({
+    conversation: closed ? undefined : conversation,
+    threadRootId: rootId ?? null,
+    onResume,
+  });
 
   const send = async (request: OutgoingText) => {
     if (!(await check(request.body))) return false;
@@ -89,6 +99,7 @@ export function MessageComposer({
         everyone={everyone}
         chatAgent={agent}
         answers={answers}
+        slash={slash}
         rooms={rooms}
         canAttach={capabilities.files || NO_FILE_STORAGE}
         maxBytes={capabilities.maxUploadBytes ?? null}

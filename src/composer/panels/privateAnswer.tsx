@@ -1,0 +1,100 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { ActivityIndicator, Text, View } from 'react-native';
+import type { Run } from '#/core/records/runs';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import type { PrivateAnswer } from '../types';
+import { Frame } from './frame';
+import { ResultPanel } from './resultPanel';
+import { ErrorPanel } from './slashPanel';
+
+interface PrivateAnswerPanelProps {
+  answer: PrivateAnswer;
+  /** Absent until the workspace has heard of it. */
+  run: Run | undefined;
+  /** A command is being carried out with the line in the box. */
+  busy: boolean;
+  /** Something else needs the room. */
+  folded: boolean;
+  /** Puts a text below what is written. */
+  onInsert: (text: string) => void;
+  /** The same for a draft that comes by itself. */
+  onArrive: (text: string, inFront: boolean) => void;
+  onClose: () => void;
+}
+
+/** What an agent tells the person alone: that it is at work, then its answer or why there is none. */
+export function PrivateAnswerPanel({
+  answer,
+  run,
+  busy,
+  folded,
+  onInsert,
+  onArrive,
+  onClose,
+}: PrivateAnswerPanelProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const workspace = useWorkspaceNow();
+  const inFront = useIsFocused();
+  const { runId, title, mode, done, insertable } = answer;
+  const text = run?.ephemeral?.result || undefined;
+
+  // Not under a command that runs: the box couldn't tell its line from the draft any more.
+  const draft = mode === 'insert' && !busy ? text : undefined;
+  const arrive = useEffectEvent((arrived: string) => onArrive(arrived, inFront));
+  useEffect(() => {
+    if (draft !== undefined) arrive(draft);
+  }, [draft]);
+
+  if (text !== undefined) {
+    if (mode === 'insert') return null;
+    return (
+      <ResultPanel
+        title={done}
+        text={text}
+        insertable={insertable}
+        folded={folded}
+        onInsert={() => onInsert(text)}
+        onClose={onClose}
+      />
+    );
+  }
+  if (run && hasEnded(run)) {
+    return (
+      <ErrorPanel message={run.error || "It couldn't finish. Try again in a moment."} onClose={onClose} />
+    );
+  }
+
+  const stop = () => {
+    workspace()
+      .api.cancelRun(runId)
+      .catch(() => {});
+    onClose();
+  };
+  return (
+    <Frame>
+      <View style={styles.row}>
+        <ActivityIndicator size={16} color={c.agentInk} />
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        <Button size="sm" variant="ghost" onPress={stop}>
+          Stop
+        </Button>
+      </View>
+    </Frame>
+  );
+}
+
+function hasEnded({ status }: Run): boolean {
+  return !['approval', 'queued', 'running'].includes(status);
+}
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  title: { ...type.body, flex: 1, color: c.textBody },
+}));

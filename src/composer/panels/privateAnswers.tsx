@@ -1,0 +1,44 @@
+import { useSyncExternalStore } from 'react';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import type { PrivateAnswer } from '../types';
+import type { Writing } from '../useWriting';
+import { PrivateAnswerPanel } from './privateAnswer';
+
+interface PrivateAnswersProps {
+  writing: Writing;
+  /** A command is being carried out with the line in the box. */
+  busy: boolean;
+  /** Something else needs the room. */
+  folded: boolean;
+}
+
+/** What agents were asked here for the person alone, for as long as it takes, whatever is sent meanwhile. */
+export function PrivateAnswers(props: PrivateAnswersProps) {
+  const { subscribe, now } = props.writing.written.answers;
+  const asked = useSyncExternalStore(subscribe, now);
+  return asked.length > 0 && <Asked asked={asked} {...props} />;
+}
+
+function Asked({ asked, writing, busy, folded }: PrivateAnswersProps & { asked: readonly PrivateAnswer[] }) {
+  const { answers } = writing.written;
+  const runs = useWorkspaceValue(({ state }) => asked.map(({ runId }) => state.runs.get(runId)));
+  /** One answer at a time is read. */
+  const open = folded ? -1 : runs.map((run) => Boolean(run?.ephemeral?.result)).lastIndexOf(true);
+  return asked.map((answer, place) => (
+    <PrivateAnswerPanel
+      key={answer.runId}
+      answer={answer}
+      run={runs[place]}
+      busy={busy}
+      folded={place !== open}
+      onInsert={(text) => {
+        answers.take(answer);
+        writing.add(text);
+      }}
+      onArrive={(text, inFront) => {
+        if (answers.take(answer)) writing.receive(text, inFront);
+      }}
+      onClose={() => answers.take(answer)}
+    />
+  ));
+}

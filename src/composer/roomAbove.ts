@@ -1,0 +1,14 @@
+import { useKeyboardState } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useWindowSize } from '#/platform/windowSize';
+
+/** The bar at the top of the screen, and a little air. */
+const HEADER = 64;
+
+/** How high something may grow above what is `below`: an open keyboard leaves little of a low screen. */
+export function useRoomAbove(below: number): number {
+  const screen = useWindowSize().height;
+  const { top } = useSafeAreaInsets();
+  const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
+  return screen - top - HEADER - below - keyboard;
+}
