@@ -1,13 +1,17 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import type { Loaded } from '#/core/loaded';
 import { Choice } from '#/ui/controls/choice';
 import { Action, ActionList } from '#/ui/controls/lists';
+import { Spinner } from '#/ui/controls/marks';
 import { Switch } from '#/ui/controls/switch';
-import { Label } from '#/ui/controls/text';
+import { ErrorLine, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import type { DetailedChoice } from '../vocabulary/choices';
+import type { Agent } from './draft';
+import { useOwnerName } from './owner';
 
 interface GroupProps {
   title?: string;
@@ -31,16 +35,30 @@ export function Group({ title, sub, children }: GroupProps) {
   );
 }
 
+interface LockedNoteProps {
+  agent: Agent;
+  /** What it is about, such as "its tools". */
+  what?: string;
+}
+
 /** Says who may change what the viewer may only read. */
-export function LockedNote({ children }: { children: ReactNode }) {
+export function LockedNote({ agent, what = 'this' }: LockedNoteProps) {
   const { c } = useTheme();
   const styles = useStyles();
+  const owner = useOwnerName(agent) ?? 'you';
   return (
     <View accessible style={styles.locked}>
       <Icon name="lock" size={15} color={c.textMuted} style={styles.lock} />
-      <Text style={styles.lockedText}>{children}</Text>
+      <Text style={styles.lockedText}>
+        Only {owner} and the people they let manage {agent.displayName} can change {what}.
+      </Text>
     </View>
   );
+}
+
+/** Stands for a list that hasn't come: a load that failed says so, and never that there is nothing. */
+export function NotYet({ error }: Pick<Loaded<unknown>, 'error'>) {
+  return error ? <ErrorLine>{error}</ErrorLine> : <Spinner size={16} />;
 }
 
 interface RadioListProps<Id extends string> {
@@ -131,6 +149,11 @@ export function Detail({ children }: { children: ReactNode }) {
   return <Text style={useStyles().detail}>{children}</Text>;
 }
 
+/** A command, a folder or a rule among words. */
+export function Code({ children }: { children: string }) {
+  return <Text style={useStyles().code}>{children}</Text>;
+}
+
 /** Labels with their values: texts, or elements as they come. The labels of one list differ. */
 export function ValueRows({ rows }: { rows: readonly (readonly [label: string, value: ReactNode])[] }) {
   const styles = useStyles();
@@ -169,6 +192,7 @@ const useStyles = createStyles((c) => ({
   warning: { flexDirection: 'row', gap: 8, marginTop: 8, marginBottom: 4, marginHorizontal: 14 },
   warningText: { ...type.small, flex: 1, color: c.warningText },
   detail: { ...type.small, color: c.textMuted },
+  code: { ...type.code, color: c.textStrong },
   valueRow: {
     flexDirection: 'row',
     alignItems: 'baseline',

@@ -1,6 +1,6 @@
 /** One of a few values in a list. */
-export interface Option {
-  value: string;
+export interface Option<Value extends string = string> {
+  value: Value;
   label: string;
   disabled?: boolean;
 }

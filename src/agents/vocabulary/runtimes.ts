@@ -20,7 +20,10 @@ export function runtimeLabel(runtime: string | null | undefined, acp?: AcpSettin
 }
 
 /** What the agent can run with on this computer. A computer that reports nothing is given the benefit of the doubt. */
-export function runtimeOptions(computer: Gateway | null | undefined, current: AgentRuntime): Option[] {
+export function runtimeOptions(
+  computer: Gateway | null | undefined,
+  current: AgentRuntime,
+): Option<AgentRuntime>[] {
   const options = (['claude-code', 'codex'] as const).map((runtime) =>
     runtimeOption(computer, runtime, current),
   );
@@ -31,7 +34,7 @@ function runtimeOption(
   computer: Gateway | null | undefined,
   runtime: AgentRuntime,
   current: AgentRuntime,
-): Option {
+): Option<AgentRuntime> {
   const label = runtimeLabel(runtime);
   if (!computer?.info?.runtimes) return { value: runtime, label, disabled: false };
   const { version, signedIn } = reported(computer, runtime) ?? {};
@@ -43,7 +46,7 @@ function runtimeOption(
 }
 
 /** Shown for what it is, and chosen on the desktop app. */
-function acpOption(computer: Gateway | null | undefined): Option {
+function acpOption(computer: Gateway | null | undefined): Option<AgentRuntime> {
   const outdated = computer && !acpRuntime(computer);
   const label = `Other agent (ACP)${outdated ? `: update ${computer.name}'s gateway` : ''}`;
   return { value: 'acp', label, disabled: true };
