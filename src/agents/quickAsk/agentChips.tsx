@@ -1,14 +1,10 @@
-import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
 import { Avatar } from '#/ui/controls/avatar';
+import { SidewaysList } from '#/ui/sidewaysList';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
-
-const HEIGHT = 44;
-const GAP = 8;
 
 interface AgentChipsProps {
   agents: Member[];
@@ -16,30 +12,19 @@ interface AgentChipsProps {
   onSelect: (agentId: string) => void;
 }
 
-/** The agents side by side, beginning with the one that is selected at first. */
 export function AgentChips({ agents, selected, onSelect }: AgentChipsProps) {
-  const styles = useStyles();
-  const [first] = useState(() =>
-    Math.max(
-      0,
-      agents.findIndex(({ id }) => id === selected),
-    ),
-  );
   return (
-    <View role="radiogroup" aria-label="Agent" style={styles.row}>
-      <LongList
-        horizontal
-        data={agents}
+    <View role="radiogroup" aria-label="Agent">
+      <SidewaysList
+        items={agents}
+        keyOf={({ id }) => id}
+        isChosen={({ id }) => id === selected}
         extraData={selected}
-        keyExtractor={({ id }) => id}
-        estimatedItemSize={120}
-        initialScrollIndex={first}
-        showsHorizontalScrollIndicator={false}
-        renderItem={({ item }) => (
-          <AgentChip agent={item} on={item.id === selected} onPress={() => onSelect(item.id)} />
+        height={44}
+        width={120}
+        draw={(agent) => (
+          <AgentChip agent={agent} on={agent.id === selected} onPress={() => onSelect(agent.id)} />
         )}
-        style={{ height: HEIGHT }}
-        contentContainerStyle={{ paddingHorizontal: 16 }}
       />
     </View>
   );
@@ -55,7 +40,13 @@ function AgentChip({ agent, on, onPress }: AgentChipProps) {
   const styles = useStyles();
   const online = useWorkspaceValue(({ agentOnline }) => agentOnline(agent.id));
   return (
-    <Pressable role="radio" aria-checked={on} onPress={onPress} style={[styles.chip, on && styles.chipOn]}>
+    <Pressable
+      role="radio"
+      aria-checked={on}
+      aria-label={agent.displayName}
+      onPress={onPress}
+      style={[styles.chip, on && styles.chipOn]}
+    >
       <Avatar kind="agent" name={agent.displayName} size={30} offline={!online} />
       <Text numberOfLines={1} style={[styles.name, on && styles.nameOn]}>
         {agent.displayName}
@@ -65,14 +56,12 @@ function AgentChip({ agent, on, onPress }: AgentChipProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  row: { height: HEIGHT, marginHorizontal: -16 },
   chip: {
-    height: HEIGHT,
-    maxWidth: 220,
+    flex: 1,
+    maxWidth: 240,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    marginRight: GAP,
     paddingLeft: 6,
     paddingRight: 14,
     borderRadius: radius.pill,

@@ -3,9 +3,9 @@ import type { PageRevision } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { SidewaysList } from '#/ui/sidewaysList';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { SidewaysList } from '../page/sidewaysList';
 
 interface VersionCardsProps {
   revisions: PageRevision[];

@@ -1,7 +1,8 @@
+import { accessLabel } from '#/agents/vocabulary/access';
 import { Button } from '#/ui/controls/button';
 import { Option } from './option';
 import type { Setup } from './setup';
-import { ACCESS_LABELS, STARTER_AGENTS } from './starters';
+import { STARTER_AGENTS } from './starters';
 import { StepPage } from './stepPage';
 
 export function AgentStep({ setup }: { setup: Setup }) {
@@ -46,7 +47,7 @@ export function AgentStep({ setup }: { setup: Setup }) {
           on={option === starter}
           icon={option.icon}
           title={`${option.name} · ${option.purpose}`}
-          detail={`${option.blurb} ${ACCESS_LABELS[option.access]}.`}
+          detail={`${option.blurb} ${accessLabel(option.access)}.`}
           onPress={() => change({ starter: option })}
         />
       ))}

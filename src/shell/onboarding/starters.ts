@@ -50,9 +50,3 @@ export const STARTER_AGENTS: readonly StarterAgent[] = [
     folder: '~/code/your-repo',
   },
 ];
-
-export const ACCESS_LABELS: Record<AccessLevel, string> = {
-  read_only: 'Read only',
-  edit: 'Can edit files',
-  full: 'Full access',
-};
