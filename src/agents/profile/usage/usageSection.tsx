@@ -1,5 +1,6 @@
+import { UsageView } from '../../usage/usageView';
 import type { SectionProps } from '../section';
 
-export function UsageSection(_props: SectionProps) {
-  return null;
+export function UsageSection({ agent }: SectionProps) {
+  return <UsageView scope="agent" agentId={agent.id} />;
 }

@@ -57,6 +57,6 @@ export function workspaceCalls({ send, read, answer }: Calls) {
     gateways: () => read(listOf(asGateway), 'GET', '/api/gateways'),
     /** `commands` are the lines to run on that computer; their token works once. */
     addGateway: (name: string) => read(asNewGateway, 'POST', '/api/gateways', { name }),
-    capabilities: () => answer<CapabilityCatalog>([], 'GET', '/api/capabilities'),
+    capabilities: () => answer<CapabilityCatalog>(['templates', 'groups'], 'GET', '/api/capabilities'),
   };
 }

@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { Hint } from '#/ui/controls/text';
+import { useToast } from '#/ui/toast';
+import type { Agent } from '../draft';
+import { Code, NotYet } from '../sectionKit';
+
+const SOURCES = new Map([
+  ['manual', 'added'],
+  ['approval', 'from a request'],
+]);
+
+/** What the agent may do without asking, beyond its access. Each change is saved at once. */
+export function PermissionRules({ agent }: { agent: Agent }) {
+  const toast = useToast();
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  // The server changes them with the agent's template and command groups.
+  const { template, commandGroups } = agent.agent;
+  const rules = useLoaded({ template, commandGroups }, () => api.permissionRules(agent.id), {
+    keep: agent.id,
+  });
+  const { busy, run } = useBusy();
+  const [text, setText] = useState('');
+  const rule = text.trim();
+
+  const add = async () => {
+    rules.show(await api.addPermissionRule(agent.id, rule));
+    setText((now) => (now === text ? '' : now));
+  };
+  const remove = async (id: string, removed: string) => {
+    rules.show(await api.removePermissionRule(agent.id, id));
+    toast.show(`${agent.displayName} asks before ${removed} again`);
+  };
+
+  const own = rules.value?.filter(({ source }) => source !== 'group' && source !== 'template') ?? [];
+  const others = (rules.value?.length ?? 0) - own.length;
+  return (
+    <View style={{ gap: 10 }}>
+      {(!rules.value || rules.error) && <NotYet error={rules.error} />}
+      {rules.current && own.length === 0 && <Hint>Nothing saved yet.</Hint>}
+      <ActionList>
+        {own.map(({ id, rule: pattern, source }) => (
+          <Action
+            key={id}
+            label={<Code>{pattern}</Code>}
+            sub={SOURCES.get(source) ?? source}
+            trail={
+              <Button
+                size="sm"
+                variant="ghost"
+                disabled={busy}
+                accessibilityLabel={`Remove ${pattern}`}
+                onPress={() => run(() => remove(id, pattern))}
+              >
+                Remove
+              </Button>
+            }
+          />
+        ))}
+      </ActionList>
+      {others > 0 && <Hint>{others} more come from its command groups and go with them.</Hint>}
+      <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
+        <Input
+          aria-label="Add a rule"
+          placeholder="Bash(npm run lint:*)"
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={text}
+          onChangeText={setText}
+          style={{ flex: 1 }}
+        />
+        <Button size="sm" icon="plus" disabled={rule === '' || busy} onPress={() => run(add)}>
+          Add
+        </Button>
+      </View>
+    </View>
+  );
+}
