@@ -14,6 +14,8 @@ export type Check<T> = (value: unknown) => T | undefined;
 
 export const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
 export const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
+/** For what only passes through. */
+export const asGiven: Check<unknown> = (value) => value;
 /** One of a few words, or one that only newer servers know. */
 export const word = <T extends string>(value: unknown) => text(value) as T | undefined;
 
