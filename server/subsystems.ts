@@ -1,6 +1,7 @@
 import { auditRoutes } from './account/audit';
 import { deviceRoutes } from './account/devices';
 import { emojiRoutes } from './account/emoji';
+import { leavingRoutes } from './account/leaving';
 import { profileRoutes } from './account/profile';
 import { settingsRoutes } from './account/settings';
 import { signInRoutes } from './account/signIn';
@@ -15,6 +16,9 @@ import { heldKnowledgeRoutes } from './agents/heldKnowledge';
 import { memoryRoutes } from './agents/memory';
 import { runRoutes } from './agents/runRoutes';
 import { standInRoutes } from './agents/standIns';
+import { toolRoutes } from './agents/tools';
+import { transferRoutes } from './agents/transfers';
+import { versionRoutes } from './agents/versions';
 import { askRoutes } from './asks/routes';
 import { agentRequestRoutes } from './commands/agentRequests';
 import { catalogRoutes } from './commands/catalog';
@@ -45,6 +49,7 @@ import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { projectRoutes } from './projects/routes';
 import { publicLinkRoutes } from './publicLinks/links';
+import { usageRoutes } from './usage/routes';
 import { codeRoutes } from './work/codeRoutes';
 import { agentWork } from './work/handingOver';
 import { handOffRoutes } from './work/handOffRoutes';
@@ -60,6 +65,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   signInRoutes,
   profileRoutes,
   workspaceRoutes,
+  leavingRoutes,
   settingsRoutes,
   emojiRoutes,
   deviceRoutes,
@@ -87,6 +93,9 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   runRoutes,
   memoryRoutes,
   grantRoutes,
+  toolRoutes,
+  transferRoutes,
+  versionRoutes,
   chatSetupRoutes,
   standInRoutes,
   heldKnowledgeRoutes,
@@ -94,6 +103,8 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   followupRoutes,
   computerRoutes,
   askRoutes,
+
+  usageRoutes,
 
   inboxRoutes,
 

@@ -100,7 +100,7 @@ export function usualSetup(ownerMemberId: string): AgentInfo {
     starters: [],
     verbose: false,
     sessionAccess: false,
-    configVersion: { version: 1 },
+    configVersion: null,
   };
 }
 

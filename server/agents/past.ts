@@ -1,6 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import type { Conversation, Space } from '../state/space';
+import { spentBy } from '../usage/spent';
 import { workOf } from './runs';
 
 /** The run behind an answer that an agent gave in the past. */
@@ -27,9 +28,9 @@ export function queuePast(space: Space, conversation: Conversation, reply: Messa
     startedAt: new Date(Date.parse(reply.createdAt) - durationMs).toISOString(),
     finishedAt: reply.createdAt,
     durationMs,
-    costUsd: Math.round(durationMs / 100) / 10_000,
     activity: [],
     permissions: [],
   };
+  run.costUsd = spentBy(space, run)?.costUsd;
   workOf(space).runs.set(run.id, run);
 }

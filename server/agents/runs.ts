@@ -5,6 +5,7 @@ import { isAt } from '../conversations/conversations';
 import { post } from '../messages/posting';
 import { newId } from '../state/ids';
 import { type Conversation, perSpace, type Space } from '../state/space';
+import { spentBy } from '../usage/spent';
 import { answerTo, needsPermission, stepsFor } from './answers';
 
 /** How long a step of an agent's work takes. */
@@ -64,17 +65,16 @@ export function startNext(space: Space, agentId: string): void {
   const mine = [...workOf(space).runs.values()].filter((run) => run.agentMemberId === agentId);
   const waiting = mine.filter(({ status }) => status === 'queued');
   const busy = isBusy(space, agentId);
-  const reason = agent ? waitReason(space, agent) : null;
   for (const [place, run] of waiting.entries()) {
-    run.waitReason = reason;
+    run.waitReason = agent ? waitReason(space, agent, run) : null;
     run.position = place + (busy ? 1 : 0);
     tell(space, run);
   }
-  const [next] = waiting;
-  if (!agent || !next || busy || reason) return;
+  const next = waiting.find((run) => !run.waitReason);
+  if (!agent || !next || busy) return;
   space.world.later(STEP_MS / 2, () => {
     const isNext = next.status === 'queued' && next.agentMemberId === agentId;
-    if (isNext && !waitReason(space, agent) && !isBusy(space, agentId)) begin(space, agent, next);
+    if (isNext && !waitReason(space, agent, next) && !isBusy(space, agentId)) begin(space, agent, next);
   });
 }
 
@@ -89,9 +89,21 @@ function isBusy(space: Space, agentId: string): boolean {
   );
 }
 
-function waitReason(space: Space, { agent }: Member): string | null {
+function waitReason(space: Space, { agent }: Member, run: Run): string | null {
   if (workOf(space).workspacePausedAt || agent?.pausedAt) return 'paused';
-  return space.gateways.get(agent?.gatewayId ?? '')?.online ? null : 'computer_offline';
+  if (!space.gateways.get(agent?.gatewayId ?? '')?.online) return 'computer_offline';
+  for (const reasonFor of holders) {
+    const reason = reasonFor(space, run);
+    if (reason) return reason;
+  }
+  return null;
+}
+
+const holders = new Set<(space: Space, run: Run) => string | null>();
+
+/** Lets a subsystem keep requests waiting, as budgets do. It answers why, or null. */
+export function holdBack(reasonFor: (space: Space, run: Run) => string | null): void {
+  holders.add(reasonFor);
 }
 
 function begin(space: Space, agent: Member, run: Run): void {
@@ -261,7 +273,7 @@ export function finish(space: Space, run: Run, status: Run['status'], error: str
     position: null,
     waitReason: null,
   });
-  if (durationMs !== null) run.costUsd = Math.round(durationMs / 10) / 10_000;
+  run.costUsd = spentBy(space, run)?.costUsd ?? null;
   tell(space, run);
   startNext(space, run.agentMemberId);
 }

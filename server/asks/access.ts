@@ -40,6 +40,11 @@ export function accessOf(space: Space, agentId: string): Access {
   return access;
 }
 
+/** With a new owner what the one before allowed is over. */
+export function forgetAccess(space: Space, agentId: string): void {
+  accessIn(space).delete(agentId);
+}
+
 export function accessRoutes(routes: Router): void {
   routes.member('GET /api/agents/:agentId/access', ({ space, me, params }) => {
     const agent = agentIn(space, params.agentId);

@@ -7,7 +7,7 @@ import { usualAgents } from './whomToAsk';
 
 /** The commands that a team has added, as they are to everybody. */
 export const addedCommands = perSpace(() => ({
-  skills: [] as SkillCommand[],
+  skills: [] as (SkillCommand & { version: string })[],
   custom: [] as Omit<CustomCommand, 'requiresApproval'>[],
 }));
 
@@ -21,7 +21,7 @@ export function catalogRoutes(routes: Router): void {
     const usual = usualAgents(space).get(me.id) ?? null;
     return {
       catchup: { defaultAgentId: null, yourAgentId: usual },
-      skills: skills.flatMap((skill) => {
+      skills: skills.flatMap(({ version: _, ...skill }) => {
         const agentIds = skill.agentIds.filter(isUsable);
         return agentIds.length > 0 ? [{ ...skill, agentIds }] : [];
       }),

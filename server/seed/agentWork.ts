@@ -1,11 +1,9 @@
 import type { Run } from '#/core/records/runs';
 import { note } from '../account/audit';
-import { addedRules } from '../agents/agentRoutes';
 import { lessonsOf } from '../agents/answers';
 import { requestsIn } from '../agents/capabilityRequests';
 import { followupsIn } from '../agents/followups';
 import { heldIn } from '../agents/heldKnowledge';
-import { factsOf } from '../agents/memory';
 import { interruptedOf } from '../agents/runRoutes';
 import { askPermission, goOnOnceSeen, placeLabel, workOf } from '../agents/runs';
 import type { Space } from '../state/space';
@@ -19,7 +17,6 @@ export function seedAgentWork(space: Space): void {
   askedAndWaiting(space, at);
   underWay(space);
   leftOpen(space, at);
-  remembered(space, at);
   seedAudit(space, at);
 }
 
@@ -166,34 +163,6 @@ function runFor(space: Space, messageName: string, agentHandle: string, fields: 
   };
   workOf(space).runs.set(run.id, run);
   return run;
-}
-
-function remembered(space: Space, at: At): void {
-  const fact = (id: string, content: string, day: number, more: object = {}) => ({
-    id: `fact_${id}`,
-    content,
-    createdAt: at('11:00', day),
-    updatedAt: null,
-    expiresAt: null,
-    scope: 'owner' as const,
-    ...more,
-  });
-  factsOf(space).set('agent_scout', [
-    fact('stop', 'The team says “stop” in lists and “quay” on maps.', 9, { scope: 'workspace' }),
-    fact('tables', 'Ana prefers a table of at most five rows.', 14),
-    fact('captain', 'Gull Rock’s captain is called Ragna.', 16, { scope: 'workspace' }),
-    fact('prices', 'Saltholm’s summer prices end in September.', 40, { needsReview: true }),
-  ]);
-  factsOf(space).set('agent_mason', [
-    fact('utc', 'Times are stored and sent in UTC; only phones turn them into local time.', 14, {
-      scope: 'workspace',
-    }),
-    fact('migrations', 'Ben writes migrations himself.', 30, { scope: 'workspace' }),
-  ]);
-  addedRules(space).set('agent_mason', [
-    { id: 'rule_lint', rule: 'Bash(npm run lint:*)', source: 'manual' },
-    { id: 'rule_build', rule: 'Bash(npm run build:*)', source: 'approval' },
-  ]);
 }
 
 function seedAudit(space: Space, at: At): void {

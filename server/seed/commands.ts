@@ -1,4 +1,3 @@
-import { grantsOf } from '../agents/grants';
 import { addedCommands } from '../commands/catalog';
 import type { Space } from '../state/space';
 
@@ -8,16 +7,19 @@ export function seedCommands(space: Space): void {
   skills.push(
     {
       name: 'release-notes',
+      version: '4',
       description: 'Turns merged pull requests into notes that passengers understand',
       agentIds: ['agent_mason', 'agent_scout'],
     },
     {
       name: 'step-free',
+      version: '2',
       description: 'Checks a screen for small text, weak contrast and missing labels',
       agentIds: ['agent_proof'],
     },
     {
       name: 'ferry-line',
+      version: '7',
       description: 'Collects what we know about a ferry line: harbours, prices, people',
       agentIds: ['agent_scout'],
     },
@@ -48,12 +50,4 @@ export function seedCommands(space: Space): void {
       agentId: 'agent_ledger',
     },
   );
-  grantsOf(space).set('agent_mason', [
-    {
-      id: 'grant_branches',
-      text: 'You may push to branches that begin with mason/.',
-      expiresAt: null,
-      createdBy: 'member_ben',
-    },
-  ]);
 }

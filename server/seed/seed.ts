@@ -3,6 +3,8 @@ import { storeBytes } from '../files/store';
 import type { ServerAge } from '../state/features';
 import { Space } from '../state/space';
 import type { World } from '../state/world';
+import { seedMemory } from './agentMemory';
+import { seedAgentSetups } from './agentSetups';
 import { seedAgentWork } from './agentWork';
 import { seedAsks } from './asks';
 import { seedCommands } from './commands';
@@ -21,6 +23,7 @@ import { seedRequests } from './talk/requests';
 import { seedRounds } from './talk/rounds';
 import { seedTasks } from './tasks';
 import { seedTeam } from './team';
+import { seedUsage } from './usage';
 
 export { DEMO_PASSWORD } from './team';
 
@@ -50,6 +53,8 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedFigures(space);
   seedRounds(space);
   seedAgentWork(space);
+  seedMemory(space);
+  seedAgentSetups(space);
   seedEvents(space);
   seedSecondWorkspace(world, space);
   for (const each of world.spaces.values()) seedTasks(each);
@@ -58,4 +63,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedAsks(space);
   seedSaved(space);
   seedKnowledge(space);
+  seedUsage(space);
 }

@@ -190,6 +190,33 @@ const AGENTS: AgentSeed[] = [
     },
   },
   {
+    handle: 'pebble',
+    name: 'Pebble',
+    owner: 'ana',
+    info: {
+      purpose: 'Prototypes',
+      gatewayId: 'computer_macbook',
+      workdir: '~/prototypes',
+      shareMode: 'private',
+      starters: ['Turn my sketch into a page that I can press'],
+    },
+  },
+  {
+    handle: 'quill',
+    name: 'Quill',
+    owner: 'otto',
+    info: {
+      purpose: 'Newsletter',
+      shareMode: 'people',
+      shares: [{ memberId: 'member_ines', permission: 'use' }],
+      maintainers: ['member_ines'],
+      template: 'writer',
+      accessLevel: 'edit',
+      commandGroups: [],
+      instructions: 'Write the monthly letter to passengers. One story, one picture, no exclamation marks.',
+    },
+  },
+  {
     handle: 'tally',
     name: 'Tally',
     owner: 'ben',

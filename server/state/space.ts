@@ -90,6 +90,11 @@ export class Space {
     this.memberOf.set(personId, member.id);
   }
 
+  unseat(memberId: string): void {
+    this.members.delete(memberId);
+    this.memberOf.delete(this.personOf(memberId) ?? '');
+  }
+
   memberFor(personId: string): Member | undefined {
     const id = this.memberOf.get(personId);
     return id === undefined ? undefined : this.members.get(id);
