@@ -1,5 +1,43 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { Segmented } from '#/ui/controls/segmented';
+import { NavBar } from '#/ui/navBar';
+import { NeedsNewerServer } from '#/ui/newerServer';
+import { useTheme } from '#/ui/theme';
+import { UsageView } from './usage/usageView';
 
 export function UsageScreen() {
-  return <Unbuilt name="UsageScreen" />;
+  const offered = useWorkspaceValue((workspace) => serverHas(workspace, 'usage'));
+  return offered ? <Usage /> : <NeedsNewerServer feature="usage" icon="chart-column" />;
+}
+
+function Usage() {
+  const { c } = useTheme();
+  const insets = useSafeAreaInsets();
+  const name = useWorkspaceValue(({ state }) => state.workspace.name);
+  const isOwner = useWorkspaceValue(({ me }) => me.role === 'owner');
+  const [chosen, setChosen] = useState<'workspace' | 'mine'>('workspace');
+  const scope = isOwner ? chosen : 'mine';
+  return (
+    <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
+      <NavBar title="Usage" sub={scope === 'workspace' ? name : 'Your requests'} onBack={goBack} />
+      <ScrollView contentContainerStyle={{ paddingTop: 12, paddingBottom: insets.bottom + 32 }}>
+        {isOwner && (
+          <Segmented
+            value={scope}
+            options={[
+              ['workspace', 'Workspace'],
+              ['mine', 'Mine'],
+            ]}
+            onChange={setChosen}
+          />
+        )}
+        <UsageView key={scope} scope={scope} />
+      </ScrollView>
+    </View>
+  );
 }

@@ -1,5 +1,14 @@
 import type { RunStatus } from './runs';
 
+/** Everybody's requests, the person's own, or those to one agent. */
+export type UsageScope = 'workspace' | 'mine' | 'agent';
+
+/** Days as "YYYY-MM-DD" where the person is, both included. */
+export interface DayRange {
+  from: string;
+  to: string;
+}
+
 /** What agents' runs cost in a range of days. */
 export interface UsageReport {
   /** One entry per day ("YYYY-MM-DD"), oldest first. */
@@ -98,4 +107,10 @@ export interface BudgetNotice {
   limit: number;
   onExceed: OnExceed;
   resetsAt: string;
+}
+
+/** What a budget is saved with. */
+export interface BudgetFields
+  extends Pick<Budget, 'agentId' | 'appliesTo' | 'memberId' | 'period' | 'metric' | 'limit' | 'onExceed'> {
+  scope: 'agent' | 'workspace';
 }

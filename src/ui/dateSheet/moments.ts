@@ -47,6 +47,7 @@ const SHAPES = {
   shortWeekday: { weekday: 'short' },
   longWeekday: { weekday: 'long' },
   time: { hour: 'numeric', minute: '2-digit' },
+  longTime: { hour: '2-digit', minute: '2-digit' },
   month: { month: 'long', year: 'numeric' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>;
 

@@ -1,0 +1,183 @@
+import { useState } from 'react';
+import { Keyboard, View } from 'react-native';
+import type { Budget, BudgetFields, BudgetMetric, BudgetPeriod } from '#/core/records/usage';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { PillPicker } from '#/knowledge/page/pillPicker';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Choice } from '#/ui/controls/choice';
+import { Input } from '#/ui/controls/input';
+import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
+import { Hint, Label } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import { PERIOD_WORD } from '../formats';
+import { useUsageApi } from '../useUsageReport';
+import { cleanLimit, readLimit, writeLimit } from './limit';
+
+const METRICS: SegmentedOption<BudgetMetric>[] = [
+  ['usd', 'Dollars'],
+  ['runs', 'Runs'],
+  ['minutes', 'Minutes'],
+];
+const PERIODS: SegmentedOption<BudgetPeriod>[] = [
+  ['day', 'Day'],
+  ['week', 'Week'],
+  ['month', 'Month'],
+];
+const UNIT: Record<BudgetMetric, string> = { usd: ' in dollars', runs: '', minutes: ' in minutes' };
+
+type Terms = Pick<Budget, 'appliesTo' | 'memberId' | 'metric' | 'period' | 'onExceed'>;
+
+const NEW: Terms = { appliesTo: 'all', memberId: null, metric: 'usd', period: 'month', onExceed: 'warn' };
+
+interface BudgetSheetProps {
+  /** The one to change; without it a new one begins. */
+  budget?: Budget;
+  /** Whom a new one is for; the whole workspace without an id. */
+  agentId: string | null;
+  onClose: () => void;
+  onSaved: () => void;
+}
+
+export function BudgetSheet({ budget, onClose, onSaved, ...place }: BudgetSheetProps) {
+  // A list may hold budgets of other places than its own.
+  const { agentId } = budget ?? place;
+  const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
+  const people = useWorkspaceValue((workspace) => workspace.people);
+  const [terms, setTerms] = useState<Terms>(budget ?? NEW);
+  const [typed, setTyped] = useState(() => writeLimit(budget?.limit ?? 20));
+  const [saving, setSaving] = useState(false);
+  const change = (changes: Partial<Terms>) => setTerms({ ...terms, ...changes });
+
+  const { appliesTo, metric, period, onExceed } = terms;
+  const memberId = appliesTo === 'member' ? terms.memberId : null;
+  const limit = readLimit(typed, metric);
+  const fields: BudgetFields | undefined =
+    limit === undefined || (appliesTo === 'member' && !memberId)
+      ? undefined
+      : {
+          scope: agentId ? 'agent' : 'workspace',
+          agentId,
+          appliesTo,
+          memberId,
+          period,
+          metric,
+          limit,
+          onExceed,
+        };
+
+  const cover = (value: Terms['appliesTo'], label: string) => (
+    <Choice on={appliesTo === value} label={label} onPress={() => change({ appliesTo: value })} />
+  );
+  const exceed = (value: Terms['onExceed'], label: string, detail: string) => (
+    <Choice
+      on={onExceed === value}
+      label={label}
+      detail={detail}
+      onPress={() => change({ onExceed: value })}
+    />
+  );
+  return (
+    <Sheet
+      full
+      title={budget ? 'Change this budget' : 'Add a budget'}
+      onClose={onClose}
+      foot={<SaveButton budgetId={budget?.id} fields={fields} onSaving={setSaving} onSaved={onSaved} />}
+    >
+      <View style={{ pointerEvents: saving ? 'none' : 'auto' }}>
+        <Label>It covers</Label>
+        <View role="radiogroup" aria-label="It covers" style={{ gap: 8 }}>
+          {cover('all', agent ? `Everything ${agent} runs, whoever asks` : 'Every run in the workspace')}
+          {cover('each', "Each person's own requests, the same for everyone")}
+          {cover('member', "One person's requests")}
+        </View>
+        {appliesTo === 'member' && (
+          <PillPicker
+            label="Person"
+            options={people.map(({ id, displayName }) => ({ id, label: displayName }))}
+            value={terms.memberId ?? ''}
+            onChange={(id) => change({ memberId: id })}
+          />
+        )}
+        <Label>Measured in</Label>
+        <Segmented
+          value={metric}
+          options={METRICS}
+          onChange={(value) => change({ metric: value })}
+          style={flush}
+        />
+        <Label>Every</Label>
+        <Segmented
+          value={period}
+          options={PERIODS}
+          onChange={(value) => change({ period: value })}
+          style={flush}
+        />
+        <Label>Limit</Label>
+        <Input
+          value={typed}
+          onChangeText={(text) => setTyped(cleanLimit(text))}
+          keyboardType="decimal-pad"
+          invalid={typed !== '' && limit === undefined}
+          aria-label="Limit"
+        />
+        <Hint>
+          {`Its ${PERIOD_WORD[period]} limit${UNIT[metric]}. `}
+          {period === 'week' && 'Weeks start on Monday. '}
+          Days start at midnight where you are.
+        </Hint>
+        <Label>When it's used up</Label>
+        <View role="radiogroup" aria-label="When it's used up" style={{ gap: 8 }}>
+          {exceed('warn', 'Warn only', 'People who manage it get a notice.')}
+          {exceed(
+            'pause',
+            'Pause new runs',
+            'Requests wait until the period starts again, the limit goes up, or someone lets one through.',
+          )}
+        </View>
+      </View>
+    </Sheet>
+  );
+}
+
+/** A sheet has room of its own at its sides. */
+const flush = { marginHorizontal: 0 };
+
+interface SaveButtonProps {
+  budgetId: string | undefined;
+  /** Absent while a field is missing or wrong. */
+  fields: BudgetFields | undefined;
+  onSaving: (saving: boolean) => void;
+  onSaved: () => void;
+}
+
+function SaveButton({ budgetId, fields, onSaving, onSaved }: SaveButtonProps) {
+  const api = useUsageApi();
+  const toast = useToast();
+  const { close } = useSheet();
+  const { busy, run } = useBusy();
+
+  const save = async (saved: BudgetFields) => {
+    // What is changed from now on would be lost when the sheet closes.
+    Keyboard.dismiss();
+    onSaving(true);
+    await (budgetId ? api.updateBudget(budgetId, saved) : api.addBudget(saved)).finally(() =>
+      onSaving(false),
+    );
+    close();
+    toast.show(budgetId ? 'Budget saved' : 'Budget added');
+    onSaved();
+  };
+  return (
+    <Button
+      full
+      size="lg"
+      disabled={!fields}
+      busy={busy}
+      onPress={() => fields && run(() => save(fields), "Couldn't save it.")}
+    >
+      Save budget
+    </Button>
+  );
+}

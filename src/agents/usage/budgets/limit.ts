@@ -1,0 +1,25 @@
+import { memoized } from '#/core/memoized';
+import type { BudgetMetric } from '#/core/records/usage';
+import { languageTag } from '#/platform/locale';
+
+const signIn = memoized((locale: string) => new Intl.NumberFormat(locale).format(1.5).charAt(1));
+
+/** What the phone's keypad has for the point in "2.5". */
+const decimalSign = () => signIn(languageTag());
+
+/** A limit as it stands in its field. */
+export function writeLimit(limit: number): string {
+  return String(limit).replace('.', decimalSign());
+}
+
+/** What a limit can consist of: digits, and a decimal sign or a point. */
+export function cleanLimit(typed: string): string {
+  return [...typed].filter((character) => /[\d.]/.test(character) || character === decimalSign()).join('');
+}
+
+/** The limit that a field holds, or nothing when a budget can't have it. */
+export function readLimit(typed: string, metric: BudgetMetric): number | undefined {
+  const limit = Number(typed.replace(decimalSign(), '.'));
+  const valid = Number.isFinite(limit) && limit > 0 && (metric !== 'runs' || Number.isInteger(limit));
+  return valid ? limit : undefined;
+}

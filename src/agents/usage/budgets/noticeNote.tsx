@@ -1,0 +1,39 @@
+import { Text } from 'react-native';
+import type { BudgetNotice } from '#/core/records/usage';
+import { upperFirst } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { Note } from '#/ui/controls/card';
+import { createStyles } from '#/ui/theme';
+import { formatProgress, formatReset, PERIOD_WORD } from '../formats';
+
+interface NoticeNoteProps {
+  notice: BudgetNotice;
+  onDismiss: () => void;
+}
+
+/** Tells that a budget is used up, or soon will be. */
+export function NoticeNote({ notice, onDismiss }: NoticeNoteProps) {
+  const styles = useStyles();
+  const { agentId, level, metric, used, limit } = notice;
+  const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
+  const period = PERIOD_WORD[notice.period];
+  const subject = upperFirst(agent ? `${agent}'s ${period} budget` : `${period} workspace cap`);
+  const isUsedUp = level === 'reached';
+  return (
+    <Note tone="warn" icon={isUsedUp ? 'circle-alert' : 'triangle-alert'}>
+      {`${subject} is ${isUsedUp ? 'used up' : '80% used'}. ${formatProgress(metric, used, limit)}. ${whatNext(notice)} `}
+      <Text role="button" onPress={onDismiss} style={styles.dismiss}>
+        Dismiss
+      </Text>
+    </Note>
+  );
+}
+
+function whatNext({ level, onExceed, resetsAt }: BudgetNotice): string {
+  const reset = formatReset(resetsAt);
+  return level === 'reached' && onExceed === 'pause'
+    ? `New requests wait until ${reset}, or until it's raised.`
+    : `It starts again ${reset}.`;
+}
+
+const useStyles = createStyles(() => ({ dismiss: { fontWeight: '700' } }));

@@ -1,0 +1,36 @@
+import { View } from 'react-native';
+import { useStillOpen } from '#/conversations/useStillOpen';
+import type { ReportRequest } from '#/core/server/usage';
+import { openInApp } from '#/platform/browser';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Hint } from '#/ui/controls/text';
+import { useUsageApi } from './useUsageReport';
+
+/** Opens the runs of a report as a table. */
+export function ExportButton({ request }: { request: ReportRequest }) {
+  const api = useUsageApi();
+  const stillOpen = useStillOpen();
+  const { busy, run } = useBusy();
+  const open = async () => {
+    const { url } = await api.exportLink(request);
+    if (stillOpen()) openInApp(url);
+  };
+  return (
+    <View>
+      <Button
+        variant="secondary"
+        icon="download"
+        busy={busy}
+        onPress={() => run(open, "Couldn't export it.")}
+      >
+        Export these runs as CSV
+      </Button>
+      <Hint>
+        {request.scope === 'mine'
+          ? 'Only your own requests.'
+          : 'Never what was asked: a private room is named only to its members.'}
+      </Hint>
+    </View>
+  );
+}

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { ScrollView, Text, View } from 'react-native';
+import type { Budget, UsageScope } from '#/core/records/usage';
+import { useToday } from '#/core/today';
+import { Spinner } from '#/ui/controls/marks';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { FilterChip } from '#/work/pieces/filterChip';
+import { BudgetSheet } from './budgets/budgetSheet';
+import { presetRange, type RangePreset } from './ranges';
+import { Report } from './report';
+import { useUsageReport } from './useUsageReport';
+
+const RANGES: [preset: RangePreset, label: string][] = [
+  ['7d', '7 days'],
+  ['30d', '30 days'],
+  ['month', 'This month'],
+  ['last-month', 'Last month'],
+];
+
+interface UsageViewProps {
+  scope: UsageScope;
+  /** Of the scope "agent". */
+  agentId?: string | null;
+}
+
+/** What agents' runs used and cost over some days, and the budgets that hold them. */
+export function UsageView({ scope, agentId = null }: UsageViewProps) {
+  const styles = useStyles();
+  const [preset, setPreset] = useState<RangePreset>('30d');
+  const range = presetRange(preset, useToday());
+  const { report, error, loading, reload } = useUsageReport(scope, agentId, range);
+  /** Without a budget it is for a new one. */
+  const [sheet, setSheet] = useState<{ budget?: Budget }>();
+  return (
+    <>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={styles.ranges}
+      >
+        {RANGES.map(([id, label]) => (
+          <FilterChip key={id} label={label} on={id === preset} onPress={() => setPreset(id)} />
+        ))}
+      </ScrollView>
+      {report ? (
+        <View style={[styles.report, loading && styles.older]}>
+          <Report
+            report={report}
+            scope={scope}
+            agentId={agentId}
+            range={range}
+            reload={reload}
+            onBudget={(budget) => setSheet({ budget })}
+          />
+        </View>
+      ) : (
+        <View style={styles.missing}>
+          {loading ? <Spinner size={22} /> : <Text style={styles.error}>{error}</Text>}
+        </View>
+      )}
+      {sheet && (
+        <BudgetSheet
+          budget={sheet.budget}
+          agentId={agentId}
+          onClose={() => setSheet(undefined)}
+          onSaved={reload}
+        />
+      )}
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  strip: { flexGrow: 0, flexShrink: 0, marginTop: 14 },
+  ranges: { gap: 8, paddingHorizontal: 16 },
+  report: { gap: 14, paddingTop: 16, paddingHorizontal: 16 },
+  older: { opacity: 0.7 },
+  missing: { alignItems: 'center', paddingVertical: 48, paddingHorizontal: 24 },
+  error: { ...type.body, color: c.textMuted, textAlign: 'center' },
+}));
