@@ -1,6 +1,7 @@
 import { chatBetween, createAgentChat, newSession } from '../conversations/agentChats';
 import { createConversation, seatOf } from '../conversations/conversations';
 import type { Conversation, SharedConversation, Space } from '../state/space';
+import { AGENT_CHATS } from './talk/agentChats';
 import * as direct from './talk/direct';
 import { GENERAL } from './talk/general';
 import { RELEASE } from './talk/release';
@@ -155,6 +156,11 @@ export function seedPlaces(space: Space): void {
     direct.AGENT_PAIR,
   );
   seedAgentChat(space, at(2));
+  for (const [pair, script] of Object.entries(AGENT_CHATS)) {
+    const [person, agent] = pair.split(' ').map((handle) => space.byHandle(handle));
+    if (!person || !agent) throw new Error(`The seed has no ${pair}.`);
+    playScript(space, createAgentChat(space, person, agent, `agent_${pair.replace(' ', '-')}`), script);
+  }
 }
 
 function play(

@@ -1,4 +1,4 @@
-import { workOf } from '../agents/runs';
+import { queueRun, workOf } from '../agents/runs';
 import type { Space } from '../state/space';
 import { budgetsIn } from '../usage/budgets';
 import { figuresFor, spentBy, spentIn } from '../usage/spent';
@@ -117,13 +117,13 @@ function seedBudgets(space: Space): void {
       onExceed: 'warn',
     },
     {
-      id: 'budget_each',
-      agentId: null,
+      id: 'budget_tally',
+      agentId: 'agent_tally',
       appliesTo: 'each',
       metric: 'runs',
-      limit: 5,
-      period: 'day',
-      onExceed: 'warn',
+      limit: 3,
+      period: 'week',
+      onExceed: 'pause',
     },
     {
       id: 'budget_mason',
@@ -136,4 +136,11 @@ function seedBudgets(space: Space): void {
     },
   ] as const;
   for (const budget of budgets) budgetsIn(space).set(budget.id, { ...usual, ...budget });
+
+  // Farid has asked too often how Ben's work is going.
+  const asked = space.messages.get('msg_export-started');
+  const tally = space.byHandle('tally');
+  if (!asked?.authorMemberId || !tally) return;
+  const { id, roomId, authorMemberId: requestedBy } = asked;
+  queueRun(space, { agent: tally, requestedBy, roomId, triggerMessageId: id, threadRootId: id });
 }

@@ -39,7 +39,7 @@ export function figuresFor(
 export function spentBy(space: Space, run: Run): SpentRun | null {
   if (!run.startedAt || !run.finishedAt) return null;
   const agent = space.members.get(run.agentMemberId);
-  const seconds = (Date.parse(run.finishedAt) - Date.parse(run.startedAt)) / 1000;
+  const seconds = Math.ceil((Date.parse(run.finishedAt) - Date.parse(run.startedAt)) / 1000);
   const usual = agent?.agent?.runtime === 'codex' ? 'gpt-5.5-codex' : 'sonnet';
   return {
     runId: run.id,

@@ -43,15 +43,16 @@ test('a run late in the evening is of the day that it was where the reader is', 
   expect(await on('2031-05-09', 'America/Sao_Paulo')).toBe(1);
 });
 
-test('what a report breaks down adds up to its total, and the days before make the comparison', async () => {
+/** Days so long ago up to others, as a report takes them. */
+function range(from: number, to: number): Record<'from' | 'to' | 'tz', string> {
   const day = (ago: number) => new Date(Date.now() - ago * 24 * 3600_000).toISOString().slice(0, 10);
-  const range = (from: number, to: number) => ({
-    scope: 'workspace',
-    tz: 'UTC',
-    from: day(from),
-    to: day(to),
-  });
-  const [now, before] = [await report(ana, range(29, 0)), await report(ana, range(59, 30))];
+  return { from: day(from), to: day(to), tz: 'UTC' };
+}
+
+test('what a report breaks down adds up to its total, and the days before make the comparison', async () => {
+  const scope = 'workspace';
+  const now = await report(ana, { scope, ...range(29, 0) });
+  const before = await report(ana, { scope, ...range(59, 30) });
   expect(now.totals.runs).toBeGreaterThan(40);
   expect(now.previous.costUsd).toBe(before.totals.costUsd);
   for (const lines of [now.days, now.agents, now.people, now.places, now.models]) {
@@ -59,24 +60,20 @@ test('what a report breaks down adds up to its total, and the days before make t
     expect(sum('runs')).toBe(now.totals.runs);
     expect(sum('costUsd')).toBeCloseTo(now.totals.costUsd, 2);
   }
-  expect((await ben.get(`/api/usage/report?${new URLSearchParams(range(29, 0))}`)).status).toBe(403);
+  const forBen = new URLSearchParams({ scope, ...range(29, 0) });
+  expect((await ben.get(`/api/usage/report?${forBen}`)).status).toBe(403);
 });
 
 test('a private room is named only to the people in it', async () => {
-  const range = { from: '2026-01-01', to: '2026-12-31', tz: 'UTC' };
-  const year = new Date().getFullYear();
-  const days = { ...range, from: `${year - 1}-10-01`, to: `${year}-10-01` };
-  const placesFor = async (who: Caller) =>
-    (await report(who, { scope: 'agent', agentId: 'agent_ledger', ...days })).places.map(
-      ({ label }) => label,
-    );
-  await server.door('as/ana', {
-    path: '/api/agents/agent_ledger/maintainers',
-    body: { memberId: 'member_ben' },
-  });
+  await ana.post('/api/agents/agent_ledger/maintainers', { memberId: ben.memberId });
+  const placesFor = async (who: Caller) => {
+    const { places } = await report(who, { scope: 'agent', agentId: 'agent_ledger', ...range(60, 0) });
+    return places.map(({ label }) => label);
+  };
   expect(await placesFor(ana)).toContain('#leads');
-  expect(await placesFor(ben)).toContain('Private rooms');
-  expect(await placesFor(ben)).not.toContain('#leads');
+  const seen = await placesFor(ben);
+  expect(seen).toContain('Private rooms');
+  expect(seen).not.toContain('#leads');
 });
 
 test('a used-up budget keeps requests waiting until its limit goes up', async () => {
