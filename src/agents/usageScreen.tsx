@@ -25,7 +25,7 @@ function Usage() {
   return (
     <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
       <NavBar title="Usage" sub={scope === 'workspace' ? name : 'Your requests'} onBack={goBack} />
-      <ScrollView contentContainerStyle={{ paddingTop: 12, paddingBottom: insets.bottom + 32 }}>
+      <ScrollView contentContainerStyle={{ paddingBottom: insets.bottom + 32 }}>
         {isOwner && (
           <Segmented
             value={scope}
@@ -34,6 +34,7 @@ function Usage() {
               ['mine', 'Mine'],
             ]}
             onChange={setChosen}
+            style={{ marginTop: 12 }}
           />
         )}
         <UsageView key={scope} scope={scope} />

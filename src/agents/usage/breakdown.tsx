@@ -41,7 +41,7 @@ function Line({ line, largest }: { line: UsageLine; largest: number }) {
   return (
     <View accessible style={styles.line}>
       <View style={styles.head}>
-        <Text numberOfLines={2} style={[styles.label, !id && styles.unknown]}>
+        <Text style={[styles.label, !id && styles.unknown]}>
           {label}
           {removed && <Text style={styles.removed}> removed</Text>}
         </Text>

@@ -47,7 +47,7 @@ function RunRow({ run }: { run: CostlyRun }) {
       style={({ pressed }) => [styles.run, pressed && styles.pressed]}
     >
       <View style={styles.head}>
-        <Text numberOfLines={2} style={styles.agent}>
+        <Text style={styles.agent}>
           {agentLabel}
           <Text style={styles.place}> · {place}</Text>
         </Text>

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { Input, type InputProps } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
+import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledgeApi } from '../knowledge';
-import { PillPicker } from '../page/pillPicker';
 import { FormSheet } from '../sheets/formSheet';
 import type { FactFormProps } from './typed';
 

@@ -3,10 +3,10 @@ import type { KnowledgePage } from '#/core/records/knowledge';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledgeApi } from '../knowledge';
 import { FormSheet } from '../sheets/formSheet';
 import { parseTags } from '../text/tags';
-import { PillPicker } from './pillPicker';
 import { PolicyChoices } from './policyChoices';
 import { roomOptions } from './rooms';
 

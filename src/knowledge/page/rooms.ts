@@ -1,6 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import { compareNames } from '#/core/text/collation';
-import type { PillOption } from './pillPicker';
+import type { PillOption } from '#/ui/pillPicker';
 
 /** Whom a page can be for: everyone, or the people of one room. */
 export function roomOptions(conversations: ReadonlyMap<string, ConversationRecord>): PillOption[] {

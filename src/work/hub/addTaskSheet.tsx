@@ -6,8 +6,8 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { FilterChip } from '#/ui/filterChip';
 import { Sheet } from '#/ui/sheet';
-import { FilterChip } from '../pieces/filterChip';
 
 /** The choice of the project that the next task goes to. */
 interface ProjectPick {

@@ -1,7 +1,7 @@
 import { Pressable, Text } from 'react-native';
-import { Icon, type IconName } from '#/ui/icon';
-import { createStyles, useTheme } from '#/ui/theme';
-import { fonts, radius } from '#/ui/tokens';
+import { Icon, type IconName } from './icon';
+import { createStyles, useTheme } from './theme';
+import { fonts, radius } from './tokens';
 
 interface FilterChipProps {
   label: string;

@@ -1,8 +1,8 @@
 import { Pressable, Text, View } from 'react-native';
-import { Hint, Label } from '#/ui/controls/text';
-import { SidewaysList } from '#/ui/sidewaysList';
-import { createStyles } from '#/ui/theme';
-import { fonts, radius } from '#/ui/tokens';
+import { Hint, Label } from './controls/text';
+import { SidewaysList } from './sidewaysList';
+import { createStyles } from './theme';
+import { fonts, radius } from './tokens';
 
 export interface PillOption {
   /** The empty text is an id as any other. */
