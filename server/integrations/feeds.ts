@@ -99,7 +99,7 @@ export function feedRoutes(all: Router): void {
     const scope = scopeFrom(service, fields.text('scope'));
     const follow = followOf(space, room.record.id, service, scope);
     if (!follow) {
-      throw conflict(`This room doesn't follow ${scopeLabel(service, scope)} on ${FEED_NAME[service]}.`);
+      throw conflict(`This room doesn't follow “${scopeLabel(service, scope)}” on ${FEED_NAME[service]}.`);
     }
     const ended = featuresFrom(service, fields.ids('features'));
     follow.features = ended.length > 0 ? follow.features.filter((feature) => !ended.includes(feature)) : [];
