@@ -75,7 +75,13 @@ export function PermissionRules({ agent }: { agent: Agent }) {
           onChangeText={setText}
           style={{ flex: 1 }}
         />
-        <Button size="sm" icon="plus" disabled={rule === '' || busy} onPress={() => run(add)}>
+        <Button
+          size="sm"
+          icon="plus"
+          style={{ alignSelf: 'center' }}
+          disabled={rule === '' || busy}
+          onPress={() => run(add)}
+        >
           Add
         </Button>
       </View>

@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentOwner } from '#/core/workspace/rules';
 import { growing } from '#/platform/growing';
@@ -45,7 +45,13 @@ function Reader({ agent }: Pick<SectionProps, 'agent'>) {
       )}
       {starters.length > 0 && (
         <Group title="Suggested questions">
-          <Text style={styles.text}>{starters.join('\n')}</Text>
+          <View style={{ gap: 8 }}>
+            {starters.map((starter) => (
+              <Text key={starter} style={styles.text}>
+                {starter}
+              </Text>
+            ))}
+          </View>
         </Group>
       )}
     </>

@@ -55,7 +55,7 @@ function Reader({ agent, computer }: Pick<SectionProps, 'agent'> & { computer: G
               : []),
             ['Model', named ? modelLabel(model) : 'Default'],
             ['Folder', <Code key="folder">{workdir || defaultFolder(computer, agent.handle)}</Code>],
-            ['Each request', sessionMode === 'visible' ? 'Visible in Claude Code' : 'Headless'],
+            ['Each request', sessionMode === 'visible' ? `Visible in ${tool}` : 'Headless'],
           ]}
         />
       </Group>
