@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { Budget, DayRange, UsageReport, UsageScope } from '#/core/records/usage';
 import { plural } from '#/core/text/format';
@@ -15,7 +14,8 @@ import { ExportButton } from './exportButton';
 import { Figures } from './figures';
 import { useUsageApi } from './useUsageReport';
 
-type By = 'agents' | 'people' | 'places' | 'models';
+/** What the figures can be told apart by. */
+export type By = 'agents' | 'people' | 'places' | 'models';
 
 const BREAKDOWNS: SegmentedOption<By>[] = [
   ['agents', 'Agents'],
@@ -29,20 +29,20 @@ interface ReportProps {
   scope: UsageScope;
   agentId: string | null;
   range: DayRange;
+  by: By;
+  onBy: (by: By) => void;
   reload: () => Promise<void>;
   /** Opens a budget to change it, or a new one. */
   onBudget: (budget?: Budget) => void;
 }
 
-export function Report({ report, scope, agentId, range, reload, onBudget }: ReportProps) {
+export function Report({ report, scope, agentId, range, by, onBy, reload, onBudget }: ReportProps) {
   const api = useUsageApi();
   const isOwner = useWorkspaceValue(({ me }) => me.role === 'owner');
   const mayAdd = useWorkspaceValue(({ member, canManageAgent }) => {
     const agent = member(agentId);
     return scope === 'workspace' ? isOwner : agent !== undefined && canManageAgent(agent);
   });
-  const ofAgent = scope === 'agent';
-  const [by, setBy] = useState<By>(ofAgent ? 'people' : 'agents');
   const { days, totals, notices, budgets, priced } = report;
 
   return (
@@ -68,8 +68,8 @@ export function Report({ report, scope, agentId, range, reload, onBudget }: Repo
       <View style={{ gap: 10 }}>
         <Segmented
           value={by}
-          options={ofAgent ? BREAKDOWNS.slice(1) : BREAKDOWNS}
-          onChange={setBy}
+          options={scope === 'agent' ? BREAKDOWNS.slice(1) : BREAKDOWNS}
+          onChange={onBy}
           style={{ marginHorizontal: 0 }}
         />
         <Breakdown key={by} lines={report[by]} />

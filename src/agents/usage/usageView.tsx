@@ -8,7 +8,7 @@ import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { BudgetSheet } from './budgets/budgetSheet';
 import { presetRange, type RangePreset } from './ranges';
-import { Report } from './report';
+import { type By, Report } from './report';
 import { useUsageReport } from './useUsageReport';
 
 const RANGES: [preset: RangePreset, label: string][] = [
@@ -28,6 +28,7 @@ interface UsageViewProps {
 export function UsageView({ scope, agentId = null }: UsageViewProps) {
   const styles = useStyles();
   const [preset, setPreset] = useState<RangePreset>('30d');
+  const [by, setBy] = useState<By>(scope === 'agent' ? 'people' : 'agents');
   const range = presetRange(preset, useToday());
   const { report, error, loading, reload } = useUsageReport(scope, agentId, range);
   /** Without a budget it is for a new one. */
@@ -51,6 +52,8 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
             scope={scope}
             agentId={agentId}
             range={range}
+            by={by}
+            onBy={setBy}
             reload={reload}
             onBudget={(budget) => setSheet({ budget })}
           />

@@ -22,7 +22,7 @@ export function NoticeNote({ notice, onDismiss }: NoticeNoteProps) {
   return (
     <Note tone="warn" icon={isUsedUp ? 'circle-alert' : 'triangle-alert'}>
       {`${subject} is ${isUsedUp ? 'used up' : '80% used'}. ${formatProgress(metric, used, limit)}. ${whatNext(notice)} `}
-      <Text role="button" onPress={onDismiss} style={styles.dismiss}>
+      <Text role="link" onPress={onDismiss} style={styles.dismiss}>
         Dismiss
       </Text>
     </Note>

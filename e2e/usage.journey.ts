@@ -1,0 +1,76 @@
+import { press } from './steps';
+import { expect, test } from './test';
+
+test('a budget is set, changed and removed', async ({ person, door }) => {
+  const page = await person('ana', '/usage');
+  await press(page, 'Add a budget');
+  const sheet = page.getByRole('dialog', { name: 'Add a budget' });
+  const save = sheet.getByRole('button', { name: 'Save budget' });
+  await sheet.getByRole('radio', { name: "One person's requests" }).click();
+  await expect(save).toBeDisabled();
+  await sheet.getByRole('radio', { name: 'Ben Okafor' }).click();
+  await sheet.getByRole('tab', { name: 'Runs' }).click();
+  await sheet.getByRole('tab', { name: 'Week' }).click();
+  await sheet.getByLabel('Limit').fill('12.5');
+  await expect(save).toBeDisabled();
+  await sheet.getByLabel('Limit').fill('12');
+
+  await door.next({ path: '/api/usage/budgets', status: 503, body: { error: 'The books are closed.' } });
+  await save.click();
+  await expect(page.getByText('The books are closed.')).toBeVisible();
+  await expect(sheet.getByLabel('Limit')).toHaveValue('12');
+  await save.click();
+  await expect(page.getByText('Budget added')).toBeVisible();
+  const budget = page.getByRole('group', { name: '12 runs a week' });
+  await expect(budget).toContainText("Ben's requests");
+
+  await budget.getByRole('button', { name: 'Change this budget' }).click();
+  const change = page.getByRole('dialog', { name: 'Change this budget' });
+  await expect(change.getByRole('radio', { name: 'Ben Okafor' })).toBeChecked();
+  await change.getByRole('radio', { name: 'Every run in the workspace' }).click();
+  await change.getByRole('tab', { name: 'Dollars' }).click();
+  await change.getByRole('button', { name: 'Save budget' }).click();
+  const changed = page.getByRole('group', { name: '$12.00 a week' });
+  await expect(changed).toContainText('Every run in the workspace');
+
+  await changed.getByRole('button', { name: 'Remove this budget' }).click();
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await expect(page.getByText('Budget removed')).toBeVisible();
+  await expect(changed).toBeHidden();
+});
+
+test("an agent's budget stays the agent's when it is changed among all of them", async ({ person }) => {
+  const page = await person('ana', '/usage');
+  const budget = page.getByRole('group', { name: '2 h a week' });
+  await budget.getByRole('button', { name: 'Change this budget' }).click();
+  const sheet = page.getByRole('dialog', { name: 'Change this budget' });
+  await expect(sheet.getByRole('radio', { name: 'Everything Mason runs, whoever asks' })).toBeChecked();
+  await sheet.getByLabel('Limit').fill('240');
+  await sheet.getByRole('button', { name: 'Save budget' }).click();
+  await expect(page.getByRole('group', { name: '4 h a week' })).toContainText('Everything Mason runs');
+});
+
+test('the figures are always those of the chosen days', async ({ person, door }) => {
+  const page = await person('ben', '/usage');
+  const month = page.getByText('the 30 days before');
+  await expect(month).toBeVisible();
+
+  // A first answer that comes after the second one changes nothing.
+  await door.next({ path: '/api/usage/report', hold: 'last month' });
+  const late = page.waitForResponse(/from=2027-02-01/);
+  await press(page, 'Last month');
+  await press(page, '7 days');
+  await expect(page.getByText('03-04')).toBeVisible();
+  await expect.poll(() => door.call('release', { hold: 'last month' })).toEqual({ released: 1 });
+  await (await late).finished();
+  await page.getByRole('tab', { name: 'Models' }).click();
+  await expect(page.getByText('03-04')).toBeVisible();
+
+  await door.next({ path: '/api/usage/report', status: 400, body: { error: 'Not those days.' } });
+  await press(page, 'This month');
+  await expect(page.getByText('Not those days.')).toBeVisible();
+  await expect(page.getByText('cost a day')).toBeHidden();
+  await press(page, '30 days');
+  await expect(month).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Models' })).toHaveAttribute('aria-selected', 'true');
+});
