@@ -74,3 +74,14 @@ test('the figures are always those of the chosen days', async ({ person, door })
   await expect(month).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Models' })).toHaveAttribute('aria-selected', 'true');
 });
+
+test('a notice stays away once it was read, and the runs open as a table', async ({ person }) => {
+  const page = await person('farid', '/usage');
+  const notice = page.getByText("Tally's weekly budget is used up.");
+  await expect(notice).toContainText('3 of 3 runs.');
+  await page.getByRole('link', { name: 'Dismiss' }).click();
+  await expect(notice).toBeHidden();
+  const table = page.waitForEvent('popup');
+  await press(page, 'Export these runs as CSV');
+  await table;
+});
