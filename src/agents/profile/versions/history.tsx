@@ -12,7 +12,7 @@ interface HistoryProps {
 
 /** The agent's own versions, newest first. */
 export function History({ history: { versions, unpublished }, taking }: HistoryProps) {
-  if (versions.length === 0) return <Hint style={{ marginTop: 0 }}>No versions yet.</Hint>;
+  if (versions.length === 0) return <Hint>No versions yet.</Hint>;
   return (
     <ActionList>
       {versions.map((version, place) => {

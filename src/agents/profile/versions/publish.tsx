@@ -20,7 +20,7 @@ export function Publish({ history, evalGate, busy, run, publish }: PublishProps)
   if (!history) {
     return (
       <Group title="Publish">
-        <Hint style={{ marginTop: 0 }}>Loading…</Hint>
+        <Hint>Loading…</Hint>
       </Group>
     );
   }

@@ -24,11 +24,7 @@ export function SourceVersions({ copiedFrom, taking }: SourceVersionsProps) {
       title="Copied from"
       sub={`${source ?? 'the agent it came from'}, version ${copied ?? '?'}. It runs on your computer, with your login: only the configuration came with it.`}
     >
-      {gone && (
-        <Hint style={{ marginTop: 0 }}>
-          Its versions aren't shared with you any more. Your copy keeps working as it is.
-        </Hint>
-      )}
+      {gone && <Hint>Its versions aren't shared with you any more. Your copy keeps working as it is.</Hint>}
       {!gone && !value && <NotYet error={error} />}
       {!gone && (
         <ActionList>
