@@ -80,6 +80,7 @@ export function agentRoutes(routes: Router): void {
   routes.member('POST /api/agents/:agentId/pause', ({ space, me, params, fields }) => {
     const agent = managed(space, params.agentId, me);
     const paused = fields.flag('paused');
+    if (!paused && agent.agent.needsOwnerSince) throw conflict('It carries on once someone takes it over.');
     agent.agent.pausedAt = paused ? space.now() : null;
     note(space, { action: paused ? 'agent.paused' : 'agent.resumed', actorId: me.id, agentId: agent.id });
     space.push({ type: 'member.updated', member: agent });
@@ -93,7 +94,7 @@ export function agentRoutes(routes: Router): void {
   routes.member('POST /api/agents/:agentId/permission-rules', ({ space, me, params, fields }) => {
     const agent = managed(space, params.agentId, me);
     const rule = fields.text('rule', 'Write the rule first.');
-    if (!/^\w+(\(.+\))?$/.test(rule)) throw badRequest('A rule reads like Bash(npm run lint:*).');
+    if (!/^[\w-]+(\(.+\))?$/.test(rule)) throw badRequest('A rule reads like Bash(npm run lint:*).');
     if (rulesOf(space, agent).some((known) => known.rule === rule))
       throw conflict('It has that rule already.');
     const added = addedRules(space).get(agent.id) ?? [];

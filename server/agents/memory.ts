@@ -1,6 +1,6 @@
 import type { MemoryFact } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
-import { canManageSettings, isAgentOwner } from '#/core/workspace/rules';
+import { canManageSettings, canUseAgent, isAgentOwner } from '#/core/workspace/rules';
 import { note } from '../account/audit';
 import { badRequest, forbidden, found } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
@@ -28,10 +28,14 @@ export function memoryRoutes(routes: Router): void {
     const agent = agentIn(space, params.agentId);
     const roomId = fields.optionalText('roomId');
     const asked = fields.has('scope') ? fields.oneOf('scope', ['owner', 'workspace', 'conversation']) : null;
-    const scope = asked ?? (isAgentOwner(agent.agent, me) ? 'owner' : 'conversation');
-    if (scope !== 'conversation' && !canManageSettings(agent.agent, me)) {
-      throw forbidden(`Only those who manage ${agent.displayName} can teach it that.`);
-    }
+    const isOwner = isAgentOwner(agent.agent, me);
+    const scope = asked ?? (isOwner ? 'owner' : 'conversation');
+    const mayTeach = {
+      owner: isOwner,
+      workspace: canManageSettings(agent.agent, me),
+      conversation: canUseAgent(agent, me) || canManageSettings(agent.agent, me),
+    };
+    if (!mayTeach[scope]) throw forbidden(`You can't teach ${agent.displayName} that.`);
     const fact: StoredFact = {
       id: newId('fact'),
       content: contentFrom(fields.text('content', 'Write what it should remember.')),

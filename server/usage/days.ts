@@ -3,8 +3,19 @@ import { badRequest } from '../http/refusal';
 
 const QUARTER_MS = 15 * 60_000;
 
+type DayOf = (moment: string | number) => string;
+
+/** Making one takes far longer than using it. */
+const known = new Map<string, DayOf>();
+
 /** Reads moments as the days of a time zone, written "YYYY-MM-DD". */
-export function daysIn(timeZone: string): (moment: string | number) => string {
+export function daysIn(timeZone: string): DayOf {
+  const dayOf = known.get(timeZone) ?? newDays(timeZone);
+  known.set(timeZone, dayOf);
+  return dayOf;
+}
+
+function newDays(timeZone: string): DayOf {
   try {
     const parts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
     const format = new Intl.DateTimeFormat('en-CA', { timeZone, ...parts });

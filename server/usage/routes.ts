@@ -29,7 +29,7 @@ import { spentBy, spentIn } from './spent';
 export function usageRoutes(all: Router): void {
   const routes = all.needing('usage');
   onRunChanged(writeDown);
-  holdBack((space, run) => (isHeld(space, run) ? 'budget' : null));
+  holdBack(waitsForBudget);
 
   routes.member('GET /api/usage/report', ({ space, me, query }): UsageReport => {
     const asked = askedIn(space, me, new Fields(Object.fromEntries(query)));
@@ -101,6 +101,8 @@ function cell(value: string | number | null): string {
   return /[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
 }
 
+const waitsForBudget = (space: Space, run: Run) => (isHeld(space, run) ? 'budget' : null);
+
 function writeDown(space: Space, run: Run): void {
   const isOver = !['approval', 'queued', 'running'].includes(run.status);
   const spent = isOver && spentBy(space, run);
@@ -117,6 +119,7 @@ function writeDown(space: Space, run: Run): void {
 /** The budgets that a report is about. */
 function budgetsFor(space: Space, me: Member, { scope, agentId }: Asked): Budget[] {
   const budgets = [...budgetsIn(space).values()].filter((budget) => {
+    if (budget.agentId && !space.members.has(budget.agentId)) return false;
     if (scope === 'mine') return budget.appliesTo === 'each' || budget.memberId === me.id;
     return scope === 'workspace' || budget.agentId === agentId;
   });

@@ -122,7 +122,8 @@ test('recurring work begins by itself when it falls due', async () => {
   const wish = { agentId: 'agent_scout', finish: 'close', start: 'due' };
   expect((await ana.post(`/api/todos/${id}/handoff`, wish)).body.runs).toEqual([]);
   await server.door('clock', { now: new Date(2030, 0, 31, 10).getTime() });
-  await until(id, ({ todo }) => todo.status === 'done');
+  // Done only for a moment: it is in the list again for the next day.
+  await until(id, ({ todo }) => todo.dueAt !== dueAt);
   await server.door('clock', { now: new Date(2030, 1, 1, 10).getTime() });
   await until(id, ({ attempts }) => attempts?.length === 2);
 });
