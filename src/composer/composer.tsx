@@ -9,10 +9,8 @@ import { notePushMoment } from '#/shell/push/permission';
 import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { ComposerSheets, type OpenSheet } from './composerSheets';
-import { wholeText } from './formatting';
 import { useComposerInset } from './inset';
-import { PrivateAnswers } from './panels/privateAnswers';
-import { SlashPanel } from './panels/slashPanel';
+import { Panels } from './panels/panels';
 import { REACH, reaching } from './reach';
 import {
   mentionsRoomText,
@@ -180,95 +178,74 @@ export function Composer({
     setSheet({ kind: 'schedule' });
   };
 
-  const write = (next: string) => {
-    commands.close();
-    writing.apply(wholeText(next));
-    writing.focus();
-  };
-
   return (
-    <View
-      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height - REACH)}
-      pointerEvents="box-none"
-      style={[reaching, { paddingBottom: inset }]}
-    >
-      {suggestions && <Popover suggestions={suggestions} writing={writing} composerHeight={height} />}
-      {hinting && command && <UsageLine command={command} />}
-      <PrivateAnswers
-        writing={writing}
-        busy={commands.busy}
-        folded={suggestions !== null || answered !== null}
-      />
-      {slash && answered && !suggestions && (
-        <SlashPanel
-          outcome={answered.outcome}
-          host={slash}
-          busy={commands.busy}
-          onClose={commands.close}
-          onRun={(step) => commands.run(answered.line, written, step)}
-          onSendAsText={(typed) => write(`/${typed.trimStart()}`)}
-          onUse={(name) => write(`/${name} `)}
-          onInsert={(result) => {
-            commands.close();
-            writing.add(result);
-          }}
-        />
-      )}
-      {hinting && starting && <AgentHint agents={agents} />}
-      {hinting && !starting && !blank && answers && !/@[\w-]/.test(text) && <AnswersHint answers={answers} />}
-      {picked.length > 0 && <Tray picked={picked} onRemove={writing.detach} />}
-      <View style={styles.row}>
-        <KeepsFocus>
-          <ToolButton
-            icon="plus"
-            label="Add to your message"
-            disabled={disabled}
-            onPress={() => setSheet({ kind: 'attach' })}
+    <>
+      <Panels commands={commands} writing={writing} host={slash} composerHeight={height} />
+      <View
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height - REACH)}
+        pointerEvents="box-none"
+        style={[reaching, { paddingBottom: inset }]}
+      >
+        {suggestions && <Popover suggestions={suggestions} writing={writing} composerHeight={height} />}
+        {hinting && command && <UsageLine command={command} />}
+        {hinting && starting && <AgentHint agents={agents} />}
+        {hinting && !starting && !blank && answers && !/@[\w-]/.test(text) && (
+          <AnswersHint answers={answers} />
+        )}
+        {picked.length > 0 && <Tray picked={picked} onRemove={writing.detach} />}
+        <View style={styles.row}>
+          <KeepsFocus>
+            <ToolButton
+              icon="plus"
+              label="Add to your message"
+              disabled={disabled}
+              onPress={() => setSheet({ kind: 'attach' })}
+            />
+          </KeepsFocus>
+          <Input
+            {...writing.boxProps}
+            multiline
+            placeholder={placeholder}
+            aria-label={placeholder}
+            editable={!disabled}
+            autoFocus={mentionOpen}
+            onFocus={() => setFocused(true)}
+            onBlur={() => {
+              setFocused(false);
+              onTyping?.(false);
+            }}
+            style={[styles.box, growing, starting && styles.starting]}
           />
-        </KeepsFocus>
-        <Input
-          {...writing.boxProps}
-          multiline
-          placeholder={placeholder}
-          aria-label={placeholder}
-          editable={!disabled}
-          autoFocus={mentionOpen}
-          onFocus={() => setFocused(true)}
-          onBlur={() => {
-            setFocused(false);
-            onTyping?.(false);
-          }}
-          style={[styles.box, growing, starting && styles.starting]}
+          <SendButton
+            ready={!disabled && !commands.busy && filled}
+            busy={commands.busy}
+            starting={starting}
+            onPress={send}
+            onLongPress={onSchedule && schedule}
+          />
+        </View>
+        <Tools
+          writing={writing}
+          shown={focused && !disabled}
+          commands={slash !== undefined}
+          onEmoji={() => setSheet({ kind: 'emoji' })}
+          onClip={canAttach === true ? () => actions.clip(false) : undefined}
         />
-        <SendButton
-          ready={!disabled && !commands.busy && filled}
-          busy={commands.busy}
-          starting={starting}
-          onPress={send}
-          onLongPress={onSchedule && schedule}
-        />
+        {sheet && (
+          <ComposerSheets
+            sheet={sheet}
+            onClose={() => setSheet(null)}
+            attaching={{ canAttach, maxBytes, count: picked.length }}
+            polls={slash?.polls}
+            hooks={hooks}
+            onPicked={writing.attach}
+            onEmoji={writing.insert}
+            // What is typed while the server takes its time is another text.
+            onSchedule={onSchedule && ((at) => writing.handOver(() => onSchedule(body, at)))}
+          />
+        )}
       </View>
-      <Tools
-        writing={writing}
-        shown={focused && !disabled}
-        commands={slash !== undefined}
-        onEmoji={() => setSheet({ kind: 'emoji' })}
-        onClip={canAttach === true ? () => actions.clip(false) : undefined}
-      />
-      {sheet && (
-        <ComposerSheets
-          sheet={sheet}
-          onClose={() => setSheet(null)}
-          attaching={{ canAttach, maxBytes, count: picked.length }}
-          polls={slash?.polls}
-          hooks={hooks}
-          onPicked={writing.attach}
-          onEmoji={writing.insert}
-          // What is typed while the server takes its time is another text.
-          onSchedule={onSchedule && ((at) => writing.handOver(() => onSchedule(body, at)))}
-        />
-      )}
-    </View>
+    </>
   );
 }
 

@@ -10,6 +10,8 @@ interface Answered {
   outcome: ShownOutcome;
 }
 
+export type Commands = ReturnType<typeof useCommands>;
+
 /** Runs one command step at a time and holds what the last one answered. */
 export function useCommands() {
   const [answered, setAnswered] = useState<Answered | null>(null);

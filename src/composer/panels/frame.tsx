@@ -2,23 +2,31 @@ import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
 import { createStyles } from '#/ui/theme';
-import { useRoomAbove } from '../roomAbove';
+
+/** Between a card's edge and what is in it. */
+export const PADDING = 12;
+
+interface FrameProps {
+  danger?: boolean;
+  /** A single row, which keeps its height. */
+  row?: boolean;
+  children: ReactNode;
+}
 
 /** A card above the box. */
-export function Frame({ danger, children }: { danger?: boolean; children: ReactNode }) {
+export function Frame({ danger, row, children }: FrameProps) {
   const styles = useStyles();
-  return <KeepsFocus style={[styles.card, danger && styles.danger]}>{children}</KeepsFocus>;
+  return (
+    <KeepsFocus style={[styles.card, row ? styles.row : styles.shrinking, danger && styles.danger]}>
+      {children}
+    </KeepsFocus>
+  );
 }
 
 /** The last row of a card, with its buttons at the end. */
 export function Buttons({ children }: { children: ReactNode }) {
   return <View style={useStyles().buttons}>{children}</View>;
 }
-
-/** What stands under a card's scrolling part: its buttons and the box with its tools. */
-const BELOW = 240;
-/** On the lowest screens part of a second row tells that there is more. */
-const LEAST = 76;
 
 interface ScrollingProps {
   /** How high it gets where there is room. */
@@ -30,18 +38,15 @@ interface ScrollingProps {
 
 export function Scrolling({ most, wide, children }: ScrollingProps) {
   const styles = useStyles();
-  const maxHeight = Math.max(LEAST, Math.min(most, useRoomAbove(BELOW)));
   return (
     <ScrollView
       keyboardShouldPersistTaps="always"
-      style={[styles.scroll, wide && styles.wide, { maxHeight }]}
+      style={[styles.scroll, wide && styles.wide, { maxHeight: most }]}
     >
       {children}
     </ScrollView>
   );
 }
-
-const PADDING = 12;
 
 const useStyles = createStyles((c) => ({
   card: {
@@ -54,6 +59,8 @@ const useStyles = createStyles((c) => ({
     borderColor: c.line,
     backgroundColor: c.surfaceRaised,
   },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  shrinking: { flexShrink: 1 },
   danger: { borderColor: c.dangerLine, backgroundColor: c.dangerSoft },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 },
   scroll: { flexGrow: 0 },

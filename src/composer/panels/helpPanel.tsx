@@ -1,6 +1,7 @@
 import { Fragment } from 'react';
 import { Text, View } from 'react-native';
 import { Button } from '#/ui/controls/button';
+import { Hint } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { type HelpGroup, helpGroups, usage } from '../slash/commands';
@@ -29,6 +30,7 @@ export function HelpPanel({ query, host, onUse, onClose }: HelpPanelProps) {
           Close
         </Button>
       </View>
+      {groups.length === 0 && <Hint style={styles.nothing}>No command matches “{query.trim()}”.</Hint>}
       <Scrolling most={280} wide>
         {groups.map(({ group, label, entries }) => (
           <Fragment key={group}>
@@ -70,5 +72,6 @@ function matching(groups: HelpGroup[], query: string): HelpGroup[] {
 const useStyles = createStyles((c) => ({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: { ...type.body, fontWeight: '600', color: c.textStrong },
+  nothing: { marginTop: 0 },
   usage: { fontFamily: fonts.mono, fontSize: 13, lineHeight: 18, fontWeight: '600', color: c.textStrong },
 }));

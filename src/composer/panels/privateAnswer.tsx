@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, Text, View } from 'react-native';
+import { ActivityIndicator, Text } from 'react-native';
 import type { Run } from '#/core/records/runs';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
@@ -76,16 +76,14 @@ export function PrivateAnswerPanel({
     onClose();
   };
   return (
-    <Frame>
-      <View style={styles.row}>
-        <ActivityIndicator size={16} color={c.agentInk} />
-        <Text numberOfLines={2} style={styles.title}>
-          {title}
-        </Text>
-        <Button size="sm" variant="ghost" onPress={stop}>
-          Stop
-        </Button>
-      </View>
+    <Frame row>
+      <ActivityIndicator size={16} color={c.agentInk} />
+      <Text numberOfLines={2} style={styles.title}>
+        {title}
+      </Text>
+      <Button size="sm" variant="ghost" onPress={stop}>
+        Stop
+      </Button>
     </Frame>
   );
 }
@@ -95,6 +93,5 @@ function hasEnded({ status }: Run): boolean {
 }
 
 const useStyles = createStyles((c) => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   title: { ...type.body, flex: 1, color: c.textBody },
 }));

@@ -28,44 +28,44 @@ export function ResultPanel({ title, text, icon, insertable, folded, onInsert, o
   const { c } = useTheme();
   const styles = useStyles();
   const toast = useToast();
+  const head = (
+    <>
+      {icon ? (
+        <Icon name={relayIcon(icon)} size={17} color={c.textMuted} />
+      ) : (
+        <AgentMark size={16} color={c.agentInk} />
+      )}
+      <Text numberOfLines={2} style={styles.title}>
+        {title}
+      </Text>
+      <Text style={styles.private}>Only you see this</Text>
+    </>
+  );
+  if (folded) return <Frame row>{head}</Frame>;
   return (
     <Frame>
-      <View style={styles.head}>
-        {icon ? (
-          <Icon name={relayIcon(icon)} size={17} color={c.textMuted} />
-        ) : (
-          <AgentMark size={16} color={c.agentInk} />
+      <View style={styles.head}>{head}</View>
+      <Scrolling most={240}>
+        <Markdown text={text} size="small" />
+      </Scrolling>
+      <Buttons>
+        <Button size="sm" variant="ghost" onPress={onClose}>
+          Close
+        </Button>
+        <Button
+          size="sm"
+          variant="secondary"
+          icon="copy"
+          onPress={() => void copyText(text).catch((error) => toast.fail(error))}
+        >
+          Copy
+        </Button>
+        {insertable && (
+          <Button size="sm" onPress={onInsert}>
+            Put in the box
+          </Button>
         )}
-        <Text numberOfLines={2} style={styles.title}>
-          {title}
-        </Text>
-        <Text style={styles.private}>Only you see this</Text>
-      </View>
-      {!folded && (
-        <>
-          <Scrolling most={240}>
-            <Markdown text={text} size="small" />
-          </Scrolling>
-          <Buttons>
-            <Button size="sm" variant="ghost" onPress={onClose}>
-              Close
-            </Button>
-            <Button
-              size="sm"
-              variant="secondary"
-              icon="copy"
-              onPress={() => void copyText(text).catch((error) => toast.fail(error))}
-            >
-              Copy
-            </Button>
-            {insertable && (
-              <Button size="sm" onPress={onInsert}>
-                Put in the box
-              </Button>
-            )}
-          </Buttons>
-        </>
-      )}
+      </Buttons>
     </Frame>
   );
 }

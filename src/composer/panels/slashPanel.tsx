@@ -7,7 +7,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { MenuItem } from '../suggestions/menuItem';
 import type { SlashHost, SlashOutcome } from '../types';
-import { Buttons, Frame, Scrolling } from './frame';
+import { Buttons, Frame, PADDING, Scrolling } from './frame';
 import { HelpPanel } from './helpPanel';
 import { ResultPanel } from './resultPanel';
 
@@ -101,8 +101,8 @@ function PickPanel({ outcome, busy, onRun, onClose }: StepProps<'pick'>) {
   return (
     <Frame>
       <Text style={styles.title}>{title}</Text>
-      {note ? <Text style={styles.note}>{note}</Text> : null}
       <Scrolling most={220} wide>
+        {note ? <Text style={[styles.note, styles.above]}>{note}</Text> : null}
         {options.map(({ id, label, detail, agent }) => (
           <MenuItem
             key={id}
@@ -151,12 +151,12 @@ function PreviewPanel({ outcome, busy, onRun, onClose }: StepProps<'preview'>) {
       <Text numberOfLines={1} style={styles.where}>
         Posts in {where}
       </Text>
-      <Scrolling most={180}>
+      <Scrolling most={220}>
         <View style={styles.body}>
           <Markdown text={body} size="small" />
         </View>
+        {note ? <Text style={[styles.note, styles.below]}>{note}</Text> : null}
       </Scrolling>
-      {note ? <Text style={styles.note}>{note}</Text> : null}
       <Buttons>
         <Cancel onPress={onClose} />
         <Button size="sm" variant="agent" busy={busy} onPress={() => onRun(confirm)}>
@@ -179,9 +179,11 @@ const useStyles = createStyles((c) => ({
   error: { flexDirection: 'row', gap: 8 },
   errorIcon: { marginTop: 2 },
   errorText: { ...type.body, flex: 1, color: c.dangerText },
-  title: { ...type.body, fontWeight: '600', color: c.textStrong },
+  title: { ...type.body, flexShrink: 0, fontWeight: '600', color: c.textStrong },
   text: { ...type.body, color: c.textBody },
   note: { ...type.small, color: c.textMuted },
-  where: { ...type.label, textTransform: 'none', color: c.textFaint },
+  above: { marginHorizontal: PADDING, marginBottom: 4 },
+  below: { marginTop: 8 },
+  where: { ...type.label, flexShrink: 0, textTransform: 'none', color: c.textFaint },
   body: { padding: 10, borderRadius: 10, backgroundColor: c.surfaceSunken },
 }));

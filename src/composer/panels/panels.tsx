@@ -1,0 +1,51 @@
+import { View } from 'react-native';
+import { wholeText } from '../formatting';
+import { useRoomAbove } from '../roomAbove';
+import type { SlashHost } from '../types';
+import type { Commands } from '../useCommands';
+import type { Writing } from '../useWriting';
+import { PrivateAnswers } from './privateAnswers';
+import { SlashPanel } from './slashPanel';
+
+interface PanelsProps {
+  commands: Commands;
+  writing: Writing;
+  host: SlashHost | undefined;
+  composerHeight: number;
+}
+
+/** Where there is less room than this, there is only enough for the last answer. */
+const LOW = 240;
+
+/** What commands answered, above the composer. A low screen makes the longest of it scroll. */
+export function Panels({ commands, writing, host, composerHeight }: PanelsProps) {
+  const maxHeight = useRoomAbove(composerHeight);
+  const { answered, busy, close, run } = commands;
+  const write = (text: string) => {
+    close();
+    writing.apply(wholeText(text));
+    writing.focus();
+  };
+  return (
+    <View style={{ maxHeight }}>
+      {(!answered || maxHeight > LOW) && (
+        <PrivateAnswers writing={writing} busy={busy} folded={answered !== null} />
+      )}
+      {host && answered && (
+        <SlashPanel
+          outcome={answered.outcome}
+          host={host}
+          busy={busy}
+          onClose={close}
+          onRun={(step) => run(answered.line, writing.written, step)}
+          onSendAsText={(typed) => write(`/${typed.trimStart()}`)}
+          onUse={(name) => write(`/${name} `)}
+          onInsert={(text) => {
+            close();
+            writing.add(text);
+          }}
+        />
+      )}
+    </View>
+  );
+}
