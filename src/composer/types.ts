@@ -53,7 +53,7 @@ export interface OutgoingText {
 
 /** What the composer needs to offer slash commands and to run them instead of sending them. */
 export interface SlashHost {
-  commands: SlashCommand[];
+  commands: readonly SlashCommand[];
   context: SlashContext;
   run(text: string, hooks: SlashHooks): Promise<SlashOutcome>;
   /** Null where polls can't be made. */

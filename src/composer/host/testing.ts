@@ -10,10 +10,10 @@ import { githubCalls } from '#/core/server/github';
 import { agent, message, person, room, workspace } from '#/core/workspace/fixtures';
 import { openWorkspace } from '#/core/workspace/workspace';
 import { createTodoStore } from '#/work/todoStore';
-import { commandList } from '../slash/catalog';
 import { readCommand } from '../slash/commands';
 import type { SlashOutcome } from '../types';
-import { contextOf, environmentOf, personOf } from './context';
+import { commandsOf } from './catalog';
+import { contextOf, environmentOf } from './context';
 import { execute } from './execute';
 import { createPlace } from './place';
 
@@ -118,14 +118,7 @@ export async function openPlace({
       fail: (error) => said.push(`! ${error instanceof Error ? error.message : error}`),
     },
   });
-  const commands = commandList({
-    ...whole,
-    custom: whole.custom.map((custom) => ({ ...custom, agentName: now().displayName(custom.agentId) })),
-    skills: whole.skills.map(({ agentIds, ...skill }) => ({
-      ...skill,
-      agents: agentIds.flatMap((id) => now().member(id) ?? []).map(personOf),
-    })),
-  });
+  const commands = commandsOf(whole, now().member);
 
   return {
     workspace: now,
