@@ -1,9 +1,5 @@
-import { compareNames } from '#/core/text/collation';
-import { useWorkspaceNow } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
+import { OwnRooms } from '#/conversations/rooms/ownRooms';
 import { openConversation } from '#/shell/navigation';
-import { Row } from '#/ui/controls/lists';
-import { RoomGlyph } from '#/ui/controls/marks';
 import { Sheet, useSheet } from '#/ui/sheet';
 import type { Agent } from './draft';
 
@@ -30,22 +26,5 @@ export function PickRoomSheet({ agent, onClose }: PickRoomSheetProps) {
 
 function Rooms({ mention }: { mention: string }) {
   const { close } = useSheet();
-  const rooms = [...useWorkspaceNow()().state.conversations.values()]
-    .filter(({ kind }) => kind === 'room')
-    .sort((a, b) => compareNames(a.name ?? '', b.name ?? ''));
-  return (
-    <LongList
-      data={rooms}
-      keyExtractor={({ id }) => id}
-      estimatedItemSize={60}
-      renderItem={({ item: { id, name, topic } }) => (
-        <Row
-          lead={<RoomGlyph />}
-          name={name}
-          sub={topic}
-          onPress={() => close(() => openConversation(id, { draft: mention }))}
-        />
-      )}
-    />
-  );
+  return <OwnRooms onPick={({ id }) => close(() => openConversation(id, { draft: mention }))} />;
 }

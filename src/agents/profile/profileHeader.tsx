@@ -140,8 +140,8 @@ function QuickButton({ icon, label, brand, disabled, onPress }: QuickButtonProps
 
 const useStyles = createStyles((c) => ({
   header: { alignItems: 'center', paddingHorizontal: 16, paddingTop: 12 },
-  name: { ...serif(30), marginTop: 14, textAlign: 'center', color: c.textStrong },
-  meta: { ...type.meta, marginTop: 8, textAlign: 'center', color: c.textFaint },
+  name: { ...serif(30), alignSelf: 'stretch', marginTop: 14, textAlign: 'center', color: c.textStrong },
+  meta: { ...type.meta, alignSelf: 'stretch', marginTop: 8, textAlign: 'center', color: c.textFaint },
   chips: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 8, marginTop: 14 },
   buttons: { alignSelf: 'stretch', flexDirection: 'row', gap: 8, marginTop: 18 },
   button: {

@@ -12,6 +12,7 @@ import {
   type Field,
   NAMELESS,
   pick,
+  SAVE_GROUPS,
   savedSettings,
   without,
 } from './draft';
@@ -32,15 +33,16 @@ export function useAgentDraft(agent: Agent) {
   // the saved value is about to change, and whoever typed the old one again wants it back.
   if (!busy && changed !== edits) setEdits(changed);
 
-  const fail = (problem: DraftErrors) => {
-    setErrors(problem);
+  const fail = (problem: DraftErrors, fields: readonly Field[]) => {
     toast.fail(Object.values(problem)[0]);
+    // The general ones stand on Overview, where those of another tab would seem to be about its fields.
+    if (!problem.general || fields === SAVE_GROUPS.overview) setErrors(problem);
   };
 
   const save = async (fields: readonly Field[]) => {
     const sent = pick(changed, fields);
     if (Object.keys(sent).length === 0) return;
-    if (sent.name?.trim() === '') return fail(NAMELESS);
+    if (sent.name?.trim() === '') return fail(NAMELESS, fields);
     setErrors({});
     const { api, upsertMember } = workspaceNow();
     try {
@@ -49,7 +51,7 @@ export function useAgentDraft(agent: Agent) {
       setEdits((now) => without(now, sent));
       toast.show(`Saved ${answer.displayName}`);
     } catch (error) {
-      fail(errorsFrom(error));
+      fail(errorsFrom(error), fields);
     }
   };
 

@@ -1,14 +1,9 @@
 import type { ConversationRecord } from '#/core/records/conversations';
-import { compareNames } from '#/core/text/collation';
-import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
+import { useWorkspaceNow } from '#/core/workspace/context';
 import { openConversation } from '#/shell/navigation';
-import { Row } from '#/ui/controls/lists';
-import { Hint } from '#/ui/controls/text';
-import { ConversationFace, facesOf } from '#/ui/faces';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { roomLabel } from '../rules';
+import { OwnRooms } from '../rooms/ownRooms';
 
 interface AnswerProps {
   /** The private chat that the answer was given in. */
@@ -34,10 +29,6 @@ export function ShareAnswerSheet({ onClose, ...answer }: AnswerProps & { onClose
 
 function RoomList({ chatId, messageId }: AnswerProps) {
   const workspaceNow = useWorkspaceNow();
-  const faces = useWorkspaceValue(facesOf);
-  const rooms = useWorkspaceValue(({ state }) =>
-    [...state.conversations.values()].filter(({ kind }) => kind === 'room'),
-  );
   const { close } = useSheet();
   const toast = useToast();
 
@@ -52,24 +43,5 @@ function RoomList({ chatId, messageId }: AnswerProps) {
     }
   };
 
-  return (
-    <LongList
-      data={[...rooms].sort((a, b) => compareNames(a.name ?? '', b.name ?? ''))}
-      keyExtractor={({ id }) => id}
-      estimatedItemSize={56}
-      renderItem={({ item: room, index }) => (
-        <Row
-          compact
-          divider={index > 0}
-          lead={<ConversationFace workspace={faces} conversation={room} size={28} />}
-          name={roomLabel(room)}
-          sub={room.topic}
-          onPress={() => close(() => share(room))}
-        />
-      )}
-      ListEmptyComponent={<Hint style={{ marginHorizontal: 18 }}>You're not in any room yet.</Hint>}
-      showsVerticalScrollIndicator={false}
-      style={{ flex: 1 }}
-    />
-  );
+  return <OwnRooms onPick={(room) => close(() => share(room))} />;
 }
