@@ -1,3 +1,4 @@
+import type { PublicLink } from '#/core/records/files';
 import { monthAndDay } from '#/core/text/format';
 
 const HOUR_MS = 3_600_000;
@@ -27,4 +28,19 @@ export function expiryLine(expiresAt: string | null | undefined, now = Date.now(
   if (left < DAY_MS) return `Expires in ${Math.max(1, Math.round(left / HOUR_MS))} h`;
   const days = Math.round(left / DAY_MS);
   return days <= 1 ? 'Expires tomorrow' : `Expires in ${days} days`;
+}
+
+export function linkStatusWords({ status, paused }: Pick<PublicLink, 'status' | 'paused'>): string {
+  switch (status) {
+    case 'active':
+      return paused ? 'Paused: public links are off' : 'Active';
+    case 'pending':
+      return 'Waiting for approval';
+    case 'declined':
+      return 'Declined';
+    case 'revoked':
+      return 'Revoked';
+    default:
+      return 'Expired';
+  }
 }

@@ -1,31 +1,116 @@
-import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
-import type { Calls } from '#/core/server/calls';
-import { useCalls } from '#/core/workspace/calls';
+import { type Check, listOf, number, orElse, recordOf, text, withId } from '#/core/records/check';
+import type {
+  FileComment,
+  FileEvent,
+  FileVersion,
+  FileVersions,
+  PublicLink,
+  ThreadSharePreview,
+} from '#/core/records/files';
+import { callsTo, expectAnswer } from '#/core/server/calls';
+import { upload } from '#/core/server/upload';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import type { PhoneFile } from '#/platform/files';
 
-interface ThreadLinkRequest {
+interface LinkTerms {
   expiresAt: string;
+  /** The person agreed to show what lies in a private place. */
+  confirmPrivate?: boolean;
+}
+
+interface FileLinkTerms extends LinkTerms {
+  allowDownload: boolean;
+}
+
+interface FileLinkRequest extends FileLinkTerms {
+  version: number;
+}
+
+interface ThreadLinkRequest extends LinkTerms {
   /** The thread's files that go with it. */
   fileIds: string[];
   /** Up to where the thread is shown. */
   lastMessageId: string;
-  /** The person agreed to show a private place. */
-  confirmPrivate?: boolean;
 }
 
-/** What leaves the workspace by public links. */
-export function useFileShareApi() {
-  return shareCalls(useCalls());
+const asComment = recordOf<FileComment>({ id: text, body: orElse(text, '') });
+const asVersions = recordOf<FileVersions>({
+  current: number,
+  versions: listOf(recordOf<FileVersion>({ number })),
+  events: orElse(listOf(recordOf<FileEvent>({ id: text, kind: text })), []),
+});
+const asLink: Check<PublicLink> = withId;
+
+/** What stands beside a file, and what leaves the workspace by public links. */
+export function useFileShareApi(): FileShareApi {
+  const { server, token, workspaceId } = useWorkspaceValue(({ api }) => api);
+  return createFileShareApi(server, token, workspaceId);
 }
 
-function shareCalls({ list, record, answer }: Calls) {
-  const thread = (rootId: string) => `/api/messages/${encodeURIComponent(rootId)}`;
-  const link = (linkId: string) => `/api/public-links/${encodeURIComponent(linkId)}`;
+export type FileShareApi = ReturnType<typeof createFileShareApi>;
+
+export function createFileShareApi(server: string, token: string | null, workspaceId: string | null) {
+  const { send, read, answer } = callsTo(server, token, workspaceId);
+  const file = (id: string, rest: string) => `/api/files/${encodeURIComponent(id)}/${rest}`;
+  const thread = (rootId: string, rest: string) => `/api/messages/${encodeURIComponent(rootId)}/${rest}`;
+  const link = (id: string, rest = '') => `/api/public-links/${encodeURIComponent(id)}${rest}`;
+
   return {
+    comments: (fileId: string) =>
+      read(
+        recordOf<{ comments: FileComment[] }>({ comments: listOf(asComment) }),
+        'GET',
+        file(fileId, 'comments'),
+      ),
+    comment: (fileId: string, body: string) => read(asComment, 'POST', file(fileId, 'comments'), { body }),
+    removeComment: (fileId: string, id: string) =>
+      send('DELETE', file(fileId, `comments/${encodeURIComponent(id)}`)),
+
+    /*
+     * Each change answers all versions. `baseVersion` is the current one that the person was looking at: when
+     * there is a newer one by now, the change is refused with 409.
+     */
+    versions: (fileId: string) => read(asVersions, 'GET', file(fileId, 'versions')),
+    uploadVersion: async (fileId: string, picked: PhoneFile, baseVersion: number, note: string) =>
+      expectAnswer(
+        asVersions,
+        await upload(
+          server,
+          token,
+          workspaceId,
+          'POST',
+          file(fileId, 'versions'),
+          [
+            ['baseVersion', String(baseVersion)],
+            ['note', note],
+            ['file', picked],
+          ],
+          { signsOut: false },
+        ),
+      ),
+    restore: (fileId: string, version: number, baseVersion: number) =>
+      read(asVersions, 'POST', file(fileId, `versions/${version}/restore`), { baseVersion }),
+    removeVersion: (fileId: string, version: number) =>
+      read(asVersions, 'DELETE', file(fileId, `versions/${version}`)),
+    undeleteVersion: (fileId: string, version: number) =>
+      read(asVersions, 'POST', file(fileId, `versions/${version}/undelete`), {}),
+
+    fileLinks: (fileId: string) => read(listOf(asLink), 'GET', file(fileId, 'public-links')),
+    createFileLink: (fileId: string, request: FileLinkRequest) =>
+      read(asLink, 'POST', file(fileId, 'public-links'), request),
+
     threadPreview: (rootId: string) =>
-      answer<ThreadSharePreview>(['messages', 'lastMessageId'], 'GET', `${thread(rootId)}/share/preview`),
-    threadLinks: (rootId: string) => list<PublicLink>('GET', `${thread(rootId)}/public-links`),
-    createThreadLink: (rootId: string, body: ThreadLinkRequest) =>
-      record<PublicLink>('POST', `${thread(rootId)}/public-links`, body),
-    revoke: (linkId: string) => record<PublicLink>('POST', `${link(linkId)}/revoke`, {}),
+      answer<ThreadSharePreview>(['messages', 'lastMessageId'], 'GET', thread(rootId, 'share/preview')),
+    threadLinks: (rootId: string) => read(listOf(asLink), 'GET', thread(rootId, 'public-links')),
+    createThreadLink: (rootId: string, request: ThreadLinkRequest) =>
+      read(asLink, 'POST', thread(rootId, 'public-links'), request),
+
+    link: (linkId: string) => read(asLink, 'GET', link(linkId)),
+    revoke: (linkId: string) => read(asLink, 'POST', link(linkId, '/revoke'), {}),
+    /** Gives it a new address. */
+    regenerate: (linkId: string) => read(asLink, 'POST', link(linkId, '/regenerate'), {}),
+    /** 409 when the file lies in a private place and the person hasn't agreed to that. */
+    approve: (linkId: string, terms: FileLinkTerms) => read(asLink, 'POST', link(linkId, '/approve'), terms),
+    decline: (linkId: string) => read(asLink, 'POST', link(linkId, '/decline'), {}),
   };
 }

@@ -74,7 +74,7 @@ export interface FileVersion {
   current: boolean;
   /** Hidden, and can be brought back unless `purged`. */
   deleted: boolean;
-  purged?: { by: string; reason: string };
+  purged?: { by?: string; reason: string };
   source: 'original' | 'upload' | 'agent' | 'restore';
   restoredFrom?: number;
   createdBy?: string;

@@ -16,6 +16,11 @@ export interface UploadProgress {
   abort?: { cancel?: () => void };
 }
 
+interface Sending extends UploadProgress {
+  /** False: a refused token is the caller's matter. */
+  signsOut?: boolean;
+}
+
 export interface UploadOptions extends UploadProgress {
   body?: string;
   parentId?: string | null;
@@ -36,7 +41,7 @@ export function upload(
   method: Method,
   path: string,
   parts: Part[],
-  { onProgress, abort }: UploadProgress = {},
+  { onProgress, abort, signsOut = true }: Sending = {},
 ): Promise<unknown> {
   return new Promise((resolve, reject) => {
     const exchange = new XMLHttpRequest();
@@ -54,7 +59,7 @@ export function upload(
       const { status, responseText } = exchange;
       const refusal = status === 413 ? "That's bigger than this server accepts." : undefined;
       try {
-        const answer = readAnswer(server, token, status, responseText, refusal);
+        const answer = readAnswer(server, signsOut ? token : null, status, responseText, refusal);
         onProgress?.(1);
         resolve(answer);
       } catch (error) {
