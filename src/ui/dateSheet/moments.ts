@@ -43,6 +43,7 @@ const SHAPES = {
   shortDay: { day: 'numeric', month: 'short' },
   longDay: { day: 'numeric', month: 'long' },
   fullDay: { weekday: 'long', day: 'numeric', month: 'long' },
+  fullDayAndYear: { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' },
   weekday: { weekday: 'narrow' },
   shortWeekday: { weekday: 'short' },
   longWeekday: { weekday: 'long' },
@@ -53,11 +54,14 @@ const SHAPES = {
 
 const formats = new Map<string, Intl.DateTimeFormat>();
 
-/** In the phone's language. The formats are kept: a month needs dozens, and each takes long to make. */
-export function formatDate(date: Date, shape: keyof typeof SHAPES): string {
+/**
+ * In the phone's language, and in its time zone unless another is given. The formats are kept: a month needs dozens,
+ * and each takes long to make.
+ */
+export function formatDate(date: Date, shape: keyof typeof SHAPES, timeZone?: string): string {
   const locale = languageTag();
-  const key = `${locale} ${shape}`;
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, SHAPES[shape]);
+  const key = `${locale} ${shape} ${timeZone}`;
+  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...SHAPES[shape], timeZone });
   formats.set(key, format);
   return format.format(date);
 }

@@ -1,0 +1,111 @@
+import type { Meeting, MeetingResponse } from '#/core/records/meetings';
+import { joinNames, plural, WEEKDAYS } from '#/core/text/format';
+import { timeZone } from '#/platform/locale';
+import { formatDate } from '#/ui/dateSheet/moments';
+import { asLocal, asUtc, daysAhead, type Instant, type WallTime } from './wallTime';
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
+const DAY_MINUTES = 1440;
+
+type Shape = Parameters<typeof formatDate>[1];
+
+/** A reading in the phone's language. */
+export function formatWall(wall: WallTime, shape: Shape): string {
+  return formatDate(new Date(asUtc(wall)), shape, 'UTC');
+}
+
+/** "3:05 PM" or "15:05", as the phone's language has it. */
+export function clockOf(instant: Instant, zone = timeZone()): string {
+  return formatWall(asLocal(instant, zone), 'time');
+}
+
+/** "Today, 3:00 PM–3:30 PM" */
+export function meetingWhen({ startsAt, endsAt }: Meeting, now: Date, zone = timeZone()): string {
+  const days = daysAhead(startsAt, now, zone);
+  const day =
+    days === 0
+      ? 'Today'
+      : days === 1
+        ? 'Tomorrow'
+        : formatWall(asLocal(startsAt, zone), 'day').replace(',', '');
+  return `${day}, ${clockOf(startsAt, zone)}–${clockOf(endsAt, zone)}`;
+}
+
+/** "9:00 AM in New York", unless the clocks of both zones show the same. */
+export function meetingTheirTime(meeting: Meeting, viewerZone = timeZone()): string | null {
+  const [theirs, own] = [meeting.timeZone, viewerZone].map((zone) => asLocal(meeting.startsAt, zone));
+  if (!theirs || !own || asUtc(theirs) === asUtc(own)) return null;
+  const city = meeting.timeZone.split('/').at(-1)?.replaceAll('_', ' ');
+  return `${formatWall(theirs, 'time')} in ${city}`;
+}
+
+/** "Every weekday", "Weekly on Mondays and Wednesdays" */
+export function meetingRepeat({ repeat }: Pick<Meeting, 'repeat'>): string | null {
+  if (!repeat?.days.length) return null;
+  if (repeat.days.length === 7) return 'Every day';
+  if (repeat.days.join() === '1,2,3,4,5') return 'Every weekday';
+  return `Weekly on ${joinNames(repeat.days.map((day) => `${WEEKDAYS[day]}s`))}`;
+}
+
+/** "2 going · 3 haven't answered" */
+export function meetingAnswers({ invitees }: Pick<Meeting, 'invitees'>): string {
+  const count = (answer: MeetingResponse) => invitees.filter(({ response }) => response === answer).length;
+  const silent = count('none');
+  const words = [
+    [count('yes'), 'going'],
+    [count('maybe'), 'maybe'],
+    [count('no'), "can't"],
+    [silent, `${silent === 1 ? "hasn't" : "haven't"} answered`],
+  ] as const;
+  const answers = words.filter(([people]) => people > 0).map(([people, word]) => `${people} ${word}`);
+  return answers.join(' · ') || 'Nobody invited by name';
+}
+
+/** Whether it can be joined. */
+export function meetingOpen(meeting: Meeting, now: Date): boolean {
+  if (meeting.status === 'cancelled') return false;
+  if (meeting.huddleId) return true;
+  const closesAt = Date.parse(meeting.endsAt) + HOUR_MS;
+  return Date.parse(meeting.opensAt) <= now.getTime() && now.getTime() <= closesAt;
+}
+
+/** "in 5 min", "in 1 hour", "in 3 days" */
+export function meetingUntil({ startsAt }: Pick<Meeting, 'startsAt'>, now: Date): string {
+  const minutes = Math.round((Date.parse(startsAt) - now.getTime()) / MINUTE_MS);
+  if (minutes <= 0) return 'now';
+  if (minutes < 60) return `in ${minutes} min`;
+  if (minutes >= 2 * DAY_MINUTES) return `in ${Math.round(minutes / DAY_MINUTES)} days`;
+  return `in ${plural(Math.round(minutes / 60), 'hour')}`;
+}
+
+/** The heading over what happens on a day. */
+export function dayHeading(day: Instant, now: Date): string {
+  const zone = timeZone();
+  const days = daysAhead(day, now, zone);
+  if (days === 0) return 'Today';
+  if (days === -1) return 'Yesterday';
+  if (days === 1) return 'Tomorrow';
+  const wall = asLocal(day, zone);
+  return formatWall(wall, wall.year === asLocal(now, zone).year ? 'fullDay' : 'fullDayAndYear');
+}
+
+/** How long a huddle took: "40 s", "25 min", "1 h 5 min". */
+export function lengthLabel(seconds: number): string {
+  const whole = Math.max(0, Math.round(seconds));
+  if (whole < 60) return `${whole} s`;
+  const minutes = Math.round(whole / 60);
+  if (minutes < 60) return `${minutes} min`;
+  return hoursAndMinutes(minutes);
+}
+
+/** How long a meeting is planned for: "45 min", "1 hour", "1 h 30 min". */
+export function durationLabel(minutes: number): string {
+  if (minutes < 60) return `${minutes} min`;
+  return minutes % 60 === 0 ? plural(minutes / 60, 'hour') : hoursAndMinutes(minutes);
+}
+
+function hoursAndMinutes(minutes: number): string {
+  const rest = minutes % 60;
+  return `${Math.floor(minutes / 60)} h${rest ? ` ${rest} min` : ''}`;
+}
