@@ -40,6 +40,8 @@ import { feedRoutes } from './integrations/feeds';
 import { githubRoutes } from './integrations/github';
 import { relayRoutes } from './integrations/relays';
 import { knowledgeRoutes } from './knowledge/routes';
+import { huddleRoutes } from './meetings/huddleRoutes';
+import { meetingRoutes } from './meetings/routes';
 import { blockRoutes } from './messages/blocks';
 import { pinRoutes } from './messages/pins';
 import { pollRoutes } from './messages/polls';
@@ -88,6 +90,9 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   searchRoutes,
   fileRoutes,
   publicLinkRoutes,
+
+  meetingRoutes,
+  huddleRoutes,
 
   agentRoutes,
   runRoutes,

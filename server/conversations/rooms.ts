@@ -167,12 +167,12 @@ export function usableAgent(space: Space, id: string, me: Member): Member {
 }
 
 /** Whoever comes in starts with nothing unread. */
-function seat(space: Space, conversation: Conversation, person: Member): void {
+export function seat(space: Space, conversation: Conversation, person: Member): void {
   conversation.record.memberIds = [...conversation.record.memberIds, person.id];
   seatOf(conversation, person.id).lastReadAt = space.now();
 }
 
-function unseat(space: Space, conversation: Conversation, memberId: string): void {
+export function unseat(space: Space, conversation: Conversation, memberId: string): void {
   const { record } = conversation;
   record.memberIds = record.memberIds.filter((id) => id !== memberId);
   record.observerIds = record.observerIds.filter((id) => id !== memberId);

@@ -18,6 +18,7 @@ export function capabilitiesOf(age: ServerAge): Capabilities & { features: strin
         mail: true,
         transcription: 'always',
         publicLinks: true,
+        huddles: true,
         messageDeleteMinutes: 15,
       };
 }
