@@ -26,6 +26,19 @@ test('two presses in a row download a file once, and an empty copy is loaded ane
   expect(download).toHaveBeenCalledTimes(1);
 });
 
+test('a copy counts only for the version and the size that its file has now', async () => {
+  const copies = new Map([['f1-v1', copy]]);
+  jest.mocked(cachedFile).mockImplementation(([, folder = '']) => copies.get(folder) ?? null);
+  jest.mocked(download).mockReturnValue({ done: Promise.resolve(copy), cancel: () => {} });
+
+  await shareOut({ ...notes, version: 1, size: 12 });
+  expect(download).not.toHaveBeenCalled();
+  await shareOut({ ...notes, version: 2, size: 12 });
+  expect(download).toHaveBeenCalledTimes(1);
+  await shareOut({ ...notes, version: 1, size: 13 });
+  expect(download).toHaveBeenCalledTimes(2);
+});
+
 test('a download that failed is tried again the next time', async () => {
   const failed = Promise.reject(new Error("Couldn't download the file."));
   jest.mocked(download).mockReturnValueOnce({ done: failed, cancel: () => {} });

@@ -5,16 +5,20 @@ interface StoredFile {
   id: string;
   name: string;
   url: string;
+  /** Those that the file has now: an older copy doesn't stand for it. */
+  version?: number;
+  size?: number;
 }
 
 /** Downloads under way: whoever asks for the same file meanwhile waits for the same copy. */
 const coming = new Map<string, Promise<CachedFile>>();
 
 /** The file on this phone. Its copy is used again for as long as the system keeps it. */
-export async function downloadToCache({ id, name, url }: StoredFile): Promise<CachedFile> {
-  const place = ['wickloft-files', id, name];
+export async function downloadToCache(file: StoredFile): Promise<CachedFile> {
+  const { id, name, url, version, size } = file;
+  const place = ['wickloft-files', version ? `${id}-v${version}` : id, name];
   const copy = cachedFile(place);
-  if (copy && copy.size > 0) return copy;
+  if (copy && copy.size > 0 && copy.size === (size ?? copy.size)) return copy;
 
   const key = JSON.stringify(place);
   const load = coming.get(key) ?? fresh(url, place).finally(() => coming.delete(key));

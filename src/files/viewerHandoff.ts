@@ -3,7 +3,7 @@ import type { WorkspaceFile } from '#/core/records/files';
 
 /** What the viewer reads of a file; attachments of messages have it too. */
 export type ViewedFile = Pick<WorkspaceFile, 'id' | 'name' | 'contentType' | 'size' | 'url' | 'clip'> &
-  Partial<Pick<WorkspaceFile, 'roomId' | 'messageId' | 'canDelete' | 'canShare'>>;
+  Partial<Pick<WorkspaceFile, 'roomId' | 'messageId' | 'version' | 'canDelete' | 'canShare'>>;
 
 export interface ViewerHandoff {
   files: ViewedFile[];
@@ -13,20 +13,25 @@ export interface ViewerHandoff {
 
 let handoff: ViewerHandoff = { files: [], index: 0 };
 
-/** Opens the files full screen. `roomId` is the conversation of those that don't name theirs. */
+/**
+ * Opens the pressed file full screen, among the files that were listed with it, or alone when the list has lost it
+ * meanwhile. `roomId` is the conversation of those that don't name theirs.
+ */
 export function openViewer(
   files: readonly ViewedFile[],
-  index: number,
+  pressed: ViewedFile,
   { roomId }: { roomId?: string } = {},
 ) {
+  const index = files.findIndex(({ id }) => id === pressed.id);
   handoff = {
-    files: files.map((file) => ({
+    files: (index < 0 ? [pressed] : files).map((file) => ({
       id: file.id,
       name: file.name,
       contentType: file.contentType,
       size: file.size,
       url: file.url,
       clip: file.clip,
+      version: file.version,
       roomId: file.roomId || roomId,
       ...('messageId' in file && { messageId: file.messageId }),
       ...('canDelete' in file && { canDelete: file.canDelete }),

@@ -53,12 +53,12 @@ function FileCards({ files, roomId }: { files: WorkspaceFile[]; roomId: string }
   return (
     <>
       <View style={styles.cards}>
-        {files.map((file, index) => (
+        {files.map((file) => (
           <FileCard
             key={file.id}
             file={file}
             trail={<Text style={styles.from}>{firstName(displayName(file.uploadedBy))}</Text>}
-            onPress={() => close(() => openViewer(files, index, { roomId }))}
+            onPress={() => close(() => openViewer(files, file, { roomId }))}
           />
         ))}
       </View>

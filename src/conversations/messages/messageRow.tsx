@@ -213,7 +213,7 @@ function Content({ message }: { message: MessageRecord }) {
           items={attachments}
           removed={filesRemoved}
           loadPreview={filePreview}
-          onOpen={(file, items) => openViewer(items, items.indexOf(file), { roomId })}
+          onOpen={(file, items) => openViewer(items, file, { roomId })}
         />
       ) : null}
     </>
