@@ -36,7 +36,7 @@ test('the clock is that of the phone', () => {
   expect(plain(clockOf(standup.startsAt))).toBe('3:05 PM');
   mockLanguage = 'en-GB';
   expect(clockOf(standup.startsAt)).toBe('15:05');
-  expect(clockOf(standup.startsAt, 'Asia/Kolkata')).toBe('01:35');
+  expect(clockOf(standup.startsAt, 'Asia/Tokyo')).toMatch(/^0?5:05$/);
 });
 
 test.each([

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+
+interface HeadingProps {
+  children: string;
+  /** Something below it is going on right now. */
+  live?: boolean;
+  trailing?: ReactNode;
+}
+
+export function Heading({ children, live, trailing }: HeadingProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.heading}>
+      {live && <View style={styles.dot} />}
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {children}
+      </Text>
+      {trailing}
+    </View>
+  );
+}
+
+/** Stands over what happens on one day. */
+export function DayLabel({ children }: { children: string }) {
+  return (
+    <Text role="heading" aria-level={3} style={useStyles().day}>
+      {children}
+    </Text>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  heading: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: c.success },
+  title: { ...type.bodyLg, flex: 1, fontWeight: '700', color: c.textStrong },
+  day: { ...type.label, color: c.textFaint },
+}));
