@@ -23,7 +23,7 @@ export interface Huddle {
   cardMessageId: string | null;
 }
 
-const PAGE = 20;
+const PAGE = 15;
 
 export const huddlesIn = perSpace(() => new Map<string, Huddle>());
 

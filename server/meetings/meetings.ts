@@ -67,7 +67,7 @@ function endOf({ startsAt, durationMinutes }: Planned): string {
 }
 
 /** A meeting as everybody in its conversation sees it. */
-function sharedView(space: Space, planned: Planned): Meeting {
+export function cardOf(space: Space, planned: Planned): Meeting {
   const { over, ownRoom: _own, remindedOf: _reminded, ...meeting } = planned;
   const live = liveOf(space, meeting.id);
   return {
@@ -82,7 +82,7 @@ function sharedView(space: Space, planned: Planned): Meeting {
 export function meetingFor(space: Space, planned: Planned, me: Member): Meeting {
   const mine = planned.invitees.find(({ memberId }) => memberId === me.id);
   return {
-    ...sharedView(space, planned),
+    ...cardOf(space, planned),
     ...(mine ? { myResponse: mine.response } : {}),
     canManage: canManage(planned, me),
   };
@@ -116,7 +116,7 @@ export function comingUp(space: Space, me: Member): Meeting[] {
 /** Brings the messages that show a meeting up to date. */
 export function tell(space: Space, planned: Planned): void {
   planned.updatedAt = space.stamp();
-  const meeting = sharedView(space, planned);
+  const meeting = cardOf(space, planned);
   for (const message of space.conversations.get(planned.roomId)?.messages ?? []) {
     if (message.scheduledHuddle?.id !== planned.id) continue;
     message.scheduledHuddle = meeting;
@@ -131,6 +131,6 @@ export function announce(space: Space, planned: Planned, body: string): void {
   post(space, conversation, {
     body,
     authorMemberId: planned.hostId,
-    scheduledHuddle: sharedView(space, planned),
+    scheduledHuddle: cardOf(space, planned),
   });
 }

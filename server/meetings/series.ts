@@ -50,7 +50,7 @@ function readingIn(timeZone: string, moment: number): number {
 }
 
 /** The moment at which the clocks of a zone show a reading; an hour later when they skip it. */
-function instantAt(timeZone: string, reading: number): number {
+export function instantAt(timeZone: string, reading: number): number {
   const [before = 0, after = 0] = [reading - DAY_MS, reading + DAY_MS].map(
     (near) => reading + near - readingIn(timeZone, near),
   );

@@ -12,6 +12,7 @@ import { contentOf } from './contents';
 import { seedEvents } from './events';
 import { seedFollows } from './follows';
 import { seedKnowledge } from './knowledge/seed';
+import { seedMeetings } from './meetings';
 import { seedPlaces } from './places';
 import { seedRelays } from './relays';
 import { seedSaved } from './saved';
@@ -64,4 +65,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedSaved(space);
   seedKnowledge(space);
   seedUsage(space);
+  seedMeetings(space);
 }
