@@ -1,6 +1,4 @@
 import type {
-  CatchupArgs,
-  DraftArgs,
   GrantArgs,
   HandoffArgs,
   ModelArgs,
@@ -9,8 +7,6 @@ import type {
   ReviewArgs,
   StatusOfArgs,
   StopArgs,
-  TldrArgs,
-  TranslateArgs,
 } from './readers/agents';
 import type { EveryArgs } from './readers/every';
 import type { FeedArgs, GithubArgs } from './readers/follows';
@@ -18,9 +14,10 @@ import type { ClipArgs, ExportArgs, NotifyArgs } from './readers/messages';
 import type { NoArgs, TextArgs } from './readers/plain';
 import type { PollArgs } from './readers/poll';
 import type { AwayArgs, DndArgs, StatusArgs } from './readers/presence';
+import type { CatchupArgs, DraftArgs, TldrArgs, TranslateArgs } from './readers/privateAnswers';
 import type { InviteArgs, RenameArgs, TopicArgs } from './readers/room';
 import type { ScheduleArgs } from './readers/schedule';
-import type { RemindArgs, TodoArgs } from './readers/you';
+import type { RemindArgs, TodoArgs } from './readers/tasks';
 
 /** What each built-in command reads from its line. */
 export interface BuiltinArgs {

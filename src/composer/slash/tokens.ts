@@ -55,3 +55,16 @@ export function takeMention(
     ? understood({ person: read.value, rest: tokens.filter((token) => token !== mention) })
     : read;
 }
+
+/** The agent that a line names, and its other words. `advice` follows when it names a person instead. */
+export function takeAgent(
+  rest: string,
+  env: SlashEnv,
+  advice: string,
+): ReadResult<{ agent?: SlashPerson; words: SlashToken[] }> {
+  const read = takeMention(tokenize(rest), env);
+  if (!read.ok) return read;
+  const { person, rest: words } = read.value;
+  if (person && person.kind !== 'agent') return refused(`@${person.handle} isn't an agent. ${advice}`);
+  return understood({ agent: person, words });
+}

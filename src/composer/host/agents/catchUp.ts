@@ -1,5 +1,5 @@
 import { readPosition } from '#/core/workspace/messages';
-import type { CatchupArgs } from '../../slash/readers/agents';
+import type { CatchupArgs } from '../../slash/readers/privateAnswers';
 import { askAgent } from '../agentPick';
 import type { Carrier } from '../place';
 

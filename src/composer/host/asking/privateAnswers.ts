@@ -1,6 +1,6 @@
 import type { PrivateRequest } from '#/core/records/commands';
 import type { MessageRecord } from '#/core/records/messages';
-import type { DraftArgs, TldrArgs, TranslateArgs } from '../../slash/readers/agents';
+import type { DraftArgs, TldrArgs, TranslateArgs } from '../../slash/readers/privateAnswers';
 import type { SlashPerson } from '../../slash/types';
 import type { SlashOutcome } from '../../types';
 import { askAgent } from '../agentPick';

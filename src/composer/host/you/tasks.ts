@@ -1,7 +1,7 @@
 import { seenBy } from '#/content/cards/rules';
 import { firstPart } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
-import type { RemindArgs, TodoArgs } from '../../slash/readers/you';
+import type { RemindArgs, TodoArgs } from '../../slash/readers/tasks';
 import { describeWhen } from '../../slash/times/describeWhen';
 import { handOver } from '../handOver';
 import { refused } from '../outcomes';

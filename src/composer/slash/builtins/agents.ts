@@ -1,6 +1,4 @@
 import {
-  readCatchup,
-  readDraft,
   readGrant,
   readHandoff,
   readModel,
@@ -9,11 +7,10 @@ import {
   readReview,
   readStatusOf,
   readStop,
-  readTldr,
-  readTranslate,
 } from '../readers/agents';
 import { readEvery } from '../readers/every';
 import { readNothing, readText } from '../readers/plain';
+import { readCatchup, readDraft, readTldr, readTranslate } from '../readers/privateAnswers';
 import type { SlashContext, SlashPlace } from '../types';
 import { builtin } from './builtin';
 

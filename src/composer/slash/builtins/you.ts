@@ -1,5 +1,5 @@
 import { readAway, readDnd, readStatus } from '../readers/presence';
-import { readRemind, readTodo } from '../readers/you';
+import { readRemind, readTodo } from '../readers/tasks';
 import { builtin } from './builtin';
 
 const group = 'you';

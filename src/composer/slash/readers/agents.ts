@@ -1,91 +1,11 @@
 import { refused, understood } from '../results';
-import { parseWhen } from '../times/when';
-import { dayAt } from '../times/words';
-import { isWord, joined, type SlashToken, takeMention, tokenize } from '../tokens';
+import { momentOf, parseWhen } from '../times/when';
+import { isWord, joined, takeAgent, takeMention, tokenize } from '../tokens';
 import type { ReadResult, SlashEnv, SlashPerson } from '../types';
-
-export interface CatchupArgs {
-  agent?: SlashPerson;
-  since?: Date;
-}
 
 export interface HandoffArgs {
   agent: SlashPerson;
   note: string;
-}
-
-export interface StatusOfArgs {
-  /** Never the one who asks. */
-  person: SlashPerson;
-  project: string;
-}
-
-/** Without an agent, whatever runs here. */
-export interface StopArgs {
-  agent?: SlashPerson;
-}
-
-/** Without a model, the one in use is asked for. */
-export interface ModelArgs {
-  model?: string;
-}
-
-export interface AgentTask {
-  agent: SlashPerson;
-  task: string;
-}
-
-export type PlanArgs = AgentTask;
-/** The task is a branch or a pull request, and may be empty. */
-export type ReviewArgs = AgentTask;
-/** The task is the fact. */
-export type RememberArgs = AgentTask;
-
-export interface DraftArgs {
-  agent?: SlashPerson;
-}
-
-export type TldrArgs = DraftArgs;
-
-export interface TranslateArgs {
-  language: string;
-  agent?: SlashPerson;
-}
-
-export interface GrantArgs {
-  agent: SlashPerson;
-  text: string;
-  until?: Date;
-}
-
-/** The agent that a line names, and its other words. `advice` follows when it names a person instead. */
-function takeAgent(
-  rest: string,
-  env: SlashEnv,
-  advice: string,
-): ReadResult<{ agent?: SlashPerson; words: SlashToken[] }> {
-  const read = takeMention(tokenize(rest), env);
-  if (!read.ok) return read;
-  const { person, rest: words } = read.value;
-  if (person && person.kind !== 'agent') return refused(`@${person.handle} isn't an agent. ${advice}`);
-  return understood({ agent: person, words });
-}
-
-export function readCatchup(rest: string, env: SlashEnv): ReadResult<CatchupArgs> {
-  const read = takeAgent(rest, env, 'Name the agent to catch you up, or leave it out.');
-  if (!read.ok) return read;
-  const { agent, words } = read.value;
-  const [first] = words;
-  const time = joined(first && isWord(first, ['since']) ? words.slice(1) : words);
-  if (!time) return understood({ agent });
-
-  const { now, dayFirst } = env;
-  const since = parseWhen(time, { now, dayFirst, direction: 'past' })?.at;
-  if (!since)
-    return refused(
-      `I couldn't read “${time}” as a time. Try /catchup since 9am, /catchup 2h or /catchup since Mon.`,
-    );
-  return since > now ? refused("That's in the future.") : understood({ agent, since });
 }
 
 export function readHandoff(rest: string, env: SlashEnv): ReadResult<HandoffArgs> {
@@ -101,6 +21,12 @@ export function readHandoff(rest: string, env: SlashEnv): ReadResult<HandoffArgs
   return note.length > 4000 ? refused('Keep the note under 4,000 characters.') : understood({ agent, note });
 }
 
+export interface StatusOfArgs {
+  /** Never the one who asks. */
+  person: SlashPerson;
+  project: string;
+}
+
 export function readStatusOf(rest: string, env: SlashEnv): ReadResult<StatusOfArgs> {
   const read = takeMention(tokenize(rest), env);
   if (!read.ok) return read;
@@ -112,6 +38,11 @@ export function readStatusOf(rest: string, env: SlashEnv): ReadResult<StatusOfAr
   return understood({ person, project: joined(words) });
 }
 
+/** Without an agent, whatever runs here. */
+export interface StopArgs {
+  agent?: SlashPerson;
+}
+
 export function readStop(rest: string, env: SlashEnv): ReadResult<StopArgs> {
   const read = takeMention(tokenize(rest), env);
   if (!read.ok) return read;
@@ -121,6 +52,11 @@ export function readStop(rest: string, env: SlashEnv): ReadResult<StopArgs> {
   return agent.kind === 'agent' ? understood({ agent }) : refused(`@${agent.handle} isn't an agent.`);
 }
 
+/** Without a model, the one in use is asked for. */
+export interface ModelArgs {
+  model?: string;
+}
+
 export function readModel(rest: string): ReadResult<ModelArgs> {
   const model = rest.trim();
   if (!model) return understood({});
@@ -128,6 +64,17 @@ export function readModel(rest: string): ReadResult<ModelArgs> {
     return refused("That isn't a model name. Try /model sonnet, /model opus or /model default.");
   return understood({ model: model.toLowerCase() === 'default' ? 'default' : model });
 }
+
+export interface AgentTask {
+  agent: SlashPerson;
+  task: string;
+}
+
+export type PlanArgs = AgentTask;
+/** The task is a branch or a pull request, and may be empty. */
+export type ReviewArgs = AgentTask;
+/** The task is the fact. */
+export type RememberArgs = AgentTask;
 
 interface TaskWords {
   example: string;
@@ -164,30 +111,10 @@ export const readRemember = readTask({
   most: 2000,
 });
 
-/** For commands that take an agent and nothing else. */
-function readAgentOnly(name: 'draft' | 'tldr') {
-  const ways = `/${name} or /${name} @scout`;
-  return (rest: string, env: SlashEnv): ReadResult<DraftArgs> => {
-    const read = takeAgent(rest, env, `/${name}, or /${name} @scout`);
-    if (!read.ok) return read;
-    const { agent, words } = read.value;
-    return words.length > 0 ? refused(`/${name} takes only an agent: ${ways}`) : understood({ agent });
-  };
-}
-
-export const readDraft = readAgentOnly('draft');
-export const readTldr = readAgentOnly('tldr');
-
-export function readTranslate(rest: string, env: SlashEnv): ReadResult<TranslateArgs> {
-  const read = takeAgent(rest, env, '/translate french, or /translate french @scout');
-  if (!read.ok) return read;
-  const { agent, words } = read.value;
-  const language = joined(words).replace(/^(?:(?:into|to|in)(?:\s+|$))+/i, '');
-  if (!language) return refused('Into which language? /translate french');
-  // Many scripts write their vowels as marks on the letters.
-  if (!/^\p{L}[\p{L}\p{M}\s()'-]{0,39}$/u.test(language))
-    return refused('Name a language, like french, pt-br or Japanese.');
-  return understood({ language, agent });
+export interface GrantArgs {
+  agent: SlashPerson;
+  text: string;
+  until?: Date;
 }
 
 const GRANT_EXAMPLE = '/grant @ops You may restart staging until Fri';
@@ -204,7 +131,7 @@ export function readGrant(rest: string, env: SlashEnv): ReadResult<GrantArgs> {
     const time = joined(words.slice(untilAt + 1));
     const end = parseWhen(time, env);
     if (!end) return refused(`I couldn't read “${time}” as a time. Try until Fri or until Oct 31.`);
-    until = end.hasTime ? end.at : dayAt(end.at, 0, { hours: 23, minutes: 59 });
+    until = momentOf(end, { hours: 23, minutes: 59 });
   }
 
   const text = joined(untilAt >= 0 ? words.slice(0, untilAt) : words);

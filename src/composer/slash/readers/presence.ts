@@ -51,8 +51,12 @@ function takeEnd(tokens: SlashToken[], env: SlashEnv): ReadResult<{ until?: Date
 }
 
 function readLength(text: string, now: Date) {
-  if (!/^(?:in\s+)?\d/i.test(text)) return null;
-  return parseWhen(/^\d+\s*[a-z]+$/i.test(text) ? `in ${text}` : text, { now });
+  return /^(?:in\s+)?\d/i.test(text) ? parseWhen(asLength(text), { now }) : null;
+}
+
+/** "30 min" is a time only after "in". */
+function asLength(text: string): string {
+  return /^\d+\s*[a-z]+$/i.test(text) ? `in ${text}` : text;
 }
 
 export interface AwayArgs {
@@ -89,8 +93,7 @@ export function readDnd(rest: string, env: SlashEnv): ReadResult<DndArgs> {
   const typed = rest.trim().toLowerCase();
   if (['off', 'stop', 'end', 'clear'].includes(typed)) return understood({ off: true });
   const end = typed.replace(/^(?:for|until|till|til)\s+/, '') || '1h';
-  // "30 min" is a time only after "in", and "5pm" only without it.
-  const when = parseWhen(`in ${end}`, env) ?? parseWhen(end, env);
+  const when = parseWhen(asLength(end), env) ?? parseWhen(end, env);
   if (!when) {
     return refused('For how long? /dnd 1h, /dnd until 5pm, /dnd until tomorrow 9am, or /dnd off');
   }

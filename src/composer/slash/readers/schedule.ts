@@ -1,5 +1,5 @@
 import { refused, understood } from '../results';
-import { MOST_WORDS, whenAtEnd, withoutLast } from '../times/phrase';
+import { MOST_WORDS, whenAtEnd } from '../times/phrase';
 import { momentOf, type ParsedWhen, parseWhen } from '../times/when';
 import { MORNING } from '../times/words';
 import { tokenize } from '../tokens';
@@ -10,7 +10,15 @@ export interface ScheduleArgs {
   text: string;
 }
 
+const NO_TIME = 'When? /schedule tomorrow 9am Standup in 5 minutes, or /schedule Fri 5pm Weekly notes are up';
+
 export function readSchedule(rest: string, env: SlashEnv): ReadResult<ScheduleArgs> {
+  // Who types "Fri 5pm" and no more doesn't mean to send "5pm" on Friday.
+  const alone = parseWhen(rest, env);
+  if (alone)
+    return refused(
+      alone.hasTime ? 'What should it say? /schedule tomorrow 9am Standup in 5 minutes' : NO_TIME,
+    );
   return readFront(rest, env) ?? readBack(rest, env);
 }
 
@@ -27,21 +35,15 @@ function readFront(rest: string, env: SlashEnv): ReadResult<ScheduleArgs> | null
 /** "Standup tomorrow at 9am" */
 function readBack(rest: string, env: SlashEnv): ReadResult<ScheduleArgs> {
   const tokens = tokenize(rest);
-  const found = whenAtEnd(tokens, env, []);
-  if (!found?.rest.length) {
-    return refused(
-      'When? /schedule tomorrow 9am Standup in 5 minutes, or /schedule Fri 5pm Weekly notes are up',
-    );
-  }
-  const said = withoutLast(found.rest, ['at', 'on', 'in', 'for']);
+  const found = whenAtEnd(tokens, env, ['at', 'on', 'in', 'for']);
+  if (!found?.rest.length) return refused(NO_TIME);
   const text = tokens
-    .slice(said.length)
+    .slice(found.rest.length)
     .reduceRight((left, token) => left.slice(0, -token.text.length).trimEnd(), rest.trimEnd());
   return scheduled(found.when, text.trim().replace(/\s+/g, ' '), env);
 }
 
 function scheduled(when: ParsedWhen, text: string, { now }: SlashEnv): ReadResult<ScheduleArgs> {
-  if (!text) return refused('What should it say? /schedule tomorrow 9am Standup in 5 minutes');
   const at = momentOf(when, MORNING);
   return at > now ? understood({ at, text }) : refused('That time has passed. Pick a time ahead.');
 }

@@ -72,6 +72,7 @@ test.each<[string, unknown]>([
   ['/dnd for 2 hours', { off: false, until: october(15, 16) }],
   ['/dnd until 5 pm', { off: false, until: october(15, 17) }],
   ['/dnd Tomorrow', { off: false, until: october(16, 9) }],
+  ['/dnd until 5p', { off: false, until: october(15, 17) }],
   ['/dnd OFF', { off: true }],
   ['/dnd loud', 'For how long? /dnd 1h, /dnd until 5pm, /dnd until tomorrow 9am, or /dnd off'],
   ['/dnd until today', 'That time has passed. Pick a time ahead.'],
@@ -104,7 +105,7 @@ test.each<[string, unknown]>([
   ['/schedule fri  Notes:\n  "one"  two', { at: october(17, 9), text: 'Notes:\n  "one"  two' }],
   ['/schedule Weekly notes are up on Fri 5pm', { at: october(17, 17), text: 'Weekly notes are up' }],
   ['/schedule See  "the  notes"\nfor 5pm', { at: october(15, 17), text: 'See "the notes"' }],
-  ['/schedule for Fri', 'What should it say? /schedule tomorrow 9am Standup in 5 minutes'],
+  ['/schedule Fri 5pm', 'What should it say? /schedule tomorrow 9am Standup in 5 minutes'],
   [
     '/schedule tomorrow',
     'When? /schedule tomorrow 9am Standup in 5 minutes, or /schedule Fri 5pm Weekly notes are up',

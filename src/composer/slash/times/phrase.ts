@@ -28,15 +28,11 @@ export function whenAtEnd(
   for (let count = Math.min(MOST_WORDS, tokens.length); count > 0; count--) {
     const when = readTokens(tokens.slice(-count), options);
     if (!when) continue;
-    return { when, rest: withoutLast(tokens.slice(0, -count), stopWords) };
+    const rest = tokens.slice(0, -count);
+    const last = rest.at(-1);
+    return { when, rest: last && isWord(last, stopWords) ? rest.slice(0, -1) : rest };
   }
   return null;
-}
-
-/** Drops the last word when it is one of these. */
-export function withoutLast(tokens: SlashToken[], words: readonly string[]): SlashToken[] {
-  const last = tokens.at(-1);
-  return last && isWord(last, words) ? tokens.slice(0, -1) : tokens;
 }
 
 /** What stands in quotes is never a time. */

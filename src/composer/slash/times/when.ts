@@ -61,9 +61,9 @@ function takeClock(words: string[]): { clock?: ClockTime; rest: string[] } | nul
   return { rest: words };
 }
 
-/** "tonight at 9" is 9pm. */
+/** "tonight at 9" is 9pm, and at 12 is midnight: the day's 24th hour. */
 function inTheEvening({ hours, minutes }: ClockTime): ClockTime {
-  return { hours: hours >= 5 && hours < 12 ? hours + 12 : hours, minutes };
+  return { hours: hours >= 5 && hours <= 12 ? hours + 12 : hours, minutes };
 }
 
 /** A time without a day is the next such time, or the last one when looking back. */
