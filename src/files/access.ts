@@ -1,12 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
-import type { WorkspaceContext } from '#/core/workspace/context';
-
-type Workspace = Pick<
-  WorkspaceContext,
-  'state' | 'me' | 'people' | 'agents' | 'member' | 'dmOthers' | 'conversationTitle'
->;
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 
 /** What a row says of who can open a file. */
 export interface AccessBadge {
@@ -29,52 +24,91 @@ export interface FileAccess extends AccessBadge {
 }
 
 /** Who can open a file follows from where it was shared, and when. */
-export function fileAccess(workspace: Workspace, conversationId: string, createdAt: string): FileAccess {
-  const conversation = conversationOf(workspace, conversationId);
-  const access = { ...accessBadge(workspace, conversationId), conversation };
-  const line = (readable = '') => `${readable} Agents never browse Files on their own.`.trim();
+export function fileAccess(
+  workspace: WorkspaceContext,
+  conversationId: string,
+  createdAt: string,
+): FileAccess {
+  return accessIn(placeOf(workspace, conversationId), createdAt);
+}
+
+/** The same, worked out anew only when somebody or something in it has changed. */
+export function useFileAccess({ roomId, createdAt }: { roomId: string; createdAt: string }): FileAccess {
+  return accessIn(
+    useWorkspaceValue((workspace) => placeOf(workspace, roomId)),
+    createdAt,
+  );
+}
+
+/** The part of it that rows need, which goes through nobody's list of members. */
+export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge {
+  return badgeOf(conversationOf(workspace, conversationId), workspace);
+}
+
+type Names = Pick<WorkspaceContext, 'dmOthers' | 'conversationTitle'>;
+
+type Place = Names &
+  Pick<WorkspaceContext, 'me' | 'people' | 'agents' | 'member'> & {
+    conversation: ConversationRecord | undefined;
+    workspaceName: string;
+  };
+
+function placeOf(workspace: WorkspaceContext, conversationId: string): Place {
+  const { state, me, people, agents, member, dmOthers, conversationTitle } = workspace;
+  return {
+    conversation: conversationOf(workspace, conversationId),
+    workspaceName: state.workspace.name,
+    me,
+    people,
+    agents,
+    member,
+    dmOthers,
+    conversationTitle,
+  };
+}
+
+function conversationOf({ state }: WorkspaceContext, id: string): ConversationRecord | undefined {
+  return state.conversations.get(id) ?? state.archived.get(id);
+}
+
+function accessIn(place: Place, createdAt: string): FileAccess {
+  const { conversation, workspaceName, me, member } = place;
+  const badge = badgeOf(conversation, place);
   if (!conversation) {
     return {
-      ...access,
+      ...badge,
       label: 'Only the people in it',
       where: 'a conversation',
       people: [],
       agents: [],
-      agentsLine: line(),
+      agentsLine: agentsLine(),
     };
   }
-
-  const { me, member } = workspace;
-  const readers = () => agentsSince(workspace, conversation, createdAt);
-  const onlyAsked = (agents: Member[], place: string) =>
-    agents.length > 0
-      ? line(
-          `${agents.map(({ displayName }) => displayName).join(', ')} can read it, only when asked in ${place}.`,
-        )
-      : line('No agent can read it.');
 
   if (conversation.kind === 'room') {
     const people = conversation.memberIds.flatMap((id) => member(id) ?? []);
     if (conversation.private) {
-      const agents = readers();
+      const agents = agentsSince(conversation, createdAt, member);
       return {
-        ...access,
-        label: `Only the people in ${access.short}`,
-        where: `${access.short}, a private room`,
+        ...badge,
+        label: `Only the people in ${badge.short}`,
+        where: `${badge.short}, a private room`,
         people,
         agents,
-        agentsLine: onlyAsked(agents, 'this room'),
+        agentsLine: askedLine(agents, 'room'),
+        conversation,
       };
     }
-    const inRoom = new Set(conversation.memberIds);
-    const everyone = workspace.people.every(({ id }) => inRoom.has(id));
+    const inside = new Set(conversation.memberIds);
+    const everybody = place.people.every(({ id }) => inside.has(id));
     return {
-      ...access,
-      label: `Everyone in ${everyone ? workspace.state.workspace.name : access.short}`,
-      where: access.short,
+      ...badge,
+      label: `Everyone in ${everybody ? workspaceName : badge.short}`,
+      where: badge.short,
       people,
-      agents: workspace.agents,
-      agentsLine: line('Agents can read it when someone asks them to, in any room or chat.'),
+      agents: place.agents,
+      agentsLine: agentsLine('Agents can read it when someone asks them to, in any room or chat.'),
+      conversation,
     };
   }
 
@@ -82,54 +116,62 @@ export function fileAccess(workspace: Workspace, conversationId: string, created
     const agent = member(conversation.agentId);
     const name = agent?.displayName ?? 'the agent';
     return {
-      ...access,
+      ...badge,
       label: 'Only you',
       where: `Your chat with ${name}`,
       people: [me],
       agents: agent ? [agent] : [],
-      agentsLine: line(`${name} can read it, only when you ask in your chat.`),
+      agentsLine: agentsLine(`${name} can read it, only when you ask in your chat.`),
+      conversation,
     };
   }
 
-  const others = othersIn(workspace, conversation);
-  const agents = readers();
+  const others = othersIn(conversation, place);
+  const agents = agentsSince(conversation, createdAt, member);
   return {
-    ...access,
+    ...badge,
     label: others.length > 0 ? `Only you and ${others.join(' & ')}` : 'Only you',
     where: others.length > 0 ? `DM with ${others.join(', ')}` : 'your notes to self',
-    people: [me, ...workspace.dmOthers(conversation)],
+    people: [me, ...place.dmOthers(conversation)],
     agents,
-    agentsLine: onlyAsked(agents, 'this DM'),
+    agentsLine: askedLine(agents, 'DM'),
+    conversation,
   };
 }
 
-/** The part of it that rows need, which goes through nobody's list of members. */
-export function accessBadge(workspace: Workspace, conversationId: string): AccessBadge {
-  const conversation = conversationOf(workspace, conversationId);
+function badgeOf(conversation: ConversationRecord | undefined, names: Names): AccessBadge {
   if (!conversation) return { scope: 'conversation', short: 'Private' };
   if (conversation.kind === 'room') {
     return { scope: conversation.private ? 'conversation' : 'workspace', short: `#${conversation.name}` };
   }
   if (conversation.kind === 'agent') return { scope: 'private', short: 'Only you' };
-  const others = othersIn(workspace, conversation);
+  const others = othersIn(conversation, names);
   return { scope: 'conversation', short: others.length > 0 ? `You & ${others.join(', ')}` : 'Only you' };
 }
 
-function conversationOf({ state }: Workspace, id: string): ConversationRecord | undefined {
-  return state.conversations.get(id) ?? state.archived.get(id);
+/** What goes to a relay leaves the workspace: it counts as one of them. */
+function othersIn(conversation: ConversationRecord, { dmOthers, conversationTitle }: Names): string[] {
+  const people = dmOthers(conversation).map(({ displayName }) => firstName(displayName));
+  return conversation.purpose === 'relay_dm' ? [...people, conversationTitle(conversation)] : people;
 }
 
-/** What goes to a relay leaves the workspace, so that it counts as one of them. */
-function othersIn(workspace: Workspace, conversation: ConversationRecord): string[] {
-  const people = workspace.dmOthers(conversation).map(({ displayName }) => firstName(displayName));
-  return conversation.purpose === 'relay_dm'
-    ? [...people, workspace.conversationTitle(conversation)]
-    : people;
-}
-
-/** The agents brought in that read messages from that time. */
-function agentsSince({ member }: Workspace, { agents = [] }: ConversationRecord, time: string): Member[] {
+/** The agents brought in that read what was shared at that time. */
+function agentsSince(
+  { agents = [] }: ConversationRecord,
+  time: string,
+  member: WorkspaceContext['member'],
+): Member[] {
   return agents.flatMap(({ memberId, visibleFrom }) =>
     !visibleFrom || Date.parse(visibleFrom) <= Date.parse(time) ? (member(memberId) ?? []) : [],
   );
+}
+
+function askedLine(agents: Member[], place: 'room' | 'DM'): string {
+  if (agents.length === 0) return agentsLine('No agent can read it.');
+  const names = agents.map(({ displayName }) => displayName).join(', ');
+  return agentsLine(`${names} can read it, only when asked in this ${place}.`);
+}
+
+function agentsLine(readers = ''): string {
+  return `${readers} Agents never browse Files on their own.`.trim();
 }

@@ -1,4 +1,5 @@
-import { Pressable, Text } from 'react-native';
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, Text } from 'react-native';
 import { Icon, type IconName } from './icon';
 import { createStyles, useTheme } from './theme';
 import { fonts, radius } from './tokens';
@@ -33,7 +34,25 @@ export function FilterChip({ label, on, menu, icon, onPress }: FilterChipProps) 
   );
 }
 
+/** Filters side by side, which scroll when there are more than fit. */
+export function ChipRow({ children }: { children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <ScrollView
+      horizontal
+      keyboardShouldPersistTaps="handled"
+      showsHorizontalScrollIndicator={false}
+      style={styles.row}
+      contentContainerStyle={styles.chips}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
 const useStyles = createStyles((c) => ({
+  row: { flexGrow: 0, flexShrink: 0 },
+  chips: { gap: 8, paddingHorizontal: 16 },
   chip: {
     height: 32,
     maxWidth: 220,

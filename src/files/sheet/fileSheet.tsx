@@ -1,0 +1,65 @@
+import { type ComponentType, useState } from 'react';
+import type { WorkspaceFile } from '#/core/records/files';
+import { formatBytes, formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
+import { IconButton } from '#/ui/controls/button';
+import { Sheet } from '#/ui/sheet';
+import { SheetScroll } from '#/ui/sheetScroll';
+import { CATEGORY_LABELS, categoryOf } from '../categories';
+import { Discussion } from '../discussion/discussion';
+import { PublicLinks } from '../links/publicLinks';
+import { Versions } from '../versions/versions';
+import { ShareInSheet } from '../viewer/shareInSheet';
+import { FileDetail } from './detail';
+import { useFileNow } from './fileNow';
+
+/** What stands beside a file. Each takes the sheet over, until the person goes back to the file. */
+const PANELS = {
+  discussion: { title: 'Discussion', Body: Discussion },
+  versions: { title: 'Versions', Body: Versions },
+  links: { title: 'Public links', Body: PublicLinks },
+} satisfies Record<string, { title: string; Body: ComponentType<{ file: WorkspaceFile }> }>;
+
+export type FileView = 'file' | 'share' | keyof typeof PANELS;
+
+interface FileSheetProps {
+  file: WorkspaceFile;
+  /** The list that it was pressed in. */
+  files: readonly WorkspaceFile[];
+  onClose: () => void;
+  onDeleted: () => void;
+}
+
+/** One file: who can open it, what stands beside it, and what can be done with it. */
+export function FileSheet({ file: listed, files, onClose, onDeleted }: FileSheetProps) {
+  const file = useFileNow(listed);
+  const today = useToday();
+  const [view, setView] = useState<FileView>('file');
+  if (view === 'share') return <ShareInSheet file={file} onClose={onClose} />;
+
+  const panel = view === 'file' ? undefined : PANELS[view];
+  const kind = CATEGORY_LABELS[categoryOf(file)].replace(/s$/, '');
+  const facts = [kind, formatBytes(file.size), formatDay(file.createdAt, today)].join(' · ');
+  return (
+    <Sheet
+      full
+      scroll={false}
+      title={panel?.title ?? file.name}
+      sub={panel ? file.name : facts}
+      action={
+        panel && <IconButton icon="chevron-left" label="Back to the file" onPress={() => setView('file')} />
+      }
+      bodyStyle={{ paddingHorizontal: 0 }}
+      onClose={onClose}
+    >
+      {/* Each begins at its top. */}
+      <SheetScroll key={view} style={{ flex: 1 }} contentStyle={{ paddingHorizontal: 16, paddingBottom: 12 }}>
+        {panel ? (
+          <panel.Body file={file} />
+        ) : (
+          <FileDetail file={file} files={files} onView={setView} onDeleted={onDeleted} />
+        )}
+      </SheetScroll>
+    </Sheet>
+  );
+}
