@@ -125,7 +125,7 @@ export class Host {
       if (url.pathname.startsWith('/content/')) {
         serveContent(this.world, request, response);
       } else if (url.pathname.startsWith('/public/')) {
-        servePublicPage(this.world, url.pathname, response);
+        servePublicPage(this.world, url.pathname, request, response);
       } else if (this.door && url.pathname.startsWith('/__test/')) {
         send(response, 200, await this.door.call(request, url));
       } else if (url.pathname.startsWith('/api/') || !this.options.web) {

@@ -33,7 +33,9 @@ import { lifecycleRoutes } from './conversations/lifecycle';
 import { roomRoutes } from './conversations/rooms';
 import { conversationRoutes } from './conversations/routes';
 import { visitingAgentRoutes } from './conversations/visitingAgents';
+import { discussionRoutes } from './files/discussion';
 import { fileRoutes } from './files/routes';
+import { versionRoutes as fileVersionRoutes } from './files/versions';
 import { Router } from './http/router';
 import { inboxRoutes } from './inbox/routes';
 import { feedRoutes } from './integrations/feeds';
@@ -50,7 +52,9 @@ import { messageRoutes } from './messages/routes';
 import { scheduledRoutes } from './messages/scheduled';
 import { searchRoutes } from './messages/search';
 import { projectRoutes } from './projects/routes';
-import { publicLinkRoutes } from './publicLinks/links';
+import { fileLinkRoutes } from './publicLinks/fileLinks';
+import { linkRoutes } from './publicLinks/linkRoutes';
+import { threadLinkRoutes } from './publicLinks/threadLinks';
 import { usageRoutes } from './usage/routes';
 import { codeRoutes } from './work/codeRoutes';
 import { agentWork } from './work/handingOver';
@@ -89,7 +93,11 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   scheduledRoutes,
   searchRoutes,
   fileRoutes,
-  publicLinkRoutes,
+  discussionRoutes,
+  fileVersionRoutes,
+  threadLinkRoutes,
+  fileLinkRoutes,
+  linkRoutes,
 
   meetingRoutes,
   huddleRoutes,

@@ -20,7 +20,8 @@ export function settingsRoutes(routes: Router): void {
   routes.member('GET /api/workspace/settings/storage/usage', (call) => {
     ownersOnly(call);
     const files = [...filesOf(call.space).values()];
-    return { count: files.length, bytes: files.reduce((sum, { size }) => sum + size, 0) };
+    const versions = files.flatMap((file) => file.versions);
+    return { count: files.length, bytes: versions.reduce((sum, { size }) => sum + size, 0) };
   });
 
   const pausing = routes.needing('pause');

@@ -1,6 +1,6 @@
 import type { Member } from '#/core/records/workspace';
 import { stopRuns } from '../agents/runs';
-import { removeFilesIn } from '../files/files';
+import { removeFilesIn } from '../files/removal';
 import { badRequest, conflict, forbidden } from '../http/refusal';
 import type { Router } from '../http/router';
 import type { Conversation, Space } from '../state/space';

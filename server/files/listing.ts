@@ -1,29 +1,33 @@
 import type { FileCategory, FilePage } from '#/core/records/files';
 import type { Member } from '#/core/records/workspace';
-import { readable } from '../conversations/conversations';
+import { badRequest } from '../http/refusal';
 import type { Space } from '../state/space';
+import { fileFor, placesFor } from './access';
 import { categoryOf } from './categories';
-import { canOpen, fileFor, filesOf, type StoredFile } from './files';
+import { currentOf, filesOf, type StoredFile } from './files';
 
 const PAGE = 50;
 
 /** The files that a member can open, narrowed and sorted as the query asks. */
 export function listFiles(space: Space, me: Member, query: URLSearchParams): FilePage {
   const roomId = query.get('roomId');
-  if (roomId) readable(space, roomId, me);
-  const open = [...filesOf(space).values()].filter((file) => canOpen(space, file, me));
+  const open = [...filesOf(space).values()].filter((file) => {
+    const places = placesFor(space, file, me);
+    return roomId ? places.some((place) => place.roomId === roomId) : places.length > 0;
+  });
   const narrowed = open.filter((file) => wanted(space, file, me, query));
   const category = query.get('category');
-  const sorted = narrowed
-    .filter((file) => !category || categoryOf(file) === category)
-    .sort(orderOf(query.get('sort'), me));
-  const start = startOf(sorted, query.get('cursor'));
+  const order = orderOf(query.get('sort'), me);
+  const after = afterCursor(query.get('cursor'), order);
+  const left = narrowed
+    .filter((file) => (!category || categoryOf(file) === category) && after(file))
+    .sort((a, b) => compare(order, keyOf(order, a), keyOf(order, b)));
   const limit = Math.min(Math.max(Number(query.get('limit')) || PAGE, 1), 100);
-  const page = sorted.slice(start, start + limit);
+  const page = left.slice(0, limit);
   const last = page.at(-1);
   return {
     files: page.map((file) => fileFor(space, file, me)),
-    next: last && start + limit < sorted.length ? `${last.id}.${start + limit}` : null,
+    next: last && left.length > limit ? JSON.stringify(keyOf(order, last)) : null,
     categories: countByCategory(narrowed),
     counts: { all: open.length },
   };
@@ -34,12 +38,13 @@ function wanted(space: Space, file: StoredFile, me: Member, query: URLSearchPara
     const value = query.get(name);
     return !value || test(value);
   };
-  const places = file.roomIds.flatMap((id) => space.conversations.get(id)?.record ?? []);
+  const { name } = currentOf(file);
+  const inRoom = () =>
+    placesFor(space, file, me).some(({ roomId }) => space.conversations.get(roomId)?.record.kind === 'room');
   return (
-    is('q', (q) => file.name.toLowerCase().includes(q.trim().toLowerCase())) &&
+    is('q', (q) => name.toLowerCase().includes(q.trim().toLowerCase())) &&
     is('type', (types) => types.split(',').includes(categoryOf(file))) &&
-    is('roomId', (id) => file.roomIds.includes(id)) &&
-    is('scope', (scope) => places.some(({ kind }) => (kind === 'room') === (scope === 'rooms'))) &&
+    is('scope', (scope) => inRoom() === (scope === 'rooms')) &&
     is('agents', () => space.members.get(file.uploadedBy)?.kind === 'agent') &&
     is('owner', (owner) => (file.uploadedBy === me.id) === (owner === 'me')) &&
     is('uploaderId', (id) => file.uploadedBy === id) &&
@@ -48,20 +53,41 @@ function wanted(space: Space, file: StoredFile, me: Member, query: URLSearchPara
   );
 }
 
-function orderOf(sort: string | null, me: Member): (a: StoredFile, b: StoredFile) => number {
-  const viewed = (file: StoredFile) => file.viewedAt.get(me.id) ?? '';
-  if (sort === 'name') return (a, b) => a.name.localeCompare(b.name);
-  if (sort === 'size') return (a, b) => b.size - a.size;
-  if (sort === 'viewed') return (a, b) => viewed(b).localeCompare(viewed(a));
-  return (a, b) => b.createdAt.localeCompare(a.createdAt);
+interface Order {
+  by: (file: StoredFile) => string | number;
+  /** 1 from the lowest, -1 from the highest. */
+  way: 1 | -1;
 }
 
-/** Goes on after the file that a cursor names; after its place in the list when it is gone by now. */
-function startOf(files: StoredFile[], cursor: string | null): number {
-  if (!cursor) return 0;
-  const [id, place] = cursor.split('.');
-  const at = files.findIndex((file) => file.id === id);
-  return at >= 0 ? at + 1 : Number(place) || 0;
+/** What a file is sorted by. Its id keeps equal ones apart, so that a page can go on between them. */
+type Key = [value: string | number, id: string];
+
+function orderOf(sort: string | null, me: Member): Order {
+  if (sort === 'name') return { by: (file) => currentOf(file).name, way: 1 };
+  if (sort === 'size') return { by: (file) => currentOf(file).size, way: -1 };
+  if (sort === 'viewed') return { by: (file) => file.viewedAt.get(me.id) ?? '', way: -1 };
+  return { by: (file) => file.createdAt, way: -1 };
+}
+
+function keyOf({ by }: Order, file: StoredFile): Key {
+  return [by(file), file.id];
+}
+
+function compare({ way }: Order, a: Key, b: Key): number {
+  const [one, other] = [a[0], b[0]];
+  const difference = typeof one === 'number' ? one - Number(other) : one.localeCompare(String(other));
+  return difference * way || a[1].localeCompare(b[1]);
+}
+
+/**
+ * Whether a file belongs to the pages after a cursor. That names a place in the order, not a file: what was
+ * opened, deleted or shared meanwhile moves nothing across it.
+ */
+function afterCursor(cursor: string | null, order: Order): (file: StoredFile) => boolean {
+  if (!cursor) return () => true;
+  const key = /^\[.+\]$/.test(cursor) ? (JSON.parse(cursor) as Key) : null;
+  if (key?.length !== 2) throw badRequest('There is no such page.');
+  return (file) => compare(order, keyOf(order, file), key) > 0;
 }
 
 function countByCategory(files: StoredFile[]): Partial<Record<FileCategory, number>> {

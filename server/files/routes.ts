@@ -3,18 +3,12 @@ import { writable } from '../conversations/conversations';
 import { badRequest, conflict, forbidden, tooBig } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
 import { checkedBody, post, threadIn } from '../messages/posting';
+import { fileFor, openable, owns } from './access';
 import { clipFrom, transcribe } from './clips';
-import {
-  attachmentOf,
-  bind,
-  canDeleteFile,
-  deleteFile,
-  fileFor,
-  openable,
-  shareAgain,
-  storeFile,
-} from './files';
+import { attachmentOf, bind, currentOf, storeFile } from './files';
 import { listFiles } from './listing';
+import { deleteFile } from './removal';
+import { shareAgain } from './sharing';
 import { bytesAt } from './store';
 
 const PREVIEW_CHARACTERS = 64 * 1024;
@@ -31,7 +25,7 @@ export function fileRoutes(routes: Router): void {
   });
 
   routes.needing('file-previews').member('GET /api/files/:fileId/preview', ({ space, me, params }) => {
-    const { url, contentType } = openable(space, params.fileId, me);
+    const { url, contentType } = currentOf(openable(space, params.fileId, me));
     const text = bytesAt(space.world, url)?.toString('utf8') ?? '';
     if (/^(image|video|audio)\//.test(contentType) || text.includes('\0'))
       throw badRequest('That file is no text.');
@@ -44,7 +38,7 @@ export function fileRoutes(routes: Router): void {
 
   routes.member('DELETE /api/files/:fileId', ({ space, me, params }) => {
     const file = openable(space, params.fileId, me);
-    if (!canDeleteFile(space, file, me)) throw forbidden('Only the person who shared a file can delete it.');
+    if (!owns(space, file, me)) throw forbidden('Only the person who shared a file can delete it.');
     deleteFile(space, file);
   });
 
@@ -73,7 +67,7 @@ function upload(
   const stored = sent.map((one) => storeFile(space, one, place));
   const attachments = [...again, ...stored].map(attachmentOf);
   const message = post(space, conversation, { body, parentId, authorMemberId: me.id, attachments });
-  bind(stored, message);
+  bind([...again, ...stored], message);
   const [first] = stored;
   if (first && clip && !clip.transcript && space.record.capabilities.transcription === 'always') {
     transcribe(space, first);

@@ -37,19 +37,28 @@ export function storePicture(world: World, { name, contentType, bytes }: Upload)
 }
 
 export function removeBytes(world: World, url: string): void {
-  const id = /\/content\/([^/]+)\//.exec(url)?.[1];
-  if (id) blobsOf(world).delete(id);
+  blobsOf(world).delete(idIn(url));
 }
 
 export function bytesAt(world: World, url: string): Buffer | undefined {
-  const id = /\/content\/([^/]+)\//.exec(url)?.[1];
-  return id ? blobsOf(world).get(id)?.bytes : undefined;
+  return blobsOf(world).get(idIn(url))?.bytes;
 }
 
-/** Answers a GET of "/content/…", with the byte ranges that players ask for. */
-export function serveContent(world: World, request: IncomingMessage, response: ServerResponse): void {
-  const [, , id = ''] = (request.url ?? '').split('/');
-  const blob = blobsOf(world).get(id);
+function idIn(url: string): string {
+  return /\/content\/([^/?]+)/.exec(url)?.[1] ?? '';
+}
+
+/**
+ * Sends what is kept under a "/content/…" address, with the byte ranges that players ask for. The request
+ * says whether it is for saving.
+ */
+export function serveContent(
+  world: World,
+  request: IncomingMessage,
+  response: ServerResponse,
+  address = request.url ?? '',
+): void {
+  const blob = blobsOf(world).get(idIn(address));
   if (!blob) {
     response.writeHead(404, { 'Content-Type': 'text/plain' }).end('That file is gone.');
     return;

@@ -2,7 +2,9 @@ import type { MessageRecord } from '#/core/records/messages';
 import { canDelete, editable } from '#/core/workspace/messages';
 import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
 import { isIn, readable, refuseArchived, writable } from '../conversations/conversations';
-import { attachmentOf, removeFilesOf, shareAgain } from '../files/files';
+import { attachmentOf, bind } from '../files/files';
+import { removeFilesOf } from '../files/removal';
+import { shareAgain } from '../files/sharing';
 import { badRequest, forbidden, found } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
 import type { Conversation } from '../state/space';
@@ -34,7 +36,9 @@ export function messageRoutes(routes: Router): void {
     const body = checkedBody(fields.optionalText('body'), fileIds.length > 0);
     const files = shareAgain(space, fileIds, conversation, me, fields.flag('confirmWider'));
     const attachments = files.map(attachmentOf);
-    return post(space, conversation, { body, parentId, authorMemberId: me.id, attachments });
+    const message = post(space, conversation, { body, parentId, authorMemberId: me.id, attachments });
+    bind(files, message);
+    return message;
   });
 
   routes.member('POST /api/rooms/:roomId/notes', ({ space, me, params, fields }) => {

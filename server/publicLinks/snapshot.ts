@@ -4,7 +4,8 @@ import type { Member } from '#/core/records/workspace';
 import { shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { isCard } from '#/core/workspace/messages';
-import { fileFor, filesOf } from '../files/files';
+import { canShare } from '../files/access';
+import { filesOf } from '../files/files';
 import type { Conversation, Space } from '../state/space';
 
 const TITLE_MAX = 80;
@@ -51,7 +52,7 @@ function sharedMessage(space: Space, message: MessageRecord, sharer: Member): Sh
     files: (message.attachments ?? []).map(({ id, name, size }) => {
       const file = filesOf(space).get(id);
       // Without its id a file can't be picked: it isn't the person's to share.
-      return { id: file && fileFor(space, file, sharer).canShare ? id : undefined, name, size };
+      return { id: file && canShare(space, file, sharer) ? id : undefined, name, size };
     }),
   };
 }

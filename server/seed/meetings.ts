@@ -70,7 +70,7 @@ const MEETINGS: Seed[] = [
     timeZone: 'Europe/Lisbon',
     durationMinutes: 30,
     invited: '',
-    planned: [1, '17:40'],
+    planned: [1, '17:52'],
   },
 ];
 
