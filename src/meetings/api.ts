@@ -5,11 +5,15 @@ import type {
   MeetingBody,
   MeetingResponse,
 } from '#/core/records/meetings';
-import { callsTo, query } from '#/core/server/calls';
+import { type Calls, query } from '#/core/server/calls';
+import { useCalls } from '#/core/workspace/calls';
 
-/** The meeting calls of one account and workspace. */
-export function createMeetingsApi(server: string, token: string, workspaceId: string) {
-  const { send, list, record, answer } = callsTo(server, token, workspaceId);
+/** The meeting calls of the active account and workspace. */
+export function useMeetingsApi() {
+  return createMeetingsApi(useCalls());
+}
+
+export function createMeetingsApi({ send, list, record, answer }: Calls) {
   const meeting = (id: string, part = '') => `/api/meetings/${encodeURIComponent(id)}${part}`;
   return {
     list: () => list<Meeting>('GET', '/api/meetings'),

@@ -195,7 +195,7 @@ function useReplies({ replyCount = 0, replyAuthorIds = [], lastReplyAt }: Messag
 function Aside({ message }: { message: MessageRecord }) {
   const { poll, scheduledHuddle, ask, app } = message;
   if (poll) return <PollCard message={message} poll={poll} />;
-  if (scheduledHuddle) return <MeetingCard meeting={scheduledHuddle} />;
+  if (scheduledHuddle) return <MeetingCard message={message} meeting={scheduledHuddle} />;
   if (ask) return <AskLine ask={ask} />;
   return app ? <AppCard message={message} /> : null;
 }

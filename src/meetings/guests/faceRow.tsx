@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import type { MeetingResponse } from '#/core/records/meetings';
-import { useWorkspace } from '#/core/workspace/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, radius, type } from '#/ui/tokens';
@@ -23,17 +23,22 @@ interface FaceRowProps {
 export function FaceRow({ ids, max = 4, size = 26, marks }: FaceRowProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const { member } = useWorkspace();
+  const people = useWorkspaceValue(({ member }) => ids.slice(0, max).map((id) => member(id)));
   if (ids.length === 0) return null;
   return (
     <View style={styles.row}>
       {ids.slice(0, max).map((id, index) => {
-        const person = member(id);
+        const person = people[index];
         const dot = DOTS[marks?.get(id) ?? 'none'];
         return (
           <View
             key={id}
-            style={[styles.ring, { borderRadius: size * 0.28 + RING }, index > 0 && styles.overlapping]}
+            // The next face would cover the dot.
+            style={[
+              styles.ring,
+              { borderRadius: size * 0.28 + RING, zIndex: max - index },
+              index > 0 && styles.overlapping,
+            ]}
           >
             <Avatar name={person?.displayName || '?'} handle={person?.handle} size={size} />
             {dot && <View style={[styles.dot, { backgroundColor: c[dot] }]} />}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Meeting } from '#/core/records/meetings';
 import { lowerFirst } from '#/core/text/format';
-import { useWorkspace } from '#/core/workspace/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -14,11 +14,11 @@ import { type Guest, type GuestGroup, groupsOf } from './groups';
 export function GuestGroups({ meeting }: { meeting: Meeting }) {
   const { c } = useTheme();
   const styles = useStyles();
-  const workspace = useWorkspace();
+  const names = useWorkspaceValue(({ me, displayName }) => ({ me, displayName }));
   const [unfolded, setUnfolded] = useState(false);
   const [opened, setOpened] = useState<readonly string[]>([]);
 
-  const groups = groupsOf(meeting, workspace);
+  const groups = groupsOf(meeting, names);
   const summary = groups.map(({ guests, word }) => `${guests.length} ${word}`).join(' · ');
   const members = groups.flatMap(({ guests }) =>
     guests.flatMap(({ memberId, response }) => (memberId ? [[memberId, response] as const] : [])),
@@ -91,9 +91,8 @@ function Group({ group, opened, onOpen }: { group: GuestGroup; opened: boolean; 
 
 function GuestChip({ guest, group }: { guest: Guest; group: GuestGroup }) {
   const styles = useStyles();
-  const { member } = useWorkspace();
   const { memberId, name, host } = guest;
-  const person = member(memberId);
+  const person = useWorkspaceValue(({ member }) => member(memberId));
   return (
     <View
       accessible

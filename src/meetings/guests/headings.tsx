@@ -1,24 +1,16 @@
-import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
-interface HeadingProps {
-  children: string;
-  /** Something below it is going on right now. */
-  live?: boolean;
-  trailing?: ReactNode;
-}
-
-export function Heading({ children, live, trailing }: HeadingProps) {
+/** `live`: what stands below it is going on right now. */
+export function Heading({ title, live }: { title: string; live?: boolean }) {
   const styles = useStyles();
   return (
     <View style={styles.heading}>
       {live && <View style={styles.dot} />}
       <Text role="heading" aria-level={2} style={styles.title}>
-        {children}
+        {title}
       </Text>
-      {trailing}
     </View>
   );
 }

@@ -106,13 +106,13 @@ test.each([
 });
 
 test.each([
-  ['2026-12-17T05:00Z', 'Today'],
-  ['2026-12-17T04:59Z', 'Yesterday'],
-  ['2026-12-19T04:59Z', 'Tomorrow'],
-  ['2026-12-19T05:00Z', 'Saturday, December 19'],
-  ['2027-01-02T12:00Z', 'Saturday, January 2, 2027'],
+  [new Date(2026, 11, 17, 0, 0), 'Today'],
+  [new Date(2026, 11, 16, 23, 59), 'Yesterday'],
+  [new Date(2026, 11, 18, 23, 59), 'Tomorrow'],
+  [new Date(2026, 11, 19, 0, 0), 'Saturday, December 19'],
+  [new Date(2027, 0, 2, 12, 0), 'Saturday, January 2, 2027'],
 ])('%s stands under "%s"', (day, heading) => {
-  expect(dayHeading(day, new Date('2026-12-17T20:00Z'))).toBe(heading);
+  expect(dayHeading(day, new Date(2026, 11, 17, 20, 0))).toBe(heading);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import type { Meeting, MeetingResponse } from '#/core/records/meetings';
-import { joinNames, plural, WEEKDAYS } from '#/core/text/format';
+import { daysAgo, joinNames, plural, WEEKDAYS } from '#/core/text/format';
 import { timeZone } from '#/platform/locale';
 import { formatDate } from '#/ui/dateSheet/moments';
 import { asLocal, asUtc, daysAhead, type Instant, type WallTime } from './wallTime';
@@ -79,15 +79,14 @@ export function meetingUntil({ startsAt }: Pick<Meeting, 'startsAt'>, now: Date)
   return `in ${plural(Math.round(minutes / 60), 'hour')}`;
 }
 
-/** The heading over what happens on a day. */
-export function dayHeading(day: Instant, now: Date): string {
-  const zone = timeZone();
-  const days = daysAhead(day, now, zone);
-  if (days === 0) return 'Today';
-  if (days === -1) return 'Yesterday';
-  if (days === 1) return 'Tomorrow';
-  const wall = asLocal(day, zone);
-  return formatWall(wall, wall.year === asLocal(now, zone).year ? 'fullDay' : 'fullDayAndYear');
+/** The heading over what happens on a day of the phone's. */
+export function dayHeading(time: Instant, now: Date): string {
+  const day = new Date(time);
+  const ago = daysAgo(day, now);
+  if (ago === 0) return 'Today';
+  if (ago === 1) return 'Yesterday';
+  if (ago === -1) return 'Tomorrow';
+  return formatDate(day, day.getFullYear() === now.getFullYear() ? 'fullDay' : 'fullDayAndYear');
 }
 
 /** How long a huddle took: "40 s", "25 min", "1 h 5 min". */

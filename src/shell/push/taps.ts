@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
+import { callsTo } from '#/core/server/calls';
 import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
@@ -32,7 +33,7 @@ export function useNotificationTaps(): void {
     if (!data.workspaceId || data.workspaceId === workspaceId) {
       const rsvp = RSVP_ACTIONS.find(({ id }) => id === tap.button);
       if (rsvp && data.meetingId) {
-        const meetings = createMeetingsApi(account.server, account.token, workspaceId);
+        const meetings = createMeetingsApi(callsTo(account.server, account.token, workspaceId));
         meetings.answer(data.meetingId, rsvp.answer).catch(() => {});
       }
       router.push(path);

@@ -1,0 +1,83 @@
+import { router } from 'expo-router';
+import type { Meeting } from '#/core/records/meetings';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { askAlert } from '#/platform/alert';
+import { openConversation } from '#/shell/navigation';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import { clockOf, dayHeading } from '../times/words';
+import { usePlace } from './place';
+
+interface MeetingSheetProps {
+  meeting: Meeting;
+  now: Date;
+  onClose: () => void;
+  onCancel: () => Promise<void>;
+}
+
+export function MeetingSheet({ onClose, ...actions }: MeetingSheetProps) {
+  const { meeting, now } = actions;
+  const { title, startsAt, roomId } = meeting;
+  const place = usePlace(roomId);
+  return (
+    <Sheet
+      title={title}
+      sub={`${dayHeading(startsAt, now)}, ${clockOf(startsAt)} · ${place.name}`}
+      onClose={onClose}
+    >
+      <MeetingActions {...actions} />
+    </Sheet>
+  );
+}
+
+function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'onClose' | 'now'>) {
+  const { close } = useSheet();
+  const toast = useToast();
+  const { id, title, roomId, hostId, canManage } = meeting;
+  const place = usePlace(roomId);
+  const manages = useWorkspaceValue(({ me }) => canManage ?? hostId === me.id);
+
+  const cancel = async () => {
+    try {
+      await onCancel();
+      toast.show(`Cancelled ${title}.`);
+    } catch (error) {
+      toast.fail(error);
+    }
+  };
+  const ask = () =>
+    askAlert({
+      title: `Cancel ${title}?`,
+      message: "Everyone invited is told it's off.",
+      buttons: [
+        { text: 'Keep it', style: 'cancel' },
+        { text: 'Cancel it', style: 'destructive', onPress: cancel },
+      ],
+    });
+
+  return (
+    <ActionList>
+      {place.known && (
+        <Action
+          icon="message-square"
+          label={`Open ${place.name}`}
+          onPress={() => close(() => openConversation(roomId))}
+        />
+      )}
+      {manages && (
+        <Action
+          icon="pencil"
+          label="Edit"
+          sub="When, who, the reminder"
+          onPress={() =>
+            close(() => router.push({ pathname: '/schedule-huddle', params: { meetingId: id } }))
+          }
+        />
+      )}
+      {manages && (
+        <Action icon="trash-2" tone="danger" label="Cancel for everyone" onPress={() => close(ask)} />
+      )}
+    </ActionList>
+  );
+}

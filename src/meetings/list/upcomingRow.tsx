@@ -1,0 +1,90 @@
+import { Text, View } from 'react-native';
+import type { Meeting } from '#/core/records/meetings';
+import { firstName } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { answerOf, OWN_ANSWERS, type OwnAnswer } from '../answers';
+import { GuestGroups } from '../guests/guestGroups';
+import { Pill, Pills } from '../guests/pills';
+import {
+  clockOf,
+  durationLabel,
+  meetingOpen,
+  meetingRepeat,
+  meetingTheirTime,
+  meetingUntil,
+} from '../times/words';
+import { usePlace } from './place';
+import { Row, TimeColumn } from './row';
+
+const HOUR_MS = 3_600_000;
+
+interface UpcomingRowProps {
+  meeting: Meeting;
+  /** A notification led here because of it. */
+  focused: boolean;
+  now: Date;
+  onAnswer: (answer: OwnAnswer) => Promise<void>;
+  onPress: () => void;
+}
+
+export function UpcomingRow({ meeting, focused, now, onAnswer, onPress }: UpcomingRowProps) {
+  const styles = useStyles();
+  const { run } = useBusy();
+  const { title, roomId, hostId, startsAt, durationMinutes, status, invitees } = meeting;
+  const place = usePlace(roomId);
+  const meId = useWorkspaceValue(({ me }) => me.id);
+  const host = useWorkspaceValue(({ displayName }) => firstName(displayName(hostId)));
+  const cancelled = status === 'cancelled';
+  const soon = Date.parse(startsAt) - now.getTime() < HOUR_MS;
+  const open = meetingOpen(meeting, now);
+  const answer = cancelled ? undefined : answerOf(meeting, meId);
+  return (
+    <View style={focused && styles.focused}>
+      <Row
+        time={
+          <TimeColumn
+            big={clockOf(startsAt)}
+            small={durationLabel(durationMinutes)}
+            tone={soon ? 'successText' : undefined}
+          />
+        }
+        title={cancelled ? `${title} (cancelled)` : title}
+        lines={[
+          [place.name, meetingRepeat(meeting), meetingTheirTime(meeting)].filter(Boolean).join(' · '),
+          invitees.length === 0 &&
+            `${hostId === meId ? "You're hosting" : `${host} is hosting`} · open to everyone there`,
+        ]}
+        trail={
+          <Text style={[styles.until, open && styles.open]}>
+            {open ? 'Open now' : meetingUntil(meeting, now)}
+          </Text>
+        }
+        onPress={onPress}
+      >
+        {invitees.length > 0 && <GuestGroups meeting={meeting} />}
+        {answer && (
+          <Pills label="Are you going?">
+            {OWN_ANSWERS.map(([value, label]) => (
+              <Pill
+                key={value}
+                small
+                on={value === answer}
+                label={label}
+                onPress={() => run(() => onAnswer(value))}
+              />
+            ))}
+          </Pills>
+        )}
+      </Row>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  focused: { borderLeftWidth: 3, borderLeftColor: c.success },
+  until: { ...type.small, color: c.textFaint },
+  open: { fontWeight: '600', color: c.successText },
+}));

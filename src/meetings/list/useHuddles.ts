@@ -1,0 +1,51 @@
+import { useIsFocused } from 'expo-router';
+import { useLoaded } from '#/core/loaded';
+import { useOnChange } from '#/core/onChange';
+import { usePages } from '#/core/pages';
+import type { Meeting } from '#/core/records/meetings';
+import type { OwnAnswer } from '../answers';
+import { useMeetingsApi } from '../api';
+
+/** The meetings that are planned, the huddles that are live and those that have ended. */
+export function useHuddles(focus: string | undefined) {
+  const api = useMeetingsApi();
+  const planned = useLoaded(focus ?? '', (id) => meetingsWith(id, api), { keep: true });
+  const live = useLoaded('live', async () =>
+    (await api.live()).live.filter(({ status }) => status === 'live'),
+  );
+  const history = usePages('history', async (_, before) => {
+    const { huddles, nextBefore } = await api.history(before);
+    return { items: huddles, next: nextBefore };
+  });
+
+  const reload = () => Promise.all([planned.reload(), live.reload(), history.reload()]);
+  // What was planned or joined on another screen.
+  useOnChange(useIsFocused(), (focused) => focused && reload());
+
+  const isLive = ({ id }: Meeting) => live.value?.some(({ meetingId }) => meetingId === id);
+  return {
+    /** Those with a live huddle are shown as that. */
+    comingUp: planned.value?.filter((meeting) => !isLive(meeting)),
+    problem: planned.error,
+    live: live.value ?? [],
+    history,
+    reload,
+
+    async answer({ id }: Meeting, response: OwnAnswer) {
+      const answered = await api.answer(id, response);
+      planned.change((meetings) => meetings.map((meeting) => (meeting.id === id ? answered : meeting)));
+    },
+    async cancel({ id }: Meeting) {
+      await api.cancel(id);
+      planned.change((meetings) => meetings.filter((meeting) => meeting.id !== id));
+    },
+  };
+}
+
+/** What is coming up, and before it the meeting that a notification was about, which may be over. */
+async function meetingsWith(focus: string, api: ReturnType<typeof useMeetingsApi>): Promise<Meeting[]> {
+  const meetings = await api.list();
+  if (!focus || meetings.some(({ id }) => id === focus)) return meetings;
+  const focused = await api.get(focus).catch(() => undefined);
+  return focused ? [focused, ...meetings] : meetings;
+}
