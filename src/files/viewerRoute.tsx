@@ -1,5 +1,11 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { StatusBarContent } from '#/platform/statusBar';
+import { FileViewerScreen } from './viewer/viewerScreen';
 
 export function ViewerRoute() {
-  return <Unbuilt name="ViewerRoute" />;
+  return (
+    <>
+      <StatusBarContent colour="light" />
+      <FileViewerScreen />
+    </>
+  );
 }

@@ -4,6 +4,7 @@ import { OwnerAsksProvider } from '#/activity/ownerAsks';
 import { useSession } from '#/core/session/context';
 import { WorkspaceProvider } from '#/core/workspace/provider';
 import { useTheme } from '#/ui/theme';
+import { palette } from '#/ui/tokens';
 import { TodosProvider } from '#/work/todos';
 import { YourWorkProvider } from '#/work/yourWork';
 import { MessageHandlers } from './messageHandlers';
@@ -53,6 +54,15 @@ function Screens() {
         contentStyle: { backgroundColor: c.surfaceRoom },
         animation: 'slide_from_right',
       }}
-    />
+    >
+      <Stack.Screen
+        name="viewer"
+        options={{
+          presentation: 'fullScreenModal',
+          animation: 'fade',
+          contentStyle: { backgroundColor: palette.ink950 },
+        }}
+      />
+    </Stack>
   );
 }

@@ -53,6 +53,7 @@ export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
       <ScrollView
         key={code}
         horizontal
+        nestedScrollEnabled
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.codeArea}
       >

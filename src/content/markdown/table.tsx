@@ -28,7 +28,12 @@ export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; p
     ));
 
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tableArea}>
+    <ScrollView
+      horizontal
+      nestedScrollEnabled
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.tableArea}
+    >
       <View style={styles.rows}>
         <View style={[styles.row, styles.headerRow]}>
           {drawCells(header, ({ tokens }) => (

@@ -1,0 +1,97 @@
+import { createContext, type ReactNode, use, useLayoutEffect, useRef } from 'react';
+import { ScrollView, type ScrollViewProps, View } from 'react-native';
+import { useWindowSize } from '#/platform/windowSize';
+
+/** Goes to the page before (-1) or after (1). */
+const TurnContext = createContext<(by: -1 | 1) => void>(() => {});
+
+interface PagerProps<Item> {
+  items: readonly Item[];
+  at: number;
+  onTurn: (to: number) => void;
+  /** What is on the page takes the swipes itself. */
+  held: boolean;
+  draw: (item: Item, index: number) => ReactNode;
+}
+
+/** Pages side by side, to swipe from one to the next. Those next to the shown one are drawn too. */
+export function Pager<Item extends { id: string }>({ items, at, onTurn, held, draw }: PagerProps<Item>) {
+  const { width } = useWindowSize();
+  const scroller = useRef<ScrollView>(null);
+  /** The page that the scroller has come to, and for which width. */
+  const shown = useRef({ page: -1, width: 0 });
+  const count = items.length;
+
+  // A page may also change its place, when one before it goes. A swipe that has begun meanwhile isn't held up.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with fewer pages the scroller may have moved by itself
+  useLayoutEffect(() => {
+    if (shown.current.page === at && shown.current.width === width) return;
+    scroller.current?.scrollTo({ x: at * width, animated: false });
+  }, [at, width, count]);
+
+  const follow = (x: number) => {
+    const page = Math.round(x / width);
+    shown.current = { page, width };
+    const rests = Math.abs(x - page * width) < 2;
+    if (rests && page !== at && page >= 0 && page < count) onTurn(page);
+  };
+  const turn = (by: -1 | 1) => scroller.current?.scrollTo({ x: (at + by) * width, animated: true });
+
+  return (
+    <TurnContext value={turn}>
+      <ScrollView
+        ref={scroller}
+        horizontal
+        pagingEnabled
+        scrollEnabled={!held}
+        contentOffset={{ x: at * width, y: 0 }}
+        onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
+        scrollEventThrottle={16}
+        showsHorizontalScrollIndicator={false}
+        style={{ flex: 1 }}
+      >
+        {items.map((item, index) => (
+          <View key={item.id} aria-hidden={index !== at} style={{ width, flexGrow: 1 }}>
+            {Math.abs(index - at) <= 1 && draw(item, index)}
+          </View>
+        ))}
+      </ScrollView>
+    </TurnContext>
+  );
+}
+
+interface WideContentProps extends Pick<ScrollViewProps, 'onScroll'> {
+  width: number;
+  children: ReactNode;
+}
+
+/**
+ * What is wider than its page. It takes the swipes as long as there is more of it to see; one that begins at its end
+ * turns the page. A browser does that by itself.
+ */
+export function WideContent({ width, onScroll, children }: WideContentProps) {
+  const page = useWindowSize();
+  const turn = use(TurnContext);
+  const grabbedAt = useRef(0);
+  return (
+    <ScrollView
+      horizontal
+      nestedScrollEnabled={width > page.width}
+      onScroll={onScroll}
+      scrollEventThrottle={32}
+      onScrollBeginDrag={({ nativeEvent }) => {
+        grabbedAt.current = nativeEvent.contentOffset.x;
+      }}
+      onScrollEndDrag={({ nativeEvent }) => {
+        const { x } = nativeEvent.contentOffset;
+        // Only a drag beyond the end leaves it where it was.
+        if (x !== grabbedAt.current) return;
+        if (x <= 0) turn(-1);
+        else if (x + page.width >= width - 1) turn(1);
+      }}
+      style={{ flex: 1 }}
+    >
+      <View style={{ width: Math.max(width, page.width) }}>{children}</View>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,103 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { htmlPreviewDoc } from '#/conversations/attachments/previews';
+import { useLoaded } from '#/core/loaded';
+import { ApiError } from '#/core/server/request';
+import { LongMarkdown } from '#/knowledge/page/pageBody';
+import { WebFrame } from '#/platform/webView';
+import { Button } from '#/ui/controls/button';
+import { createStyles, DarkColours } from '#/ui/theme';
+import { extension } from '../categories';
+import type { ViewedFile } from '../viewerHandoff';
+import { Card } from './card';
+import { CsvTable } from './csvTable';
+import { Lines } from './lines';
+import { Waiting } from './waiting';
+
+const MOST_BYTES = 2 * 1024 * 1024;
+
+/** A text as what it is written for: a page, formatted text, a table or numbered lines. */
+export function TextPage({ file }: { file: ViewedFile }) {
+  const tooLarge = file.size > MOST_BYTES;
+  const { value: text, error } = useLoaded(tooLarge ? null : file.url, readText);
+  if (tooLarge) {
+    const note = 'Too large to show here (over 2 MB). Share it to open it in another app.';
+    return <Card file={file} note={note} />;
+  }
+  if (text === undefined) return error ? <Card file={file} note="Couldn't load it." /> : <Waiting />;
+
+  switch (extension(file.name)) {
+    case 'html':
+    case 'htm':
+      return (
+        <Toggled text={text} toSource="Show source" toFormatted="Show page">
+          <WebFrame title={file.name} source={{ html: htmlPreviewDoc(text) }} style={PAPER} />
+        </Toggled>
+      );
+    case 'md':
+    case 'markdown':
+      return (
+        <Toggled text={text} toSource="Show raw text" toFormatted="Show formatted">
+          <FormattedText text={text} />
+        </Toggled>
+      );
+    case 'csv':
+      return <CsvTable text={text} separator="," />;
+    case 'tsv':
+      return <CsvTable text={text} separator={'\t'} />;
+    default:
+      return <Lines text={text} />;
+  }
+}
+
+/** What pages count on that name no colour of their own. */
+const PAPER = { flex: 1, backgroundColor: '#FFFFFF' };
+
+/** The file as anybody gets it: its address takes no token. */
+async function readText(url: string): Promise<string> {
+  const answer = await fetch(url);
+  if (!answer.ok) throw new ApiError("Couldn't load it.", answer.status);
+  // Some programs begin a text with a sign for its encoding, which only browsers take away.
+  return (await answer.text()).replace(/^\uFEFF/, '');
+}
+
+interface ToggledProps {
+  text: string;
+  toSource: string;
+  toFormatted: string;
+  children: ReactNode;
+}
+
+/** Formatted text, or its source when asked. */
+function Toggled({ text, toSource, toFormatted, children }: ToggledProps) {
+  const styles = useStyles();
+  const [source, setSource] = useState(false);
+  return (
+    <View style={styles.page}>
+      <DarkColours>
+        <View style={styles.toggle}>
+          <Button size="sm" variant="ghost" onPress={() => setSource(!source)}>
+            {source ? toFormatted : toSource}
+          </Button>
+        </View>
+      </DarkColours>
+      {source ? <Lines text={text} /> : children}
+    </View>
+  );
+}
+
+function FormattedText({ text }: { text: string }) {
+  const styles = useStyles();
+  return (
+    <ScrollView style={styles.formatted} contentContainerStyle={styles.formattedText}>
+      <LongMarkdown text={text} />
+    </ScrollView>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  page: { flex: 1 },
+  toggle: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: 8, paddingBottom: 4 },
+  formatted: { flex: 1, backgroundColor: c.surfaceRoom },
+  formattedText: { padding: 18 },
+}));
