@@ -15,6 +15,7 @@ const TYPES: Record<string, string> = {
   '.html': 'text/html',
   '.md': 'text/markdown',
   '.log': 'text/plain',
+  '.zip': 'application/zip',
 };
 
 /** Read once per process: a reset shares them. */

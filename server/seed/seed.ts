@@ -9,6 +9,7 @@ import { seedAgentWork } from './agentWork';
 import { seedAsks } from './asks';
 import { seedCommands } from './commands';
 import { contentOf } from './contents';
+import { seedDocuments } from './documents';
 import { seedEvents } from './events';
 import { seedFollows } from './follows';
 import { seedKnowledge } from './knowledge/seed';
@@ -65,5 +66,6 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedSaved(space);
   seedKnowledge(space);
   seedUsage(space);
+  seedDocuments(space);
   seedMeetings(space);
 }

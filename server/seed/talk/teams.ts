@@ -143,7 +143,7 @@ export const MARKETING = `
 10:20 ines: Poster idea for 3.0: a foggy quay, a phone, and "Your ticket doesn't need the internet. Neither does the boat." {file poster-3.0.png} {❤️ ana cleo mira}
   10:31 cleo: I can photograph that on any morning here.
 == 8 workdays ago
-14:40 ines: The harbours will hang the posters from next Monday. 140 of them, and Gull Rock asked for one "in wood".
+14:40 ines: The harbours will hang the posters from next Monday. 140 of them, and Gull Rock asked for one "in wood". {file posters-for-print.zip}
 14:45 ana: In wood?
 14:46 ines: The captain's brother is a carpenter. It's happening.
 == 5 workdays ago
@@ -174,7 +174,7 @@ export const CYCLING = `
 
 export const LEADS = `
 == 13 workdays ago
-16:10 luca: Ticket fees cover the running costs since last month. For the first time ever. I checked three times. {🎉 ana jonas}
+16:10 luca: Ticket fees cover the running costs since last month. For the first time ever. I checked three times. {file ticket-fees.csv} {🎉 ana jonas}
 16:15 ana: Let's tell everybody on Friday, with cake.
 == 6 workdays ago
 10:30 luca: @ledger how much would an eleventh line add in winter?
