@@ -37,17 +37,22 @@ const PICTURES = [
   'mipmap-xxhdpi/ic_launcher_monochrome.webp',
 ];
 
+/** The app's own, which the build finds by itself. */
+const MODULES = ['app.wickloft.pdfpages.PdfPagesModule'];
+
 // An app without these still builds and starts: a permission is then refused, a channel rings like any other.
-await step('Checking the native project', () => {
+await step('Checking the native project', async () => {
   const main = join(root, 'android', 'app', 'src', 'main');
   const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
   const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
   const sounds = Array.from(channels.matchAll(/sound: '(.+?)'/g), ([, name]) => `raw/${name}`);
+  const linked = await tool('expo-modules-autolinking', ['resolve', '-p', 'android', '--json'], quietly);
   const missing = [
     ...PERMISSIONS.filter(
       (name) => !manifest.includes(`<uses-permission android:name="android.permission.${name}"/>`),
     ),
     ...[...sounds, ...PICTURES].filter((name) => !existsSync(join(main, 'res', name))),
+    ...MODULES.filter((name) => !linked.includes(`"${name}"`)),
     ...(manifest.includes('android:usesCleartextTraffic="false"') ? [] : ['the refusal of plain http']),
   ];
   if (sounds.length === 0) missing.push('any sound of a notification channel');

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { PixelRatio, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import { Picture } from '#/platform/image';
 import { LongList } from '#/platform/longList';
@@ -89,8 +89,7 @@ interface PdfPageImageProps {
 
 function PdfPageImage({ renderer, uri, index, count, width, shape, onShape }: PdfPageImageProps) {
   const styles = useStyles();
-  const { scale } = useWindowSize();
-  const dots = Math.round(width * Math.min(scale, SHARPEST));
+  const dots = Math.round(width * Math.min(PixelRatio.get(), SHARPEST));
   const { value: picture } = useLoaded({ uri, index, dots }, () => renderer.renderPage(uri, index, dots));
   const size = { width, height: width / shape };
   return (
