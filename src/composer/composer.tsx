@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 import type { RoomRef } from '#/core/text/rooms';
 import { askAlert } from '#/platform/alert';
@@ -36,7 +36,6 @@ import type {
   SlashHooks,
   SlashHost,
 } from './types';
-import { useCommands } from './useCommands';
 import { useWriting } from './useWriting';
 
 export interface ComposerProps {
@@ -99,17 +98,14 @@ export function Composer({
   const [height, setHeight] = useState(0);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
 
-  const commands = useCommands();
-  const { answered } = commands;
   const writing = useWriting({
     draftScope,
     initialText: initialText ?? (mentionOpen ? '@' : undefined),
-    onEdit(next) {
-      onTyping?.(next.trim() !== '');
-      if (answered?.outcome.kind === 'error') commands.close();
-    },
+    onEdit: (next) => onTyping?.(next.trim() !== ''),
   });
   const { text, picked, written } = writing;
+  const { subscribe, now, run, close } = written.command;
+  const { answered, busy } = useSyncExternalStore(subscribe, now);
 
   const attach = useEffectEvent(writing.attach);
   useEffect(() => {
@@ -148,15 +144,15 @@ export function Composer({
     writing.handOver(() => {
       tapFeedback();
       onTyping?.(false);
-      commands.close();
+      close();
       notePushMoment();
       return onSend({ body, picked });
     });
 
   const send = () => {
-    if (disabled || commands.busy || !filled) return;
+    if (disabled || busy || !filled) return;
     if (slash && line.kind === 'command') {
-      commands.run(text, written, () => slash.run(text, hooks));
+      run(text, () => slash.run(text, hooks));
     } else if (everyone && needsRoomMentionConfirm(everyone.people) && mentionsRoomText(body)) {
       askAlert({
         title: 'Notify everyone?',
@@ -180,7 +176,7 @@ export function Composer({
 
   return (
     <>
-      <Panels commands={commands} writing={writing} host={slash} composerHeight={height} />
+      <Panels writing={writing} inCommand={line.kind === 'command'} host={slash} composerHeight={height} />
       <View
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height - REACH)}
         pointerEvents="box-none"
@@ -217,8 +213,8 @@ export function Composer({
             style={[styles.box, growing, starting && styles.starting]}
           />
           <SendButton
-            ready={!disabled && !commands.busy && filled}
-            busy={commands.busy}
+            ready={!disabled && !busy && filled}
+            busy={busy}
             starting={starting}
             onPress={send}
             onLongPress={onSchedule && schedule}

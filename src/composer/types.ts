@@ -89,6 +89,9 @@ export type SlashOutcome =
   | { kind: 'result'; title: string; text: string; insertable: boolean; icon?: string }
   | { kind: 'help'; query: string };
 
+/** Those that are shown until the person is done with them. */
+export type ShownOutcome = Exclude<SlashOutcome, { kind: 'done' | 'await' }>;
+
 /** What an agent works on for the person alone. */
 export interface PrivateAnswer {
   kind: 'await';

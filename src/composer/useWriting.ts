@@ -38,6 +38,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   const edit = (next: string) => {
     own.current = next;
     draft.write(next);
+    written.command.corrected();
     onEdit(next);
   };
   // Another box or a text that came back has changed it: the cursor stays where it was.

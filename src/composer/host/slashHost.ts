@@ -22,8 +22,11 @@ interface HostOptions {
   conversation: ConversationRecord | undefined;
   /** Null outside threads. */
   threadRootId: string | null;
-  /** Opens the list of an agent chat's past conversations, on screens that have one. */
-  onResume?: () => void;
+  /**
+   * Opens the list of an agent chat's past conversations, on screens that have one. False when another screen is in
+   * front by now.
+   */
+  onResume?: () => boolean;
 }
 
 /** The commands that work in a conversation or thread: its composer offers them, and has them carried out here. */

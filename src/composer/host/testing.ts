@@ -29,7 +29,7 @@ interface Setting {
   members?: Member[];
   features?: string[];
   catalog?: Partial<CommandCatalog>;
-  onResume?: () => void;
+  onResume?: () => boolean;
   /** By "PUT /api/rooms/design/notify". Other calls get an empty answer. */
   answers?: Record<string, Answer>;
 }

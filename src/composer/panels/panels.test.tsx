@@ -43,7 +43,7 @@ const SUMMARY: PrivateAnswer = {
 };
 
 /** The first command answers this, later ones are done. */
-function open(first: SlashOutcome, boxes = ['Message']) {
+function open(first: SlashOutcome | Promise<SlashOutcome>, boxes = ['Message']) {
   places += 1;
   const outcomes = [first];
   const host: SlashHost = {
@@ -108,6 +108,32 @@ test('a draft comes below what was typed meanwhile, once for all boxes of the pl
   await answer({ status: 'succeeded', ephemeral: { result: 'It ships on Friday.' } });
   expect(written()).toBe('Hello Maya\nIt ships on Friday.');
   expect(screen.queryByText(DRAFT.title)).toBeNull();
+});
+
+test('a draft never becomes part of a command', async () => {
+  const { answer } = open(DRAFT);
+  await send('/draft');
+  write('/remind me tomorrow to call');
+  await answer({ status: 'succeeded', ephemeral: { result: 'It ships on Friday.' } });
+  expect(written()).toBe('/remind me tomorrow to call');
+  expect(screen.getByText("Scout's draft")).toBeTruthy();
+
+  await press('Send');
+  expect(written()).toBe('It ships on Friday.');
+  expect(screen.queryByText("Scout's draft")).toBeNull();
+});
+
+test('a command under way is not started again where its place is opened anew', async () => {
+  let refuse = (_: SlashOutcome) => {};
+  const answered = new Promise<SlashOutcome>((resolve) => (refuse = resolve));
+  open(answered, ['Message', 'The same place']);
+  await send('/schedule tomorrow Hello');
+  expect(screen.getAllByRole('button', { name: 'Send', busy: true, disabled: true })).toHaveLength(2);
+
+  await act(async () => refuse({ kind: 'error', message: 'The room was closed.' }));
+  expect(screen.getAllByText('The room was closed.')).toHaveLength(2);
+  fireEvent.changeText(screen.getByLabelText('The same place'), 'Hello');
+  expect(screen.queryByText('The room was closed.')).toBeNull();
 });
 
 test('an answer that was declined says so', async () => {

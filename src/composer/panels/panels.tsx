@@ -1,15 +1,16 @@
+import { useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 import { wholeText } from '../formatting';
 import { useRoomAbove } from '../roomAbove';
 import type { SlashHost } from '../types';
-import type { Commands } from '../useCommands';
 import type { Writing } from '../useWriting';
 import { PrivateAnswers } from './privateAnswers';
 import { SlashPanel } from './slashPanel';
 
 interface PanelsProps {
-  commands: Commands;
   writing: Writing;
+  /** A command stands in the box. */
+  inCommand: boolean;
   host: SlashHost | undefined;
   composerHeight: number;
 }
@@ -18,9 +19,10 @@ interface PanelsProps {
 const LOW = 240;
 
 /** What commands answered, above the composer. A low screen makes the longest of it scroll. */
-export function Panels({ commands, writing, host, composerHeight }: PanelsProps) {
+export function Panels({ writing, inCommand, host, composerHeight }: PanelsProps) {
   const maxHeight = useRoomAbove(composerHeight);
-  const { answered, busy, close, run } = commands;
+  const { subscribe, now, run, close } = writing.written.command;
+  const { answered, busy } = useSyncExternalStore(subscribe, now);
   const write = (text: string) => {
     close();
     writing.apply(wholeText(text));
@@ -29,7 +31,7 @@ export function Panels({ commands, writing, host, composerHeight }: PanelsProps)
   return (
     <View style={{ maxHeight }}>
       {(!answered || maxHeight > LOW) && (
-        <PrivateAnswers writing={writing} busy={busy} folded={answered !== null} />
+        <PrivateAnswers writing={writing} inCommand={inCommand} folded={answered !== null} />
       )}
       {host && answered && (
         <SlashPanel
@@ -37,7 +39,7 @@ export function Panels({ commands, writing, host, composerHeight }: PanelsProps)
           host={host}
           busy={busy}
           onClose={close}
-          onRun={(step) => run(answered.line, writing.written, step)}
+          onRun={(step) => run(answered.line, step)}
           onSendAsText={(typed) => write(`/${typed.trimStart()}`)}
           onUse={(name) => write(`/${name} `)}
           onInsert={(text) => {

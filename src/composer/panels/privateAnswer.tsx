@@ -15,8 +15,8 @@ interface PrivateAnswerPanelProps {
   answer: PrivateAnswer;
   /** Absent until the workspace has heard of it. */
   run: Run | undefined;
-  /** A command is being carried out with the line in the box. */
-  busy: boolean;
+  /** A command stands in the box. */
+  inCommand: boolean;
   /** Something else needs the room. */
   folded: boolean;
   /** Puts a text below what is written. */
@@ -30,7 +30,7 @@ interface PrivateAnswerPanelProps {
 export function PrivateAnswerPanel({
   answer,
   run,
-  busy,
+  inCommand,
   folded,
   onInsert,
   onArrive,
@@ -43,20 +43,20 @@ export function PrivateAnswerPanel({
   const { runId, title, mode, done, insertable } = answer;
   const text = run?.ephemeral?.result || undefined;
 
-  // Not under a command that runs: the box couldn't tell its line from the draft any more.
-  const draft = mode === 'insert' && !busy ? text : undefined;
+  // Under a command it would be taken for what belongs to that. Until the box is free it is shown like any other.
+  const draft = mode === 'insert' && !inCommand ? text : undefined;
   const arrive = useEffectEvent((arrived: string) => onArrive(arrived, inFront));
   useEffect(() => {
     if (draft !== undefined) arrive(draft);
   }, [draft]);
 
   if (text !== undefined) {
-    if (mode === 'insert') return null;
+    if (draft !== undefined) return null;
     return (
       <ResultPanel
         title={done}
         text={text}
-        insertable={insertable}
+        insertable={insertable || mode === 'insert'}
         folded={folded}
         onInsert={() => onInsert(text)}
         onClose={onClose}

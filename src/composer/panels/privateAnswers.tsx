@@ -6,8 +6,8 @@ import { PrivateAnswerPanel } from './privateAnswer';
 
 interface PrivateAnswersProps {
   writing: Writing;
-  /** A command is being carried out with the line in the box. */
-  busy: boolean;
+  /** A command stands in the box. */
+  inCommand: boolean;
   /** Something else needs the room. */
   folded: boolean;
 }
@@ -19,7 +19,12 @@ export function PrivateAnswers(props: PrivateAnswersProps) {
   return asked.length > 0 && <Asked asked={asked} {...props} />;
 }
 
-function Asked({ asked, writing, busy, folded }: PrivateAnswersProps & { asked: readonly PrivateAnswer[] }) {
+function Asked({
+  asked,
+  writing,
+  inCommand,
+  folded,
+}: PrivateAnswersProps & { asked: readonly PrivateAnswer[] }) {
   const { answers } = writing.written;
   const runs = useWorkspaceValue(({ state }) => asked.map(({ runId }) => state.runs.get(runId)));
   /** One answer at a time is read. */
@@ -29,7 +34,7 @@ function Asked({ asked, writing, busy, folded }: PrivateAnswersProps & { asked: 
       key={answer.runId}
       answer={answer}
       run={runs[place]}
-      busy={busy}
+      inCommand={inCommand}
       folded={place !== open}
       onInsert={(text) => {
         answers.take(answer);

@@ -6,14 +6,12 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { MenuItem } from '../suggestions/menuItem';
-import type { SlashHost, SlashOutcome } from '../types';
+import type { ShownOutcome, SlashHost, SlashOutcome } from '../types';
 import { Buttons, Frame, PADDING, Scrolling } from './frame';
 import { HelpPanel } from './helpPanel';
 import { ResultPanel } from './resultPanel';
 
 type Outcome<Kind extends SlashOutcome['kind']> = Extract<SlashOutcome, { kind: Kind }>;
-
-export type ShownOutcome = Exclude<SlashOutcome, Outcome<'done' | 'await'>>;
 
 interface SlashPanelProps {
   outcome: ShownOutcome;

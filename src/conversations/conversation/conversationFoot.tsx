@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { ArchivedBar } from '#/account/archivedBar';
 import type { OutgoingText, PickedFile } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
@@ -54,6 +55,7 @@ function Writing({
   onTyping,
   onSheet,
 }: ConversationFootProps & { onTyping: (typing: boolean) => void }) {
+  const navigation = useNavigation();
   const title = useWorkspaceValue(({ conversationTitle }) => conversationTitle(conversation));
   const chatAgent = useWorkspaceValue(({ agentOnline }) => agent && mentionOf(agent, agentOnline(agent.id)));
 
@@ -62,6 +64,12 @@ function Writing({
     if (inPast) return 'Continue this conversation to reply in it';
     if (conversation.kind === 'agent') return `Ask ${agent?.displayName ?? 'it'} anything`;
     return conversation.kind === 'dm' ? `Message ${title}` : `Message #${conversation.name ?? ''}`;
+  };
+
+  const openPast = () => {
+    const inFront = navigation.isFocused();
+    if (inFront) onSheet({ kind: 'past' });
+    return inFront;
   };
 
   return (
@@ -76,7 +84,7 @@ function Writing({
       onSend={onSend}
       onTyping={onTyping}
       onSheet={onSheet}
-      onResume={() => onSheet({ kind: 'past' })}
+      onResume={openPast}
     />
   );
 }

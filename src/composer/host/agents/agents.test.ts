@@ -354,14 +354,17 @@ describe('/resume', () => {
   const answers = { [PAST]: [past('c1', 'Now', true), past('c2', 'Maps'), past('c3', '')] };
 
   test.each(['/resume', '/resume nonsense'])('%s opens the list of past conversations', async (line) => {
-    const onResume = jest.fn();
+    const onResume = jest.fn(() => true);
     const place = await openPlace({ members, conversation: chat, answers, onResume });
     expect(await place.type(line)).toEqual({ kind: 'done' });
     expect(onResume).toHaveBeenCalledTimes(1);
   });
 
-  test('offers them itself on a screen without that list', async () => {
-    const place = await openPlace({ members, conversation: chat, answers });
+  test.each([
+    ['on a screen without that list', undefined],
+    ['when another screen is in front by now', () => false],
+  ])('offers them itself %s', async (_, onResume) => {
+    const place = await openPlace({ members, conversation: chat, answers, onResume });
     const asked = await place.type('/resume nonsense');
     if (asked.kind !== 'pick') throw new Error('Nothing to pick');
     expect(asked.options.map(({ label }) => label)).toEqual(['Maps', 'Untitled']);

@@ -19,10 +19,7 @@ export const carryResume: Carrier<TextArgs> = async ({ text }, place) => {
     return place.done(`Back in “${firstPart(match.title ?? '', 60)}”.`);
   }
   if (earlier.length === 0) return refused("There's no earlier conversation to go back to.");
-  if (!match && onResume) {
-    onResume();
-    return DONE;
-  }
+  if (!match && onResume?.()) return DONE;
 
   const offered = (match ? matches : earlier).slice(0, 8);
   return {

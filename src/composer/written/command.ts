@@ -1,0 +1,53 @@
+import { createBus } from '#/core/bus';
+import type { ShownOutcome, SlashOutcome } from '../types';
+import type { Answers } from './answers';
+import type { Draft } from './draft';
+
+interface CommandNow {
+  /** A step is on its way. */
+  busy: boolean;
+  answered: {
+    /** What was typed. It stays in the box until the command is carried out. */
+    line: string;
+    outcome: ShownOutcome;
+  } | null;
+}
+
+/**
+ * The command that is carried out at a place, one step at a time, and what it answered last. Whoever leaves and
+ * comes back finds it still under way, and can't start it again.
+ */
+export function createCommand(draft: Draft, answers: Answers) {
+  const changes = createBus();
+  let now: CommandNow = { busy: false, answered: null };
+  const change = (next: Partial<CommandNow>) => {
+    now = { ...now, ...next };
+    changes.emit();
+  };
+  const close = () => change({ answered: null });
+
+  return {
+    subscribe: changes.subscribe,
+    now: () => now,
+    close,
+    /** What was wrong with a line goes once that is corrected. */
+    corrected(): void {
+      if (now.answered?.outcome.kind === 'error') close();
+    },
+
+    /** What is written meanwhile stays, and so does an answer that an agent was asked for. */
+    async run(line: string, step: () => Promise<SlashOutcome>): Promise<void> {
+      if (now.busy) return;
+      change({ busy: true });
+      try {
+        const outcome = await step();
+        if (outcome.kind === 'done' || outcome.kind === 'await' || outcome.kind === 'result')
+          draft.finish(line);
+        if (outcome.kind === 'await') answers.add(outcome);
+        change({ answered: outcome.kind === 'done' || outcome.kind === 'await' ? null : { line, outcome } });
+      } finally {
+        change({ busy: false });
+      }
+    },
+  };
+}
