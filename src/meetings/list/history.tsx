@@ -6,9 +6,10 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Segmented } from '#/ui/controls/segmented';
 import { Hint } from '#/ui/controls/text';
+import { missedBy } from './company';
 import { Days } from './days';
 import { Loading } from './loading';
-import { missedBy, PastRow } from './pastRow';
+import { PastRow } from './pastRow';
 
 type Shown = 'all' | 'scheduled' | 'missed';
 

@@ -7,8 +7,6 @@ import { clockOf, lengthLabel } from '../times/words';
 import { usePlace } from './place';
 import { Row, TimeColumn } from './row';
 
-const NO_BREAK = '\u00a0';
-
 export function LiveRow({ huddle, now }: { huddle: LiveHuddle; now: Date }) {
   const { c } = useTheme();
   const { title, roomId, roomName, startedAt, participants, webGuests = [] } = huddle;
@@ -20,8 +18,7 @@ export function LiveRow({ huddle, now }: { huddle: LiveHuddle; now: Date }) {
       time={
         <TimeColumn
           big={lengthLabel(secondsBetween(startedAt, now) ?? 0)}
-          // The column is narrow: a break belongs before the time.
-          small={`since ${clockOf(startedAt).replace(/\s/, NO_BREAK)}`}
+          small={`since ${clockOf(startedAt)}`}
           tone="successText"
         />
       }

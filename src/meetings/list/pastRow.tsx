@@ -4,13 +4,9 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { openConversation, openThread } from '#/shell/navigation';
 import { FaceRow } from '../guests/faceRow';
 import { clockOf, lengthLabel } from '../times/words';
+import { companyLine, missedBy } from './company';
 import { usePlace } from './place';
 import { KindTile, Row } from './row';
-
-/** Whether it rang somebody who didn't come. */
-export function missedBy(meId: string, { missed, people }: PastHuddle): boolean {
-  return missed.includes(meId) && !people.includes(meId);
-}
 
 export function PastRow({ huddle }: { huddle: PastHuddle }) {
   const { title, roomId, roomName, startedAt, endedAt, meetingId, people, cardMessageId } = huddle;
@@ -35,19 +31,4 @@ export function PastRow({ huddle }: { huddle: PastHuddle }) {
       onPress={place.known ? open : undefined}
     />
   );
-}
-
-/** Whom somebody met there, or who had rung them. */
-export function companyLine(huddle: PastHuddle, meId: string, nameOf: (id: string) => string): string {
-  const { people, guestNames = [], startedBy } = huddle;
-  if (missedBy(meId, huddle)) {
-    return `You missed it${startedBy && startedBy !== meId ? `: ${nameOf(startedBy)} rang you` : ''}`;
-  }
-  const others = [
-    ...people.filter((id) => id !== meId).map(nameOf),
-    ...guestNames.map((name) => `${name} (guest)`),
-  ];
-  if (others.length === 0) return 'Just you';
-  const more = others.length > 3 ? ` and ${others.length - 3} more` : '';
-  return `With ${others.slice(0, 3).join(', ')}${more}`;
 }

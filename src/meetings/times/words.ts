@@ -17,7 +17,12 @@ export function formatWall(wall: WallTime, shape: Shape): string {
 
 /** "3:05 PM" or "15:05", as the phone's language has it. */
 export function clockOf(instant: Instant, zone = timeZone()): string {
-  return formatWall(asLocal(instant, zone), 'time');
+  return clock(asLocal(instant, zone));
+}
+
+/** What a reading's clock shows, never broken before "PM". */
+export function clock(wall: WallTime): string {
+  return formatWall(wall, 'time').replace(/\s/g, '\u00a0');
 }
 
 /** "Today, 3:00 PM–3:30 PM" */
@@ -37,7 +42,7 @@ export function meetingTheirTime(meeting: Meeting, viewerZone = timeZone()): str
   const [theirs, own] = [meeting.timeZone, viewerZone].map((zone) => asLocal(meeting.startsAt, zone));
   if (!theirs || !own || asUtc(theirs) === asUtc(own)) return null;
   const city = meeting.timeZone.split('/').at(-1)?.replaceAll('_', ' ');
-  return `${formatWall(theirs, 'time')} in ${city}`;
+  return `${clock(theirs)} in ${city}`;
 }
 
 /** "Every weekday", "Weekly on Mondays and Wednesdays" */
