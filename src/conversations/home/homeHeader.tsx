@@ -23,6 +23,9 @@ const ROW = 52;
 const SEARCH = 48;
 const CONNECTION = 39;
 const CAP = 22;
+/** The workspace's name, over the whole header and in a single row. A long one is small from the beginning. */
+const LETTERS = { large: 26, small: 20 };
+const LONG_NAME = 10;
 const FOOT = 8;
 /** How far the list scrolls while the header collapses. */
 const RANGE = SEARCH + CONNECTION + CAP - FOOT;
@@ -48,7 +51,6 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const { top } = useSafeAreaInsets();
-  const { band, ground, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top);
   const { name, logoUrl, server, connection, retryNow, huddles } = useWorkspaceValue((workspace) => ({
     name: workspace.state.workspace.name,
     logoUrl: workspace.state.workspace.logoUrl,
@@ -57,6 +59,8 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
     retryNow: workspace.retryNow,
     huddles: serverHas(workspace, 'scheduled-huddles') && Boolean(workspace.capabilities.huddles),
   }));
+  const letters = name.length > LONG_NAME ? LETTERS.small : LETTERS.large;
+  const { band, ground, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top, letters);
   const elsewhere = useMentionsElsewhere();
 
   return (
@@ -73,7 +77,7 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
             <WorkspaceTile name={name} logoUrl={logoUrl} size={34} />
           </Animated.View>
           <View style={styles.title}>
-            <Animated.Text numberOfLines={1} style={[styles.name, styles.fromLeft, title]}>
+            <Animated.Text numberOfLines={1} style={[styles.name, serif(letters, 1), styles.fromLeft, title]}>
               {name}
             </Animated.Text>
           </View>
@@ -139,12 +143,12 @@ function along(scrollY: number, from: number, to: number, [start, end]: [number,
 }
 
 /** Every frame follows from the scroll offset alone, on the animation runtime. */
-function useCollapse(scrollY: SharedValue<number>, topInset: number) {
+function useCollapse(scrollY: SharedValue<number>, topInset: number, letters: number) {
   const { expanded, collapsed } = headerHeights(topInset);
   return {
     band: useAnimatedStyle(() => ({ height: Math.max(collapsed, expanded - scrollY.get()) })),
     title: useAnimatedStyle(() => {
-      const scale = along(scrollY.get(), 0, 1, [1, 21 / 26]);
+      const scale = along(scrollY.get(), 0, 1, [1, LETTERS.small / letters]);
       // Small letters leave room for more of them.
       return { width: `${100 / scale}%`, transform: [{ scale }] };
     }),
@@ -179,11 +183,11 @@ const useStyles = createStyles((c) => ({
   },
   // Above the pill, which slides under it while it fades.
   row: { zIndex: 1, height: ROW, flexDirection: 'row', alignItems: 'center' },
-  workspace: { flex: 1, height: ROW, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  workspace: { flex: 1, height: ROW, flexDirection: 'row', alignItems: 'center', gap: 6 },
   fromLeft: { transformOrigin: 'left' },
   title: { flexShrink: 1 },
   // Browsers keep one line of text within its parent otherwise.
-  name: { ...serif(26, 1), maxWidth: '200%', color: '#FFFFFF' },
+  name: { maxWidth: '200%', color: '#FFFFFF' },
   searchButton: { overflow: 'hidden' },
   pill: {
     height: 42,
