@@ -1,6 +1,4 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
-import { onBackAction } from '#/platform/backAction';
+import { useBackAction } from '#/ui/backAction';
 import { useToast } from '#/ui/toast';
 
 /**
@@ -10,12 +8,6 @@ import { useToast } from '#/ui/toast';
 export function useEditorBack(dirty: boolean | undefined, leave: () => void): () => void {
   const toast = useToast();
   const back = () => (dirty ? toast.fail('Cancel or save first.') : leave());
-  const hear = useEffectEvent(() => {
-    back();
-    return true;
-  });
-  // Another screen over the editor has the key to itself.
-  const listening = useIsFocused() && dirty !== undefined;
-  useEffect(() => (listening ? onBackAction(() => hear()) : undefined), [listening]);
+  useBackAction(dirty !== undefined, back);
   return back;
 }

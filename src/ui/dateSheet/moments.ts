@@ -49,6 +49,7 @@ const SHAPES = {
   longWeekday: { weekday: 'long' },
   time: { hour: 'numeric', minute: '2-digit' },
   longTime: { hour: '2-digit', minute: '2-digit' },
+  shortMonth: { month: 'short' },
   month: { month: 'long', year: 'numeric' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>;
 

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { Text, View } from 'react-native';
+import { KeyboardStickyView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+
+interface FootProps {
+  title: string;
+  sub?: string;
+  /** It says why there is no way on. */
+  problem?: boolean;
+  /** The way on. */
+  children: ReactNode;
+}
+
+/** Stays in view under both steps, above the keyboard too. */
+export function Foot({ title, sub, problem, children }: FootProps) {
+  const styles = useStyles();
+  const insets = useSafeAreaInsets();
+  return (
+    <KeyboardStickyView offset={{ opened: insets.bottom }}>
+      <View style={[styles.foot, { paddingBottom: insets.bottom + 10 }]}>
+        <View aria-live="polite" style={styles.words}>
+          <Text style={[styles.title, problem && styles.problem]}>{title}</Text>
+          {sub && <Text style={styles.sub}>{sub}</Text>}
+        </View>
+        {children}
+      </View>
+    </KeyboardStickyView>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingTop: 10,
+    paddingHorizontal: 16,
+    borderTopWidth: 1,
+    borderTopColor: c.line,
+    backgroundColor: c.surfaceRoom,
+  },
+  words: { flex: 1 },
+  title: { ...type.ui, fontWeight: '600', color: c.textStrong },
+  problem: { color: c.dangerText },
+  sub: { ...type.small, color: c.textMuted },
+}));

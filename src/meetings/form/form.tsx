@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+import type { Meeting } from '#/core/records/meetings';
+import { goBack } from '#/shell/navigation';
+import { useBackAction } from '#/ui/backAction';
+import { NavBar } from '#/ui/navBar';
+import { createStyles } from '#/ui/theme';
+import { useMeetingForm } from './useMeetingForm';
+import { useSave } from './useSave';
+import { WhenFoot, WhenStep } from './when/whenStep';
+import { WhoFoot, WhoStep } from './who/whoStep';
+
+interface FormProps {
+  /** The one to change. */
+  meeting?: Meeting;
+  /** Where it is held. */
+  roomId: string | undefined;
+}
+
+/** Asks when a huddle is, and then who comes. */
+export function Form({ meeting, roomId }: FormProps) {
+  const styles = useStyles();
+  const form = useMeetingForm(meeting, roomId);
+  const { busy, save } = useSave(form);
+  const [second, setSecond] = useState(false);
+  const backToWhen = () => setSecond(false);
+  useBackAction(second, backToWhen);
+
+  return (
+    <>
+      <NavBar
+        title={meeting ? 'Edit huddle' : 'Schedule a huddle'}
+        sub={second ? 'Step 2 of 2 · Who' : 'Step 1 of 2 · When'}
+        backIcon={second ? 'chevron-left' : 'x'}
+        onBack={second ? backToWhen : goBack}
+      />
+      <View aria-hidden style={styles.progress}>
+        <View style={[styles.bar, styles.reached]} />
+        <View style={[styles.bar, second && styles.reached]} />
+      </View>
+      <KeyboardAwareScrollView
+        // Each step begins at its top.
+        key={String(second)}
+        bottomOffset={100}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        {second ? <WhoStep form={form} onWhen={backToWhen} /> : <WhenStep form={form} />}
+      </KeyboardAwareScrollView>
+      {second ? (
+        <WhoFoot form={form} busy={busy} onSave={save} />
+      ) : (
+        <WhenFoot form={form} onNext={() => setSecond(true)} />
+      )}
+    </>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  progress: { flexDirection: 'row', gap: 6, paddingVertical: 8, paddingHorizontal: 16 },
+  bar: { flex: 1, height: 3, borderRadius: 1.5, backgroundColor: c.line },
+  reached: { backgroundColor: c.success },
+  content: { paddingTop: 8, paddingHorizontal: 16, paddingBottom: 32 },
+}));

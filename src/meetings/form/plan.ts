@@ -1,0 +1,112 @@
+import type { Meeting, MeetingBody } from '#/core/records/meetings';
+import { asLocal, asUtc, dayAfterWeeks, inZone, type WallTime, weekdayIn } from '../times/wallTime';
+
+export type RepeatChoice = 'never' | 'weekly' | 'weekdays' | 'custom';
+
+/** What a person chooses about a meeting. */
+export interface Plan {
+  title: string;
+  /** What the zone's clocks show then: another zone keeps the reading. */
+  when: { start: WallTime; zone: string };
+  minutes: number;
+  /** `picked` counts for "custom", beside the weekday of the start. */
+  repeat: { choice: RepeatChoice; picked: number[] };
+  /** After so many weeks, with 0 never; "own" is the end that the meeting has. */
+  end: number | 'own';
+  remindMinutes: number | null;
+  note: string;
+}
+
+export function newPlan(title: string, when: Plan['when']): Plan {
+  return {
+    title,
+    when,
+    minutes: 30,
+    repeat: { choice: 'never', picked: [] },
+    end: 0,
+    remindMinutes: 10,
+    note: '',
+  };
+}
+
+export function planOf(meeting: Meeting): Plan {
+  const { title, timeZone, firstStartsAt, durationMinutes, repeat, repeatUntil, remindMinutes } = meeting;
+  const picked = repeat?.days ?? [];
+  return {
+    title,
+    when: { start: asLocal(firstStartsAt, timeZone), zone: timeZone },
+    minutes: durationMinutes,
+    repeat: { choice: repeatChoice(picked), picked },
+    end: repeatUntil ? 'own' : 0,
+    remindMinutes,
+    note: meeting.description,
+  };
+}
+
+function repeatChoice(days: number[]): RepeatChoice {
+  if (days.length === 0) return 'never';
+  if (days.length === 1) return 'weekly';
+  return days.join() === '1,2,3,4,5' ? 'weekdays' : 'custom';
+}
+
+export type Schedule = Pick<
+  MeetingBody,
+  'startsAt' | 'durationMinutes' | 'timeZone' | 'repeat' | 'repeatUntil'
+>;
+
+/** When the plan takes place, as the server is told. */
+export function scheduleOf(plan: Plan, now: Date, meeting?: Meeting): Schedule {
+  const { zone } = plan.when;
+  const start = startOf(plan, meeting);
+  const days = repeatDays(plan, weekdayIn(start, zone));
+  return {
+    startsAt: start.toISOString(),
+    durationMinutes: plan.minutes,
+    timeZone: zone,
+    repeat: days.length > 0 ? { kind: 'weekly', days } : null,
+    repeatUntil: days.length > 0 ? lastDay(plan, start, now, meeting) : null,
+  };
+}
+
+function startOf({ when: { start, zone } }: Plan, meeting: Meeting | undefined): Date {
+  // One reading may stand for two instants, on the night that has an hour twice: the meeting keeps its own.
+  const kept =
+    meeting?.timeZone === zone && asUtc(asLocal(meeting.firstStartsAt, zone)) === asUtc(start)
+      ? meeting.firstStartsAt
+      : undefined;
+  return kept ? new Date(kept) : inZone(start, zone);
+}
+
+function repeatDays({ repeat: { choice, picked } }: Plan, startDay: number): number[] {
+  switch (choice) {
+    case 'never':
+      return [];
+    case 'weekly':
+      return [startDay];
+    case 'weekdays':
+      return [1, 2, 3, 4, 5];
+    case 'custom':
+      return [...new Set([startDay, ...picked])].sort();
+  }
+}
+
+function lastDay({ end, when }: Plan, start: Date, now: Date, meeting: Meeting | undefined): string | null {
+  if (end === 'own') return meeting?.repeatUntil ?? null;
+  if (end === 0) return null;
+  // Weeks of a series that began long ago would be over already.
+  return dayAfterWeeks(Math.max(start.getTime(), now.getTime()), end, when.zone);
+}
+
+/** Whether people have to be somewhere else at some time than they were told. */
+export function isMoved(schedule: Schedule, meeting: Meeting): boolean {
+  return (
+    Date.parse(schedule.startsAt) !== Date.parse(meeting.firstStartsAt) ||
+    schedule.durationMinutes !== meeting.durationMinutes ||
+    schedule.timeZone !== meeting.timeZone ||
+    daysOf(schedule) !== daysOf(meeting)
+  );
+}
+
+function daysOf({ repeat }: Pick<Meeting, 'repeat'>): string {
+  return [...(repeat?.days ?? [])].sort().join();
+}

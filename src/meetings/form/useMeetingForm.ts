@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { conversationName, findConversation } from '#/conversations/lookup';
+import type { Meeting } from '#/core/records/meetings';
+import { firstName } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { timeZone } from '#/platform/locale';
+import { useNow } from '#/ui/dateSheet/now';
+import { asLocal, nextSlot } from '../times/wallTime';
+import { isMoved, newPlan, type Plan, planOf, scheduleOf } from './plan';
+import { useRanking } from './who/ranking';
+
+export type MeetingForm = ReturnType<typeof useMeetingForm>;
+
+/**
+ * What both steps know. A person's choices lie over the meeting that they change: what they leave alone follows
+ * it when somebody else changes it meanwhile.
+ */
+export function useMeetingForm(meeting: Meeting | undefined, roomId: string | undefined) {
+  const now = useNow();
+  const place = useWorkspaceValue((workspace) => {
+    const conversation = findConversation(workspace, roomId ?? '');
+    return conversation && { conversation, name: conversationName(workspace, conversation) };
+  });
+  const [fresh] = useState(() => {
+    const zone = timeZone();
+    const title = place?.conversation.kind === 'room' ? `Huddle in ${place.name}` : '';
+    return newPlan(title, { start: nextSlot(asLocal(now, zone), 30), zone });
+  });
+  const [choices, setChoices] = useState<Partial<Plan>>({});
+  const plan: Plan = { ...(meeting ? planOf(meeting) : fresh), ...choices };
+  const schedule = scheduleOf(plan, now, meeting);
+
+  /** Who was invited or taken out here, the last one last. */
+  const [picked, setPicked] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const before = invitedIds(meeting);
+  const invited = [
+    ...before.filter((id) => !picked.has(id)),
+    ...[...picked.keys()].filter((id) => picked.get(id)),
+  ];
+  const title = useWorkspaceValue(
+    ({ displayName }) => plan.title.trim() || titleFor(invited.map((id) => firstName(displayName(id)))),
+  );
+
+  const tellsOthers = useWorkspaceValue(({ me }) =>
+    meeting ? before.some((id) => id !== me.id) : invited.length > 0,
+  );
+  const [notify, setNotify] = useState<boolean>();
+
+  const [timesOpen, setTimesOpen] = useState(false);
+  const [search, setSearch] = useState('');
+  const ranking = useRanking();
+
+  return {
+    meeting,
+    roomId,
+    place,
+    now,
+    plan,
+    choose: (part: Partial<Plan>) => setChoices((chosen) => ({ ...chosen, ...part })),
+    schedule,
+    /** Nobody can come any more. A series that began long ago may still be changed. */
+    passed: !meeting && Date.parse(schedule.startsAt) < now.getTime(),
+    /** The name, or one made of the guests'. */
+    title,
+
+    invited,
+    invite(id: string) {
+      const next = new Map(picked);
+      // Whoever comes back stands at the end.
+      next.delete(id);
+      setPicked(next.set(id, !invited.includes(id)));
+    },
+    needsPeople: !roomId && invited.length === 0,
+
+    /** Whether anybody but this person is invited. */
+    tellsOthers,
+    /** Until it is chosen, people hear of a new meeting and of one that moves. */
+    notify: notify ?? (!meeting || isMoved(schedule, meeting)),
+    setNotify,
+
+    timesOpen,
+    openTimes: () => setTimesOpen(true),
+    search,
+    setSearch,
+    ranking,
+  };
+}
+
+/** Guests by e-mail are invited elsewhere. */
+export function invitedIds(meeting: Meeting | undefined): string[] {
+  return meeting?.invitees.flatMap(({ memberId }) => memberId ?? []) ?? [];
+}
+
+function titleFor(names: string[]): string {
+  if (names.length === 0) return 'Huddle';
+  return `Huddle with ${names.slice(0, 2).join(' and ')}${names.length > 2 ? ' and others' : ''}`;
+}
