@@ -72,7 +72,7 @@ export function ZoomableImage({ file, onBroken, onHold }: ZoomableImageProps) {
   return (
     <GestureDetector gesture={Gesture.Exclusive(doubleTap, Gesture.Simultaneous(pinch, drag))}>
       <View style={styles.page}>
-        <Animated.View style={[styles.fill, style]}>
+        <Animated.View style={[styles.fill, styles.untouched, style]}>
           <Picture
             uri={file.url}
             fit="contain"
@@ -87,4 +87,9 @@ export function ZoomableImage({ file, onBroken, onHold }: ZoomableImageProps) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, overflow: 'hidden' }, fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  page: { flex: 1, overflow: 'hidden' },
+  fill: { flex: 1 },
+  // A browser would drag the picture away as a file.
+  untouched: { pointerEvents: 'none' },
+});
