@@ -1,15 +1,20 @@
 import { Text, View } from 'react-native';
-import type { UsageReport } from '#/core/records/usage';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
-import { figuresOf } from './totals';
+import type { Figure } from './totals';
 
-export function Figures({ report }: { report: UsageReport }) {
+interface FiguresProps {
+  figures: readonly Figure[];
+  /** The least that one takes: two of the usual stand beside each other on a phone. */
+  width?: number;
+}
+
+export function Figures({ figures, width = 140 }: FiguresProps) {
   const styles = useStyles();
   return (
     <View style={styles.figures}>
-      {figuresOf(report).map(({ value, caption, remark }) => (
-        <View key={caption} accessible style={styles.figure}>
+      {figures.map(({ value, caption, remark }) => (
+        <View key={caption} accessible style={[styles.figure, { flexBasis: width }]}>
           <Text numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
             {value}
           </Text>
@@ -23,10 +28,8 @@ export function Figures({ report }: { report: UsageReport }) {
 
 const useStyles = createStyles((c) => ({
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  // Two beside each other on a phone.
   figure: {
     flexGrow: 1,
-    flexBasis: 140,
     paddingVertical: 12,
     paddingHorizontal: 14,
     borderWidth: 1,

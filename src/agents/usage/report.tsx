@@ -12,6 +12,7 @@ import { CostlyRuns } from './costlyRuns';
 import { DayChart } from './dayChart';
 import { ExportButton } from './exportButton';
 import { Figures } from './figures';
+import { figuresOf } from './totals';
 import { useUsageApi } from './useUsageReport';
 
 /** What the figures can be told apart by. */
@@ -54,7 +55,7 @@ export function Report({ report, scope, agentId, range, by, onBy, reload, onBudg
           onDismiss={() => api.dismissNotice(notice.id).then(reload, () => {})}
         />
       ))}
-      <Figures report={report} />
+      <Figures figures={figuresOf(report)} />
       {days.length > 0 && <DayChart days={days} />}
       {!priced && totals.unpriced > 0 && (
         <Hint>

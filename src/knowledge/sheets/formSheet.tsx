@@ -15,6 +15,8 @@ interface FormSheetProps {
   /** Whether everything that is needed has been filled in. */
   ready: boolean;
   send: () => Promise<unknown>;
+  /** What to say of a failure without words of its own. */
+  failure?: string;
   /** What the form is about isn't there any more as it was. */
   outdated?: boolean;
   onSent?: () => void;
@@ -33,6 +35,7 @@ export function FormSheet({
   danger,
   ready,
   send,
+  failure,
   outdated = false,
   onSent,
   onClose,
@@ -61,7 +64,7 @@ export function FormSheet({
           variant={danger ? 'danger' : 'primary'}
           disabled={!ready}
           busy={busy || sent}
-          onPress={() => run(sendIt)}
+          onPress={() => run(sendIt, failure)}
         >
           {submit}
         </Button>

@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { MemoryFact } from '#/core/records/agents';
+import { FactInput } from '#/knowledge/facts/factSheets';
+import { FormSheet } from '#/knowledge/sheets/formSheet';
+import { Choice } from '#/ui/controls/choice';
+import { Label } from '#/ui/controls/text';
+import { EXPIRY_CHOICES, type ExpiryChoice, memoryChange } from '../../vocabulary/memory';
+import type { FactActions } from './factActions';
+
+interface CorrectionSheetProps {
+  fact: MemoryFact;
+  review: FactActions['review'];
+  onClose: () => void;
+}
+
+export function CorrectionSheet({ fact, review, onClose }: CorrectionSheetProps) {
+  const [text, setText] = useState(fact.content);
+  const [expiry, setExpiry] = useState<ExpiryChoice>('keep');
+  return (
+    <FormSheet
+      full
+      title="Correct a fact"
+      submit="Save"
+      ready={memoryChange(fact, text, expiry) !== null}
+      send={() => review(fact.id, memoryChange(fact, text, expiry) ?? {})}
+      failure="Couldn't save it."
+      onClose={onClose}
+    >
+      <FactInput autoFocus aria-label="Fact" value={text} onChangeText={setText} />
+      <Label>When it expires</Label>
+      <View role="radiogroup" aria-label="When it expires" style={{ gap: 8 }}>
+        {EXPIRY_CHOICES.map(({ value, label }) => (
+          <Choice key={value} on={value === expiry} label={label} onPress={() => setExpiry(value)} />
+        ))}
+      </View>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import type { OwnerGrant } from '#/core/records/agents';
+import { formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
+import { FactInput } from '#/knowledge/facts/factSheets';
+import { FormSheet } from '#/knowledge/sheets/formSheet';
+import { Button } from '#/ui/controls/button';
+import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
+import { useNow } from '#/ui/dateSheet/now';
+import { Icon } from '#/ui/icon';
+import { createStyles, useTheme } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { useToolsApi } from '../tools/api';
+
+interface GrantSheetProps {
+  agentId: string;
+  /** The one to change; without it a new one begins. */
+  grant?: OwnerGrant;
+  onSaved: (grant: OwnerGrant) => void;
+  onClose: () => void;
+}
+
+export function GrantSheet({ agentId, grant, onSaved, onClose }: GrantSheetProps) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  const api = useToolsApi();
+  const today = useToday();
+  const [text, setText] = useState(grant?.text ?? '');
+  const [end, setEnd] = useState(grant?.expiresAt ?? null);
+  const [picking, setPicking] = useState(false);
+
+  const save = async () => {
+    const words = text.trim();
+    onSaved(
+      await (grant ? api.updateGrant(agentId, grant.id, words, end) : api.addGrant(agentId, words, end)),
+    );
+  };
+  return (
+    <>
+      <FormSheet
+        full
+        title={grant ? 'Edit permission' : 'Add a permission'}
+        submit={grant ? 'Save' : 'Add permission'}
+        ready={text.trim() !== ''}
+        send={save}
+        onClose={onClose}
+      >
+        <FactInput
+          autoFocus
+          aria-label="The permission"
+          placeholder="You may push to the staging branch of harbor/tides."
+          maxLength={500}
+          value={text}
+          onChangeText={setText}
+        />
+        <View style={styles.end}>
+          <Icon name="calendar" size={16} color={c.textMuted} />
+          <Text style={styles.until}>{end ? `Until ${formatDay(end, today)}` : 'No end date'}</Text>
+          <Button size="sm" variant="secondary" onPress={() => setPicking(true)}>
+            {end ? 'Change' : 'Set an end date'}
+          </Button>
+          {end && (
+            <Button size="sm" variant="ghost" onPress={() => setEnd(null)}>
+              Clear
+            </Button>
+          )}
+        </View>
+      </FormSheet>
+      {picking && <LastDay end={end} onPick={setEnd} onClose={() => setPicking(false)} />}
+    </>
+  );
+}
+
+interface LastDayProps {
+  end: string | null;
+  onPick: (end: string) => void;
+  onClose: () => void;
+}
+
+function LastDay({ end, onPick, onClose }: LastDayProps) {
+  const now = useNow();
+  return (
+    <DateTimeSheet
+      title="Until"
+      sub="The permission ends at the end of that day"
+      action="Set the end date"
+      withTime={false}
+      initial={end ? new Date(end) : null}
+      presets={[7, 30, 90].map((days) => ({ label: `${days} days`, at: inDays(days, now) }))}
+      onPick={async (at) => onPick(endOfDay(at))}
+      onClose={onClose}
+    />
+  );
+}
+
+function inDays(days: number, now: Date): Date {
+  return new Date(now.getTime() + days * 86_400_000);
+}
+
+function endOfDay(day: Date): string {
+  return new Date(new Date(day).setHours(23, 59, 59, 0)).toISOString();
+}
+
+const useStyles = createStyles((c) => ({
+  end: { flexDirection: 'row', alignItems: 'center', gap: 8, marginTop: 14 },
+  until: { ...type.body, flex: 1, color: c.textStrong },
+}));
