@@ -18,7 +18,7 @@ interface LinkTerms {
   confirmPrivate?: boolean;
 }
 
-interface FileLinkTerms extends LinkTerms {
+export interface FileLinkTerms extends LinkTerms {
   allowDownload: boolean;
 }
 

@@ -10,10 +10,13 @@ import { fonts, type } from '#/ui/tokens';
 /** "waiting" for the person, "agent" while an agent has something planned, "settled" once nothing is left to do. */
 type Look = 'waiting' | 'agent' | 'settled';
 
+/** "warning": it waits for the person, who has to think twice. */
+type CardLook = Look | 'warning';
+
 interface EventCardProps {
   /** What a screen reader says of the card as a whole. */
   label?: string;
-  look?: Look;
+  look?: CardLook;
   children: ReactNode;
 }
 
@@ -79,6 +82,7 @@ const useStyles = createStyles((c) => ({
     overflow: 'hidden',
   },
   waiting: { borderColor: c.warningLine },
+  warning: { borderColor: c.warningLine, backgroundColor: c.warningSoft },
   agent: { borderColor: c.agentLine, backgroundColor: c.agentWash },
   settled: { opacity: 0.85 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 9 },

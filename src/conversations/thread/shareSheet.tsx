@@ -2,15 +2,16 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { PublicLink } from '#/core/records/files';
-import { monthAndDay } from '#/core/text/format';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { daysFromNow, expiryLine, LINK_DAYS } from '#/files/publicLinks';
+import { CopyLink } from '#/files/links/address';
+import { Lifetime, PrivateWarning } from '#/files/links/terms';
+import { daysFromNow, expiryLine } from '#/files/publicLinks';
 import { useFileShareApi } from '#/files/shareApi';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
-import { Choice, toggled } from '#/ui/controls/choice';
+import { toggled } from '#/ui/controls/choice';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -18,7 +19,7 @@ import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { findConversation } from '../lookup';
 import { roomLabel } from '../rules';
-import { CopyLink, ThreadLinks } from './threadLinks';
+import { ThreadLinks } from './threadLinks';
 import { IncludedFiles, ThreadSnapshot } from './threadSnapshot';
 
 interface ThreadShareSheetProps {
@@ -98,10 +99,11 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
           <IncludedFiles preview={preview} chosen={fileIds.length} />
         </>
       )}
-      <Lifetime days={days} onChange={setDays} />
-      {preview?.private && (
-        <PrivateWarning roomId={roomId} confirmed={confirmed} onConfirm={() => setConfirmed(!confirmed)} />
-      )}
+      <View>
+        <Label>How long</Label>
+        <Lifetime days={days} onChange={setDays} />
+      </View>
+      {preview?.private && <PrivatePlace roomId={roomId} confirmed={confirmed} onConfirm={setConfirmed} />}
       {problem && <ErrorLine>{problem}</ErrorLine>}
       <ThreadLinks links={links.list} onRevoked={links.reload} />
     </ShareFrame>
@@ -147,45 +149,24 @@ function Intro() {
   );
 }
 
-function Lifetime({ days, onChange }: { days: number; onChange: (days: number) => void }) {
-  return (
-    <View>
-      <Label>How long</Label>
-      <View style={layout.choices}>
-        {LINK_DAYS.map((option) => (
-          <Choice
-            key={option.days}
-            on={option.days === days}
-            label={option.label}
-            detail={`Ends at the end of ${monthAndDay(daysFromNow(option.days))}`}
-            onPress={() => onChange(option.days)}
-          />
-        ))}
-      </View>
-    </View>
-  );
-}
-
-interface PrivateWarningProps {
+interface PrivatePlaceProps {
   roomId: string;
   confirmed: boolean;
-  onConfirm: () => void;
+  onConfirm: (confirmed: boolean) => void;
 }
 
-function PrivateWarning({ roomId, confirmed, onConfirm }: PrivateWarningProps) {
+function PrivatePlace({ roomId, confirmed, onConfirm }: PrivatePlaceProps) {
   const place = useWorkspaceValue((workspace) => {
     const conversation = findConversation(workspace, roomId);
     if (!conversation) return 'this conversation';
     return conversation.kind === 'room' ? roomLabel(conversation) : workspace.conversationTitle(conversation);
   });
   return (
-    <>
-      <Note tone="warn" icon="lock">
-        This thread is in {place}, a private place. A public link shows it to anyone who has the address,
-        outside the workspace.
-      </Note>
-      <Choice single on={confirmed} label="I understand, make it public" onPress={onConfirm} />
-    </>
+    <PrivateWarning
+      text={`This thread is in ${place}, a private place. A public link shows it to anyone who has the address, outside the workspace.`}
+      confirmed={confirmed}
+      onConfirm={onConfirm}
+    />
   );
 }
 
@@ -217,7 +198,6 @@ function DoneButton() {
 
 const layout = StyleSheet.create({
   body: { gap: 14, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 20 },
-  choices: { gap: 8 },
 });
 
 const useStyles = createStyles((c) => ({

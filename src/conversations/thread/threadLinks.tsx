@@ -1,14 +1,11 @@
 import { Text, View } from 'react-native';
 import type { PublicLink } from '#/core/records/files';
 import { plural } from '#/core/text/format';
+import { CopyLink } from '#/files/links/address';
+import { RevokeButton } from '#/files/links/revokeButton';
 import { expiryLine } from '#/files/publicLinks';
-import { useFileShareApi } from '#/files/shareApi';
-import { askAlert } from '#/platform/alert';
-import { copyText } from '#/platform/clipboard';
-import { Button, type ButtonSize } from '#/ui/controls/button';
 import { Label } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 
 /** The thread's links that work. */
@@ -29,28 +26,6 @@ export function ThreadLinks({ links, onRevoked }: { links: PublicLink[]; onRevok
 
 function LinkCard({ link, onRevoked }: { link: PublicLink; onRevoked: () => void }) {
   const styles = useStyles();
-  const toast = useToast();
-  const api = useFileShareApi();
-
-  const revoke = async () => {
-    try {
-      await api.revoke(link.id);
-      toast.show('Link revoked');
-      onRevoked();
-    } catch (error) {
-      toast.fail(error);
-    }
-  };
-  const ask = () =>
-    askAlert({
-      title: 'Revoke this link?',
-      message: 'It stops working at once for everyone who has it.',
-      buttons: [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Revoke', style: 'destructive', onPress: revoke },
-      ],
-    });
-
   return (
     <View style={styles.card}>
       <Text style={styles.line}>
@@ -59,27 +34,9 @@ function LinkCard({ link, onRevoked }: { link: PublicLink; onRevoked: () => void
       </Text>
       <View style={styles.buttons}>
         {link.url && <CopyLink url={link.url} size="sm" label="Copy" />}
-        {link.canManage && (
-          <Button size="sm" variant="ghost" onPress={ask}>
-            Revoke
-          </Button>
-        )}
+        {link.canManage && <RevokeButton link={link} onRevoked={onRevoked} />}
       </View>
     </View>
-  );
-}
-
-export function CopyLink({ url, size, label }: { url: string; size?: ButtonSize; label: string }) {
-  const toast = useToast();
-  const copy = () =>
-    copyText(url).then(
-      () => toast.show('Link copied'),
-      (error) => toast.fail(error),
-    );
-  return (
-    <Button variant="secondary" size={size} icon="copy" onPress={copy}>
-      {label}
-    </Button>
   );
 }
 

@@ -14,6 +14,11 @@ export class ApiError extends Error {
   }
 }
 
+/** The server refused it because of how things stand there now. */
+export function isConflict(failure: unknown): failure is ApiError {
+  return failure instanceof ApiError && failure.status === 409;
+}
+
 /** The answer of GET "/api/server". */
 export interface ServerInfo {
   version: string;

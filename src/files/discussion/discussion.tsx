@@ -1,6 +1,99 @@
-import type { WorkspaceFile } from '#/core/records/files';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useLoaded } from '#/core/loaded';
+import type { FileComment, WorkspaceFile } from '#/core/records/files';
+import { growing } from '#/platform/growing';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { Spinner } from '#/ui/controls/marks';
+import { ErrorLine, Hint } from '#/ui/controls/text';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { useFileChanges } from '../changes';
+import { useFileShareApi } from '../shareApi';
+import { Comment } from './comment';
 
-/** The body of the sheet "Discussion", which scrolls. `useSheet` closes it. */
-export function Discussion(_: { file: WorkspaceFile }) {
-  return null;
+/** What people say about a file, beside it. */
+export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
+  const styles = useStyles();
+  const api = useFileShareApi();
+  const { value, error, reload, change } = useLoaded(id, api.comments);
+  useFileChanges(id, ['discussion'], reload);
+
+  const edit = (next: (comments: FileComment[]) => FileComment[]) =>
+    change(({ comments }) => ({ comments: next(comments) }));
+  const without = (comments: FileComment[], gone: string) =>
+    comments.filter((comment) => comment.id !== gone);
+
+  return (
+    <>
+      <Hint style={{ marginTop: 0 }}>
+        What people say about this file, beside it. Everyone who can open it reads these; @handles notify the
+        people in its conversation.
+      </Hint>
+      {error !== undefined && <ErrorLine>{error}</ErrorLine>}
+      <View style={layout.comments}>
+        {!value && error === undefined && <Spinner size={16} />}
+        {value?.comments.length === 0 && <Text style={styles.none}>No comments yet.</Text>}
+        {value?.comments.map((comment) => (
+          <Comment
+            key={comment.id}
+            comment={comment}
+            onDelete={async () => {
+              await api.removeComment(id, comment.id);
+              edit((comments) => without(comments, comment.id));
+            }}
+          />
+        ))}
+      </View>
+      <Writing
+        onPost={async (text) => {
+          const posted = await api.comment(id, text);
+          // The server's word of it may have brought it in already.
+          edit((comments) => [...without(comments, posted.id), posted]);
+        }}
+      />
+    </>
+  );
 }
+
+function Writing({ onPost }: { onPost: (text: string) => Promise<void> }) {
+  const { busy, run } = useBusy();
+  const [text, setText] = useState('');
+  const trimmed = text.trim();
+
+  const post = async () => {
+    await onPost(trimmed);
+    // What was typed meanwhile stays.
+    setText((now) => (now.trim() === trimmed ? '' : now));
+  };
+
+  return (
+    <View style={layout.writing}>
+      <Input
+        multiline
+        maxLength={8000}
+        placeholder="Add a comment"
+        aria-label="Add a comment"
+        value={text}
+        onChangeText={setText}
+        style={[growing, layout.field]}
+      />
+      <Button busy={busy} disabled={!trimmed} onPress={() => run(post)} style={layout.post}>
+        Post
+      </Button>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  comments: { gap: 18, marginTop: 18, marginBottom: 20 },
+  writing: { gap: 10 },
+  field: { minHeight: 72, maxHeight: 220 },
+  post: { alignSelf: 'flex-end' },
+});
+
+const useStyles = createStyles((c) => ({
+  none: { ...type.small, color: c.textMuted },
+}));

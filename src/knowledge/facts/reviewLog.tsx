@@ -4,13 +4,13 @@ import type { FactReview, KnowledgeFact } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { CloseWhen } from '#/ui/closeWhen';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { useKnowledgeApi } from '../knowledge';
 import { NotLoaded } from '../page/notLoaded';
-import { CloseWhen } from '../sheets/closeWhen';
 import { AboutFact } from './aboutFact';
 import { wordsOf } from './reviewActions';
 

@@ -5,6 +5,7 @@ import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
+import { CloseWhen } from '#/ui/closeWhen';
 import { Avatar } from '#/ui/controls/avatar';
 import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
@@ -16,7 +17,6 @@ import { fonts, type } from '#/ui/tokens';
 import { useKnowledgeApi } from '../knowledge';
 import { DiffView } from '../page/diffView';
 import { useProposer } from '../page/proposalCard';
-import { CloseWhen } from '../sheets/closeWhen';
 import { Decision } from './decision';
 
 interface ProposalSheetProps {

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import { useBusy } from '#/ui/busy';
+import { CloseWhen } from '#/ui/closeWhen';
 import { Button } from '#/ui/controls/button';
 import { Sheet } from '#/ui/sheet';
-import { CloseWhen } from './closeWhen';
 
 interface FormSheetProps {
   title: string;

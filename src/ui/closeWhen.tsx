@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useSheet } from '#/ui/sheet';
+import { useSheet } from './sheet';
 
 interface CloseWhenProps {
   now: boolean;

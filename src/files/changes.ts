@@ -1,0 +1,23 @@
+import { useEffect, useEffectEvent } from 'react';
+import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+
+type Beside = 'discussion' | 'versions' | 'links';
+
+/** Does something whenever what stands beside a file has changed, or may have while the connection was gone. */
+export function useFileChanges(fileId: string, about: readonly Beside[], then: () => void): void {
+  const hear = useEffectEvent((id: string | undefined, what: Beside) => {
+    if (id === fileId && about.includes(what)) then();
+  });
+  const catchUp = useEffectEvent(then);
+  useEffect(() => {
+    const stopEvents = onWorkspaceEvent((event) => {
+      if (event.type === 'file.changed') hear(event.fileId, event.what);
+      if (event.type === 'links.changed') hear(event.fileId, 'links');
+    });
+    const stopConnections = onConnected(() => catchUp());
+    return () => {
+      stopEvents();
+      stopConnections();
+    };
+  }, []);
+}
