@@ -1,0 +1,72 @@
+import { press } from './steps';
+import { expect, test } from './test';
+
+test('a meeting is answered on its screen and its card, held, and called off', async ({ person, door }) => {
+  const ana = await person('ana', '/meetings?focus=meeting_harbour-master');
+  const ben = await person('ben', '/room/room_support?message=msg_harbour-master');
+  const [mine, card] = [ana, ben].map((page) => page.getByRole('radiogroup', { name: 'Are you going?' }));
+  const harbour = mine?.first();
+  if (!harbour || !card) throw new Error('Nobody was asked.');
+  await expect(ana.getByText(/^4 coming up/)).toBeVisible();
+
+  const rsvp = '/api/meetings/meeting_harbour-master/rsvp';
+  await door.next({ method: 'POST', path: rsvp, status: 409, body: { error: 'The harbour is closed.' } });
+  await harbour.getByRole('radio', { name: 'Going' }).click();
+  await expect(ana.getByText('The harbour is closed.')).toBeVisible();
+  await expect(harbour.getByRole('radio', { checked: true })).toHaveCount(0);
+  await harbour.getByRole('radio', { name: 'Going' }).click();
+  await expect(harbour.getByRole('radio', { name: 'Going' })).toBeChecked();
+
+  await expect(ben.getByText(/^Greta Holm is hosting · 3 going · 1 maybe · 1 can't$/)).toBeVisible();
+  await card.getByRole('radio', { name: "Can't" }).click();
+  await expect(card.getByRole('radio', { name: "Can't" })).toBeChecked();
+  await expect(ben.getByText(/3 going · 2 can't$/)).toBeVisible();
+
+  // What others did meanwhile shows when the screen comes back to the front.
+  await door.as('greta', 'POST', '/api/huddles', { meetingId: 'meeting_harbour-master' });
+  await ana.getByText('Lemon cake, and why').click();
+  await press(ana, 'Open #random');
+  await ana.getByText('Roberto report: two new leaves.').waitFor();
+  await press(ana, 'Back');
+  await expect(ana.getByText(/^3 coming up/)).toBeVisible();
+  await expect(ana.getByText('Norvik’s harbour master calls')).toHaveCount(1);
+
+  await ana.getByText('Lemon cake, and why').click();
+  await press(ana, 'Cancel for everyone');
+  await ana.getByRole('alertdialog').getByRole('button', { name: 'Cancel it' }).click();
+  await expect(ana.getByText('Cancelled Lemon cake, and why.')).toBeVisible();
+  await expect(ana.getByText(/^2 coming up/)).toBeVisible();
+});
+
+test('what was shown stays when the server fails, and an error is no empty calendar', async ({
+  person,
+  door,
+}) => {
+  const failing = (path: string) =>
+    door.next({ method: 'GET', path, status: 500, body: { error: 'The harbour is in fog.' }, times: 1 });
+  await failing('/api/meetings');
+  const ana = await person('ana', '/meetings');
+  await expect(ana.getByText('The harbour is in fog.')).toBeVisible();
+  await expect(ana.getByText('Nothing on the calendar')).toHaveCount(0);
+
+  await ana.reload();
+  await expect(ana.getByText('Lemon cake, and why')).toBeVisible();
+
+  await press(ana, 'Show older');
+  await expect(ana.getByRole('button', { name: 'Show older' })).toHaveCount(0);
+  const oldest = ana.getByText('MONDAY, DECEMBER 28', { exact: false }).last();
+  await expect(oldest).toBeVisible();
+
+  await failing('/api/meetings');
+  await failing('/api/huddles/history');
+  await ana.getByText('Lemon cake, and why').click();
+  await press(ana, 'Open #random');
+  await ana.getByText('Roberto report: two new leaves.').waitFor();
+  await press(ana, 'Back');
+  await expect(ana.getByText('The harbour is in fog.')).toBeVisible();
+  await expect(ana.getByText('Lemon cake, and why')).toBeVisible();
+  await expect(oldest).toBeVisible();
+
+  await ana.getByRole('tab', { name: 'Missed' }).click();
+  await expect(ana.getByText('You missed it: Mira rang you')).toBeVisible();
+});
