@@ -1,6 +1,6 @@
 import type { AcceptedTransfer, AgentTransfer } from '#/core/records/agentSetup';
 import type { Member } from '#/core/records/workspace';
-import { isWorkspaceAgent } from '#/core/workspace/rules';
+import { canHandOver, isWorkspaceAgent } from '#/core/workspace/rules';
 import { note } from '../account/audit';
 import { forgetAccess } from '../asks/access';
 import { personIn } from '../conversations/rooms';
@@ -61,7 +61,7 @@ export function transferRoutes(all: Router): void {
     [...transfersIn(space).values()].flatMap((transfer) => {
       const agent = space.members.get(transfer.agentId) as Agent | undefined;
       const canAccept = accepts(transfer, me);
-      return agent && (canAccept || mayDispose(agent, me)) ? [{ ...transfer, canAccept }] : [];
+      return agent && (canAccept || canHandOver(agent.agent, me)) ? [{ ...transfer, canAccept }] : [];
     }),
   );
 
@@ -98,16 +98,10 @@ function waitingFor(space: Space, agentId: string): boolean {
   return [...transfersIn(space).values()].some((transfer) => transfer.agentId === agentId);
 }
 
-/** The current owner decides about an agent; where it has none of its own, owners of the workspace and maintainers. */
-function mayDispose({ agent }: Agent, me: Member): boolean {
-  if (agent.ownerMemberId === me.id && !agent.needsOwnerSince) return true;
-  return isWorkspaceAgent(agent) && (me.role === 'owner' || Boolean(agent.maintainers?.includes(me.id)));
-}
-
 function disposable(space: Space, agentId: string, me: Member): Agent {
   const agent = agentIn(space, agentId);
   if (agent.agent.job) throw badRequest(`${agent.displayName} stays with its job.`);
-  if (!mayDispose(agent, me)) throw forbidden(`Only the owner of ${agent.displayName} can do that.`);
+  if (!canHandOver(agent.agent, me)) throw forbidden(`Only the owner of ${agent.displayName} can do that.`);
   return agent;
 }
 

@@ -10,6 +10,8 @@ import { usePull } from '#/ui/pull';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
+import { IncomingTransfers } from '../transfers/incomingTransfers';
+import { useOffers } from '../transfers/useOffers';
 import { AgentRow } from './agentRow';
 import { ComputersRow } from './computersRow';
 import { agentLists, computersOf } from './lists';
@@ -25,8 +27,9 @@ interface Entry {
 export function AgentList() {
   const paddingBottom = useTabBarClearance();
   const reload = useWorkspaceValue((workspace) => workspace.reload);
+  const offers = useOffers();
   // Whatever fails stays as it was.
-  const pull = usePull(() => reload().catch(() => {}));
+  const pull = usePull(() => Promise.all([reload().catch(() => {}), offers.reload()]));
   const entries = useEntries();
   return (
     <LongList
@@ -39,10 +42,12 @@ export function AgentList() {
       renderItem={({ item: { kind, key, divider } }) => (
         <AgentsEntry kind={kind} id={key} divider={divider} />
       )}
+      ListHeaderComponent={<IncomingTransfers {...offers} />}
       refreshControl={pull}
       showsVerticalScrollIndicator={false}
       style={{ flex: 1 }}
-      contentContainerStyle={{ paddingBottom }}
+      // Without a space above the first row the list would hold on to that, and leave offers out of sight.
+      contentContainerStyle={{ paddingTop: 4, paddingBottom }}
     />
   );
 }

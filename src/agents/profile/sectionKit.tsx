@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { Loaded } from '#/core/loaded';
+import { Button, type ButtonProps } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
@@ -33,6 +34,11 @@ export function Group({ title, sub, children }: GroupProps) {
       {children}
     </View>
   );
+}
+
+/** What a tab is about, as its first lines. */
+export function Intro({ children }: { children: ReactNode }) {
+  return <Text style={useStyles().intro}>{children}</Text>;
 }
 
 interface LockedNoteProps {
@@ -81,7 +87,7 @@ export function RadioList<Id extends string>({ options, value, onChange, disable
             label={label}
             detail={detail}
             disabled={disabled || unavailable}
-            onPress={() => onChange(id)}
+            onPress={() => id !== value && onChange(id)}
           />
           {warning && id === value && (
             <View style={styles.warning}>
@@ -144,6 +150,11 @@ export function CheckRows({ rows }: { rows: readonly CheckRow[] }) {
   );
 }
 
+/** What can be done with a row, at its end. */
+export function RowButton(props: Omit<ButtonProps, 'size' | 'style'>) {
+  return <Button size="sm" variant="secondary" {...props} style={{ alignSelf: 'center' }} />;
+}
+
 /** What a row means, to its end. */
 export function Detail({ children }: { children: ReactNode }) {
   return <Text style={useStyles().detail}>{children}</Text>;
@@ -172,6 +183,7 @@ export function ValueRows({ rows }: { rows: readonly (readonly [label: string, v
 }
 
 const useStyles = createStyles((c) => ({
+  intro: { ...type.small, marginTop: 20, marginHorizontal: 18, color: c.textMuted },
   group: { paddingHorizontal: 16, marginTop: 24 },
   head: { gap: 6, marginBottom: 10, marginHorizontal: 2 },
   title: { marginTop: 0, marginBottom: 0, marginHorizontal: 0 },

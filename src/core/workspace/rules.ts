@@ -63,6 +63,12 @@ export function isAgentOwner(agent: AgentInfo, member: Member): boolean {
   return isWorkspaceAgent(agent) && member.role === 'owner';
 }
 
+/** Whether the member says who looks after the agent, and whose it becomes. */
+export function canHandOver(agent: AgentInfo, member: Member): boolean {
+  if (isAgentOwner(agent, member)) return true;
+  return isWorkspaceAgent(agent) && Boolean(agent.maintainers?.includes(member.id));
+}
+
 /** Wider than owning: an owner who left may still manage what nobody took over yet. */
 export function canManageSettings(agent: AgentInfo, member: Member): boolean {
   if (agent.ownerMemberId === member.id || agent.maintainers?.includes(member.id)) return true;

@@ -7,7 +7,7 @@ import { type Colours, fonts, palette, radius } from '../tokens';
 export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'agent' | 'danger';
 export type ButtonSize = 'sm' | 'lg';
 
-interface ButtonProps {
+export interface ButtonProps {
   variant?: ButtonVariant;
   size?: ButtonSize;
   /** As wide as the parent, in place of the content. */

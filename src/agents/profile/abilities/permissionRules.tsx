@@ -9,7 +9,7 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { useToast } from '#/ui/toast';
 import type { Agent } from '../draft';
-import { Code, NotYet } from '../sectionKit';
+import { Code, NotYet, RowButton } from '../sectionKit';
 
 const SOURCES = new Map([
   ['manual', 'added'],
@@ -51,15 +51,14 @@ export function PermissionRules({ agent }: { agent: Agent }) {
             label={<Code>{pattern}</Code>}
             sub={SOURCES.get(source) ?? source}
             trail={
-              <Button
-                size="sm"
+              <RowButton
                 variant="ghost"
                 disabled={busy}
                 accessibilityLabel={`Remove ${pattern}`}
                 onPress={() => run(() => remove(id, pattern))}
               >
                 Remove
-              </Button>
+              </RowButton>
             }
           />
         ))}

@@ -1,11 +1,10 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { AgentToolChoices, ToolCatalog } from '#/core/records/agentSetup';
 import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
 import { useSaveFooter } from '../saveFooter';
 import type { SectionProps } from '../section';
-import { Group, LockedNote, NotYet } from '../sectionKit';
+import { Group, Intro, LockedNote, NotYet } from '../sectionKit';
 import { useToolsApi } from './api';
 import { useToolCatalog } from './catalog';
 import { isOn, PAGE_VIEWER } from './choices';
@@ -38,7 +37,6 @@ interface ToolsProps extends Pick<SectionProps, 'agent' | 'canEdit'> {
 }
 
 function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
-  const styles = useStyles();
   const edits = useToolEdits(agent, catalog, saved, onSaved);
   const { choices, skills, count, saving, save, cancel, change, chooseSkills } = edits;
   useSaveFooter({ count: canEdit ? count : 0, saving, save, cancel });
@@ -48,10 +46,10 @@ function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
   const row = { agent, canEdit, choices, onChange: change };
   return (
     <>
-      <Text style={styles.summary}>
+      <Intro>
         {tools.filter((tool) => isOn(tool, choices)).length} of {tools.length} Wickloft tools on. A note on a
         tool goes into {agent.displayName}'s instructions, under “How to use your tools”.
-      </Text>
+      </Intro>
       {!canEdit && <LockedNote agent={agent} what="its tools" />}
       {groups
         .map((group) => ({ ...group, tools: tools.filter((tool) => tool.group === group.id) }))
@@ -68,7 +66,6 @@ function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
   );
 }
 
-const useStyles = createStyles((c) => ({
+const useStyles = createStyles(() => ({
   waiting: { alignItems: 'center', marginTop: 32, marginHorizontal: 18 },
-  summary: { ...type.small, marginTop: 20, marginHorizontal: 18, color: c.textMuted },
 }));

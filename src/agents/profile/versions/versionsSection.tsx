@@ -1,15 +1,12 @@
 import { useState } from 'react';
-import { Text } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConfigVersion } from '#/core/records/agentSetup';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Note } from '#/ui/controls/card';
-import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
-import { type } from '#/ui/tokens';
 import type { SectionProps } from '../section';
-import { Group, NotYet, SwitchRow } from '../sectionKit';
+import { Group, Intro, NotYet, SwitchRow } from '../sectionKit';
 import { useAgentConfigsApi } from './api';
 import { History } from './history';
 import { Publish } from './publish';
@@ -17,7 +14,6 @@ import { SourceVersions } from './sourceVersions';
 
 /** What the agent is, as versions that it can go back to and that others can copy. */
 export function VersionsSection({ agent, canEdit }: SectionProps) {
-  const styles = useStyles();
   const toast = useToast();
   const api = useAgentConfigsApi();
   const workspaceNow = useWorkspaceNow();
@@ -47,10 +43,10 @@ export function VersionsSection({ agent, canEdit }: SectionProps) {
     owns ? { busy, take: (version: ConfigVersion) => run(() => take(version, done)) } : null;
   return (
     <>
-      <Text style={styles.summary}>
+      <Intro>
         What {displayName} is, kept as versions others can copy: its instructions, examples, abilities, tools,
         skills and model. Never its computer, folder, memories, sharing, or its MCP servers' keys.
-      </Text>
+      </Intro>
       {copiedFrom && <SourceVersions copiedFrom={copiedFrom} taking={taking('now uses')} />}
       {missing.length > 0 && (
         <Group>
@@ -81,7 +77,3 @@ export function VersionsSection({ agent, canEdit }: SectionProps) {
     </>
   );
 }
-
-const useStyles = createStyles((c) => ({
-  summary: { ...type.small, marginTop: 20, marginHorizontal: 18, color: c.textMuted },
-}));

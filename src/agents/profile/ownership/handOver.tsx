@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { useLoaded } from '#/core/loaded';
+import type { AgentTransfer } from '#/core/records/agentSetup';
+import { formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import type { Busy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Action, ActionList } from '#/ui/controls/lists';
+import { useOwnershipApi } from '../../transfers/api';
+import type { Agent } from '../draft';
+import { Group, NotYet, RowButton } from '../sectionKit';
+import { PickPersonSheet } from './pickPersonSheet';
+
+/** Offers the agent to somebody else, and tells of the offer that waits. */
+export function HandOver({ agent, busy, run }: { agent: Agent } & Busy) {
+  const api = useOwnershipApi();
+  const [choosing, setChoosing] = useState(false);
+  const { ownerMemberId, ownership, needsOwnerSince } = agent.agent;
+  const workspaceName = useWorkspaceValue(({ state }) => state.workspace.name);
+  const receivers = useWorkspaceValue(({ people }) => people).filter(
+    ({ id }) => id !== ownerMemberId || needsOwnerSince,
+  );
+  // Asked for again once the agent has changed hands: that offer is over.
+  const waiting = useLoaded(
+    { ownerMemberId, ownership },
+    async () => (await api.transfers()).find(({ agentId }) => agentId === agent.id) ?? null,
+    { keep: agent.id },
+  );
+  const offer = (to: string) => run(async () => waiting.show(await api.handOver(agent.id, to)));
+  // After a refusal too: somebody may have answered it already.
+  const cancel = (id: string) => run(() => api.cancel(id).finally(waiting.reload));
+  return (
+    <Group
+      title="Hand it over"
+      sub="It moves to their computer with their login, or a workspace computer. Its MCP servers, the owner's private memories, grants and approvals stay behind."
+    >
+      {waiting.value === undefined && <NotYet error={waiting.error} />}
+      {waiting.value && <Waiting transfer={waiting.value} busy={busy} onCancel={cancel} />}
+      {waiting.value === null && (
+        <Button size="sm" variant="secondary" icon="hand" disabled={busy} onPress={() => setChoosing(true)}>
+          Hand it to…
+        </Button>
+      )}
+      {choosing && (
+        <PickPersonSheet
+          title="Hand it to…"
+          sub="They get to accept first"
+          people={receivers}
+          first={
+            ownership === 'workspace'
+              ? undefined
+              : {
+                  id: 'workspace',
+                  label: `The workspace (${workspaceName})`,
+                  sub: 'A workspace computer, paid for as an owner says',
+                }
+          }
+          onPick={offer}
+          onClose={() => setChoosing(false)}
+        />
+      )}
+    </Group>
+  );
+}
+
+interface WaitingProps {
+  transfer: AgentTransfer;
+  busy: boolean;
+  onCancel: (id: string) => void;
+}
+
+function Waiting({ transfer: { id, toKind, toMemberId, createdAt }, busy, onCancel }: WaitingProps) {
+  const today = useToday();
+  const receiver = useWorkspaceValue(({ member }) => member(toMemberId)?.displayName ?? 'them');
+  const whom = toKind === 'workspace' ? 'a workspace owner' : receiver;
+  return (
+    <ActionList>
+      <Action
+        label={`Waiting for ${whom} to accept`}
+        sub={`Since ${formatDay(createdAt, today)}`}
+        trail={
+          <RowButton disabled={busy} onPress={() => onCancel(id)}>
+            Cancel
+          </RowButton>
+        }
+      />
+    </ActionList>
+  );
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { findMembers } from '#/conversations/search/queries';
+import type { Member } from '#/core/records/workspace';
+import { LongList } from '#/platform/longList';
+import { SearchInput } from '#/ui/controls/input';
+import { Action, ActionList, GroupedRow } from '#/ui/controls/lists';
+import { Hint } from '#/ui/controls/text';
+import { PersonFace } from '#/ui/faces';
+import { Sheet, useSheet } from '#/ui/sheet';
+
+interface PeopleListProps {
+  people: Member[];
+  /** Stands above the people, whoever is looked for. */
+  first?: { id: string; label: string; sub: string };
+  /** The sheet has gone by then. */
+  onPick: (id: string) => void;
+}
+
+interface PickPersonSheetProps extends PeopleListProps {
+  title: string;
+  sub: string;
+  onClose: () => void;
+}
+
+/** Picks one of the workspace's people, who may be thousands. */
+export function PickPersonSheet({ title, sub, onClose, ...list }: PickPersonSheetProps) {
+  return (
+    <Sheet full scroll={false} title={title} sub={sub} onClose={onClose}>
+      <PeopleList {...list} />
+    </Sheet>
+  );
+}
+
+function PeopleList({ people, first, onPick }: PeopleListProps) {
+  const { close } = useSheet();
+  const [typed, setTyped] = useState('');
+  const found = findMembers(people, typed.trim().replace(/^@/, ''));
+  const pick = (id: string) => close(() => onPick(id));
+  return (
+    <View style={{ flex: 1, gap: 12 }}>
+      <SearchInput
+        placeholder="Find people"
+        autoCorrect={false}
+        autoCapitalize="none"
+        value={typed}
+        onChangeText={setTyped}
+      />
+      <LongList
+        data={found}
+        keyExtractor={({ id }) => id}
+        estimatedItemSize={60}
+        recycleItems
+        renderItem={({ item: member, index }) => (
+          <GroupedRow first={index === 0} last={index === found.length - 1}>
+            <Action
+              minHeight={60}
+              lead={<PersonFace member={member} size={34} />}
+              label={member.displayName}
+              sub={`@${member.handle}`}
+              onPress={() => pick(member.id)}
+            />
+          </GroupedRow>
+        )}
+        ListHeaderComponent={
+          <>
+            {first && (
+              <ActionList style={{ marginBottom: 12 }}>
+                <Action
+                  icon="users"
+                  minHeight={60}
+                  label={first.label}
+                  sub={first.sub}
+                  onPress={() => pick(first.id)}
+                />
+              </ActionList>
+            )}
+            {found.length === 0 && typed.trim() !== '' && <Hint>No one called “{typed.trim()}”.</Hint>}
+          </>
+        }
+        showsVerticalScrollIndicator={false}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ paddingBottom: 12 }}
+      />
+    </View>
+  );
+}
