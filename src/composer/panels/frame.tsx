@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { ScrollView, View } from 'react-native';
+import type { ReactElement, ReactNode } from 'react';
+import { FlatList, ScrollView, View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
 import { createStyles } from '#/ui/theme';
 
@@ -31,20 +31,40 @@ export function Buttons({ children }: { children: ReactNode }) {
 interface ScrollingProps {
   /** How high it gets where there is room. */
   most: number;
-  /** As wide as the card, for rows that can be pressed. */
-  wide?: boolean;
   children: ReactNode;
 }
 
-export function Scrolling({ most, wide, children }: ScrollingProps) {
-  const styles = useStyles();
+export function Scrolling({ most, children }: ScrollingProps) {
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="always"
-      style={[styles.scroll, wide && styles.wide, { maxHeight: most }]}
-    >
+    <ScrollView keyboardShouldPersistTaps="always" style={[useStyles().scroll, { maxHeight: most }]}>
       {children}
     </ScrollView>
+  );
+}
+
+interface RowsProps<Item> {
+  most: number;
+  /** There may be hundreds: only those in view are drawn. */
+  items: readonly Item[];
+  keyOf: (item: Item) => string;
+  row: (item: Item) => ReactElement;
+  /** Scrolls with the rows. */
+  above?: ReactElement;
+}
+
+/** Rows that can be pressed, as wide as the card. Few of them take no more room than they need. */
+export function Rows<Item>({ most, items, keyOf, row, above }: RowsProps<Item>) {
+  const styles = useStyles();
+  return (
+    <FlatList
+      data={items}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => row(item)}
+      ListHeaderComponent={above}
+      windowSize={5}
+      keyboardShouldPersistTaps="always"
+      style={[styles.scroll, styles.wide, { maxHeight: most }]}
+    />
   );
 }
 

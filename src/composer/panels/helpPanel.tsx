@@ -1,27 +1,27 @@
-import { Fragment } from 'react';
 import { Text, View } from 'react-native';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { type HelpGroup, helpGroups, usage } from '../slash/commands';
+import { type HelpGroup, helpGroups, type MenuRow, usage } from '../slash/commands';
 import { CommandIcon } from '../suggestions/commandIcon';
 import { MenuHead, MenuItem } from '../suggestions/menuItem';
 import type { SlashHost } from '../types';
-import { Frame, Scrolling } from './frame';
+import { Frame, Rows } from './frame';
 
 interface HelpPanelProps {
   /** Part of a name, as it was typed. */
   query: string;
   host: SlashHost;
-  onUse: (command: string) => void;
+  /** Puts a text into the box. */
+  onWrite: (text: string) => void;
   onClose: () => void;
 }
 
 /** The commands that work here, to start one. */
-export function HelpPanel({ query, host, onUse, onClose }: HelpPanelProps) {
+export function HelpPanel({ query, host, onWrite, onClose }: HelpPanelProps) {
   const styles = useStyles();
-  const groups = matching(helpGroups(host.commands, host.context), query);
+  const lines = linesOf(helpGroups(host.commands, host.context), query);
   return (
     <Frame>
       <View style={styles.head}>
@@ -30,43 +30,46 @@ export function HelpPanel({ query, host, onUse, onClose }: HelpPanelProps) {
           Close
         </Button>
       </View>
-      {groups.length === 0 && <Hint style={styles.nothing}>No command matches “{query.trim()}”.</Hint>}
-      <Scrolling most={280} wide>
-        {groups.map(({ group, label, entries }) => (
-          <Fragment key={group}>
-            <MenuHead>{label}</MenuHead>
-            {entries.map(({ command, state }) => (
-              <MenuItem
-                key={`${command.source} ${command.name}`}
-                lead={<CommandIcon command={command} />}
-                title={
-                  <Text numberOfLines={2} style={styles.usage}>
-                    {usage(command)}
-                  </Text>
-                }
-                sub={state === true ? command.description : state}
-                label={`/${command.name}`}
-                disabled={state !== true}
-                onPress={() => onUse(command.name)}
-              />
-            ))}
-          </Fragment>
-        ))}
-      </Scrolling>
+      {lines.length === 0 && <Hint style={styles.nothing}>No command matches “{query.trim()}”.</Hint>}
+      <Rows
+        most={280}
+        items={lines}
+        keyOf={(line) => (typeof line === 'string' ? line : `${line.command.source} ${line.command.name}`)}
+        row={(line) =>
+          typeof line === 'string' ? <MenuHead>{line}</MenuHead> : <Entry {...line} onWrite={onWrite} />
+        }
+      />
     </Frame>
   );
 }
 
-function matching(groups: HelpGroup[], query: string): HelpGroup[] {
+function Entry({ command, state, onWrite }: MenuRow & Pick<HelpPanelProps, 'onWrite'>) {
+  const styles = useStyles();
+  return (
+    <MenuItem
+      lead={<CommandIcon command={command} />}
+      title={
+        <Text numberOfLines={2} style={styles.usage}>
+          {usage(command)}
+        </Text>
+      }
+      sub={state === true ? command.description : state}
+      label={`/${command.name}`}
+      disabled={state !== true}
+      onPress={() => onWrite(`/${command.name} `)}
+    />
+  );
+}
+
+/** The commands that match, with the name of each group above its own. */
+function linesOf(groups: HelpGroup[], query: string): (string | MenuRow)[] {
   const part = query.trim().toLowerCase().replace(/^\//, '');
-  return groups
-    .map((group) => ({
-      ...group,
-      entries: group.entries.filter(({ command: { name, aliases } }) =>
-        [name, ...aliases].some((word) => word.includes(part)),
-      ),
-    }))
-    .filter(({ entries }) => entries.length > 0);
+  return groups.flatMap(({ label, entries }) => {
+    const found = entries.filter(({ command: { name, aliases } }) =>
+      [name, ...aliases].some((word) => word.includes(part)),
+    );
+    return found.length > 0 ? [label, ...found] : [];
+  });
 }
 
 const useStyles = createStyles((c) => ({

@@ -23,10 +23,12 @@ export function Panels({ writing, inCommand, host, composerHeight }: PanelsProps
   const maxHeight = useRoomAbove(composerHeight);
   const { subscribe, now, run, close } = writing.written.command;
   const { answered, busy } = useSyncExternalStore(subscribe, now);
+  // By themselves these stay the same from key to key: a long list isn't drawn again with each.
+  const { apply, focus } = writing;
   const write = (text: string) => {
     close();
-    writing.apply(wholeText(text));
-    writing.focus();
+    apply(wholeText(text));
+    focus();
   };
   return (
     <View style={{ maxHeight }}>
@@ -40,8 +42,7 @@ export function Panels({ writing, inCommand, host, composerHeight }: PanelsProps
           busy={busy}
           onClose={close}
           onRun={(step) => run(answered.line, step)}
-          onSendAsText={(typed) => write(`/${typed.trimStart()}`)}
-          onUse={(name) => write(`/${name} `)}
+          onWrite={write}
           onInsert={(text) => {
             close();
             writing.add(text);

@@ -7,7 +7,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { MenuItem } from '../suggestions/menuItem';
 import type { ShownOutcome, SlashHost, SlashOutcome } from '../types';
-import { Buttons, Frame, PADDING, Scrolling } from './frame';
+import { Buttons, Frame, PADDING, Rows, Scrolling } from './frame';
 import { HelpPanel } from './helpPanel';
 import { ResultPanel } from './resultPanel';
 
@@ -21,26 +21,17 @@ interface SlashPanelProps {
   onClose: () => void;
   /** Goes on with the command. */
   onRun: (step: () => Promise<SlashOutcome>) => void;
-  onSendAsText: (text: string) => void;
-  /** Puts a command's name into the box. */
-  onUse: (command: string) => void;
+  /** Closes the panel, and puts a text into the box in place of what is there. */
+  onWrite: (text: string) => void;
+  /** Closes the panel, and puts a text below what is written. */
   onInsert: (text: string) => void;
 }
 
 /** Shows above the box what a command answered. */
-export function SlashPanel({
-  outcome,
-  host,
-  busy,
-  onRun,
-  onSendAsText,
-  onUse,
-  onInsert,
-  onClose,
-}: SlashPanelProps) {
+export function SlashPanel({ outcome, host, busy, onRun, onWrite, onInsert, onClose }: SlashPanelProps) {
   switch (outcome.kind) {
     case 'error':
-      return <ErrorPanel {...outcome} onSendAsText={onSendAsText} onClose={onClose} />;
+      return <ErrorPanel {...outcome} onWrite={onWrite} onClose={onClose} />;
     case 'pick':
       return <PickPanel outcome={outcome} busy={busy} onRun={onRun} onClose={onClose} />;
     case 'confirm':
@@ -50,7 +41,7 @@ export function SlashPanel({
     case 'result':
       return <ResultPanel {...outcome} onInsert={() => onInsert(outcome.text)} onClose={onClose} />;
     case 'help':
-      return <HelpPanel query={outcome.query} host={host} onUse={onUse} onClose={onClose} />;
+      return <HelpPanel query={outcome.query} host={host} onWrite={onWrite} onClose={onClose} />;
   }
 }
 
@@ -58,11 +49,11 @@ interface ErrorPanelProps {
   message: string;
   /** The typed line, when it may have been meant as a text. */
   sendAsText?: string;
-  onSendAsText?: (text: string) => void;
+  onWrite?: (text: string) => void;
   onClose: () => void;
 }
 
-export function ErrorPanel({ message, sendAsText, onSendAsText, onClose }: ErrorPanelProps) {
+export function ErrorPanel({ message, sendAsText, onWrite, onClose }: ErrorPanelProps) {
   const { c } = useTheme();
   const styles = useStyles();
   return (
@@ -75,7 +66,7 @@ export function ErrorPanel({ message, sendAsText, onSendAsText, onClose }: Error
       </Scrolling>
       <Buttons>
         {sendAsText !== undefined && (
-          <Button size="sm" variant="secondary" onPress={() => onSendAsText?.(sendAsText)}>
+          <Button size="sm" variant="secondary" onPress={() => onWrite?.(`/${sendAsText.trimStart()}`)}>
             Send as text
           </Button>
         )}
@@ -99,11 +90,13 @@ function PickPanel({ outcome, busy, onRun, onClose }: StepProps<'pick'>) {
   return (
     <Frame>
       <Text style={styles.title}>{title}</Text>
-      <Scrolling most={220} wide>
-        {note ? <Text style={[styles.note, styles.above]}>{note}</Text> : null}
-        {options.map(({ id, label, detail, agent }) => (
+      <Rows
+        most={220}
+        above={note ? <Text style={[styles.note, styles.above]}>{note}</Text> : undefined}
+        items={options}
+        keyOf={({ id }) => id}
+        row={({ id, label, detail, agent }) => (
           <MenuItem
-            key={id}
             lead={
               agent ? (
                 <Avatar kind="agent" name={label} size={30} />
@@ -117,8 +110,8 @@ function PickPanel({ outcome, busy, onRun, onClose }: StepProps<'pick'>) {
             disabled={busy}
             onPress={() => onRun(() => choose(id))}
           />
-        ))}
-      </Scrolling>
+        )}
+      />
       <Buttons>
         <Cancel onPress={onClose} />
       </Buttons>
