@@ -34,9 +34,10 @@ export function MeetingSheet({ onClose, ...actions }: MeetingSheetProps) {
 function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'onClose' | 'now'>) {
   const { close } = useSheet();
   const toast = useToast();
-  const { id, title, roomId, hostId, canManage } = meeting;
+  const { id, title, roomId, hostId, canManage, status } = meeting;
   const place = usePlace(roomId);
-  const manages = useWorkspaceValue(({ me }) => canManage ?? hostId === me.id);
+  const mayManage = useWorkspaceValue(({ me }) => canManage ?? hostId === me.id);
+  const manages = mayManage && status !== 'cancelled';
 
   const cancel = async () => {
     try {

@@ -8,6 +8,8 @@ interface RowProps {
   /** A `TimeColumn`, or a tile in its place. */
   time: ReactNode;
   title: string;
+  /** Stands after the title, and stays when that is cut short. */
+  mark?: string;
   lines: (string | false | null | undefined)[];
   /** Stands at the end. */
   trail?: ReactNode;
@@ -19,7 +21,7 @@ interface RowProps {
   children?: ReactNode;
 }
 
-export function Row({ time, title, lines, trail, onPress, tint, danger, children }: RowProps) {
+export function Row({ time, title, mark, lines, trail, onPress, tint, danger, children }: RowProps) {
   const styles = useStyles();
   const shown = lines.flatMap((line) => line || []);
   return (
@@ -32,9 +34,16 @@ export function Row({ time, title, lines, trail, onPress, tint, danger, children
       >
         {time}
         <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.title}>
-            {title}
-          </Text>
+          <View style={styles.head}>
+            <Text numberOfLines={1} style={[styles.title, styles.name]}>
+              {title}
+            </Text>
+            {mark && (
+              <Text numberOfLines={1} style={[styles.title, styles.mark]}>
+                {mark}
+              </Text>
+            )}
+          </View>
           {shown.map((line, index) => (
             <Text
               key={line}
@@ -110,6 +119,9 @@ const useStyles = createStyles((c) => ({
   },
   pressed: { backgroundColor: c.surfaceHover },
   words: { flex: 1, gap: 1 },
+  head: { flexDirection: 'row', gap: 4 },
+  name: { flexShrink: 1 },
+  mark: { flexShrink: 0 },
   title: { ...type.ui, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
   line: { ...type.small, color: c.textMuted },
   faint: { color: c.textFaint },

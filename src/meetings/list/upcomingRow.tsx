@@ -51,7 +51,8 @@ export function UpcomingRow({ meeting, focused, now, onAnswer, onPress }: Upcomi
             tone={soon ? 'successText' : undefined}
           />
         }
-        title={cancelled ? `${title} (cancelled)` : title}
+        title={title}
+        mark={cancelled ? '(cancelled)' : undefined}
         lines={[
           [place.name, meetingRepeat(meeting), meetingTheirTime(meeting)].filter(Boolean).join(' · '),
           invitees.length === 0 &&
