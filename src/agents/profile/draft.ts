@@ -1,7 +1,7 @@
 import type { AcpSettings, AgentInfo } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
 import { reasonOf } from '#/core/server/reason';
-import { ApiError } from '#/core/server/request';
+import { isConflict } from '#/core/server/request';
 
 /** An agent's member record with its settings. */
 export type Agent = Member & { agent: AgentInfo };
@@ -120,7 +120,7 @@ export const NAMELESS: DraftErrors = { name: 'Give it a name.' };
 
 /** The server tells only in its sentence which field it refused. */
 export function errorsFrom(error: unknown): DraftErrors {
-  if (error instanceof ApiError && error.status === 409) {
+  if (isConflict(error)) {
     return { handle: 'Another member already uses that handle.' };
   }
   const reason = reasonOf(error, "Couldn't save.");

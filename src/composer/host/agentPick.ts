@@ -1,4 +1,4 @@
-import { ApiError } from '#/core/server/request';
+import { isConflict } from '#/core/server/request';
 import type { SlashPerson } from '../slash/types';
 import type { SlashOutcome } from '../types';
 import { refused } from './outcomes';
@@ -28,7 +28,7 @@ export async function askAgent(
   try {
     return await ask({ agentId: named?.id ?? null, remember: false });
   } catch (error) {
-    if (named || !(error instanceof ApiError) || error.status !== 409) throw error;
+    if (named || !isConflict(error)) throw error;
   }
   const options = place.agentsToPick();
   if (options.length === 0) {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
-import { ApiError } from '#/core/server/request';
+import { isConflict } from '#/core/server/request';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Icon } from '#/ui/icon';
@@ -62,7 +62,7 @@ function TranscribeAsk({ fileId, failed }: { fileId: string; failed: boolean }) 
     try {
       await transcribeClip(fileId);
     } catch (failure) {
-      throw failure instanceof ApiError && failure.status === 409 ? new Error(NO_SPEECH_TO_TEXT) : failure;
+      throw isConflict(failure) ? new Error(NO_SPEECH_TO_TEXT) : failure;
     }
   };
 

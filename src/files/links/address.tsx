@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { Text, View } from 'react-native';
 import { copyText } from '#/platform/clipboard';
 import { Button, type ButtonSize } from '#/ui/controls/button';
 import { createStyles } from '#/ui/theme';
@@ -7,10 +7,13 @@ import { fonts } from '#/ui/tokens';
 
 /** Where a public link leads. */
 export function Address({ url }: { url: string }) {
+  const styles = useStyles();
   return (
-    <Text selectable numberOfLines={2} style={useStyles().address}>
-      {url}
-    </Text>
+    <View style={styles.box}>
+      <Text selectable numberOfLines={2} style={styles.address}>
+        {url}
+      </Text>
+    </View>
   );
 }
 
@@ -29,13 +32,6 @@ export function CopyLink({ url, size, label }: { url: string; size?: ButtonSize;
 }
 
 const useStyles = createStyles((c) => ({
-  address: {
-    padding: 12,
-    borderRadius: 12,
-    fontFamily: fonts.mono,
-    fontSize: 13,
-    lineHeight: 19,
-    color: c.textStrong,
-    backgroundColor: c.surfaceSunken,
-  },
+  box: { padding: 12, borderRadius: 12, backgroundColor: c.surfaceSunken },
+  address: { fontFamily: fonts.mono, fontSize: 13, lineHeight: 19, color: c.textStrong },
 }));

@@ -32,7 +32,7 @@ export function LinkCard({ link, onChanged }: LinkCardProps) {
       <Text style={styles.line}>{facts.filter(Boolean).join(' · ')}</Text>
       {url && <Address url={url} />}
       {active && (url || canManage) && (
-        <View style={styles.buttons}>
+        <View style={[styles.buttons, !url && styles.plainButtons]}>
           {url && <CopyLink url={url} size="sm" label="Copy" />}
           {canManage && (
             <>
@@ -80,4 +80,6 @@ const useStyles = createStyles((c) => ({
   title: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
   line: { ...type.small, color: c.textMuted },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  // Their words stand in line with the text above.
+  plainButtons: { marginLeft: -14 },
 }));

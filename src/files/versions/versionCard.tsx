@@ -26,10 +26,11 @@ interface VersionCardProps {
   onBringBack: () => void;
 }
 
-export function VersionCard({ version, busy, onRestore, onHide, onBringBack }: VersionCardProps) {
+export function VersionCard(props: VersionCardProps) {
+  const { version } = props;
   const styles = useStyles();
   const today = useToday();
-  const { number, createdBy, createdAt, size, note, purged, url } = version;
+  const { number, createdBy, createdAt, size, note, purged } = version;
   const state = versionState(version);
   const { maker, remover } = useWorkspaceValue((workspace) => ({
     maker: makerName(workspace, createdBy),
@@ -56,28 +57,39 @@ export function VersionCard({ version, busy, onRestore, onHide, onBringBack }: V
           Removed by {remover}: {purged.reason}
         </Text>
       )}
-      <View style={styles.buttons}>
-        {url && (
-          <Button size="sm" variant="secondary" icon="external-link" onPress={() => openInApp(url)}>
-            Open
-          </Button>
-        )}
-        {version.canRestore && !version.current && (
-          <Button size="sm" variant="secondary" icon="rotate-ccw" disabled={busy} onPress={onRestore}>
-            Restore
-          </Button>
-        )}
-        {version.canDelete && (
-          <Button size="sm" variant="ghost" icon="trash-2" disabled={busy} onPress={onHide}>
-            Hide
-          </Button>
-        )}
-        {version.canUndelete && (
-          <Button size="sm" variant="ghost" disabled={busy} onPress={onBringBack}>
-            Bring back
-          </Button>
-        )}
-      </View>
+      <Offers {...props} />
+    </View>
+  );
+}
+
+/** What can be done with the version. */
+function Offers({ version, busy, onRestore, onHide, onBringBack }: VersionCardProps) {
+  const styles = useStyles();
+  const { url, current, canRestore, canDelete, canUndelete } = version;
+  const restorable = canRestore && !current;
+  if (!url && !restorable && !canDelete && !canUndelete) return null;
+  return (
+    <View style={[styles.buttons, !url && !restorable && styles.plainButtons]}>
+      {url && (
+        <Button size="sm" variant="secondary" icon="external-link" onPress={() => openInApp(url)}>
+          Open
+        </Button>
+      )}
+      {restorable && (
+        <Button size="sm" variant="secondary" icon="rotate-ccw" disabled={busy} onPress={onRestore}>
+          Restore
+        </Button>
+      )}
+      {canDelete && (
+        <Button size="sm" variant="ghost" icon="trash-2" disabled={busy} onPress={onHide}>
+          Hide
+        </Button>
+      )}
+      {canUndelete && (
+        <Button size="sm" variant="ghost" disabled={busy} onPress={onBringBack}>
+          Bring back
+        </Button>
+      )}
     </View>
   );
 }
@@ -99,4 +111,6 @@ const useStyles = createStyles((c) => ({
   note: { ...type.body, marginTop: 2, color: c.textBody },
   purged: { ...type.small, color: c.warningText },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 6 },
+  // Their words stand in line with the text above.
+  plainButtons: { marginLeft: -14 },
 }));

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Loaded } from '#/core/loaded';
 import type { Bio } from '#/core/records/knowledge';
-import { ApiError } from '#/core/server/request';
+import { isConflict } from '#/core/server/request';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import { useKnowledgeApi } from '../knowledge';
@@ -40,7 +40,7 @@ export function useBioDraft(
     try {
       await api.saveBio(memberId, { ...texts, baseVersion });
     } catch (error) {
-      if (!(error instanceof ApiError && error.status === 409)) throw error;
+      if (!isConflict(error)) throw error;
       toast.fail(error);
       settle((now) => ({ ...now, refused: true }));
       await reload();

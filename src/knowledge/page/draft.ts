@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Loaded } from '#/core/loaded';
 import type { KnowledgePage, PageDetail } from '#/core/records/knowledge';
-import { ApiError } from '#/core/server/request';
+import { type ApiError, isConflict } from '#/core/server/request';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import type { PageEdit } from '../api';
@@ -87,7 +87,7 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
 
 /** Somebody else was faster. Every other failure stays one. */
 function conflictOf(error: unknown): ApiError {
-  if (error instanceof ApiError && error.status === 409) return error;
+  if (isConflict(error)) return error;
   throw error;
 }
 
