@@ -155,6 +155,11 @@ export function RowButton(props: Omit<ButtonProps, 'size' | 'style'>) {
   return <Button size="sm" variant="secondary" {...props} style={{ alignSelf: 'center' }} />;
 }
 
+/** For a row whose label has to be read to its end. */
+export function WholeLabel({ children }: { children: ReactNode }) {
+  return <Text style={useStyles().wholeLabel}>{children}</Text>;
+}
+
 /** What a row means, to its end. */
 export function Detail({ children }: { children: ReactNode }) {
   return <Text style={useStyles().detail}>{children}</Text>;
@@ -203,6 +208,13 @@ const useStyles = createStyles((c) => ({
   choices: { gap: 8 },
   warning: { flexDirection: 'row', gap: 8, marginTop: 8, marginBottom: 4, marginHorizontal: 14 },
   warningText: { ...type.small, flex: 1, color: c.warningText },
+  wholeLabel: {
+    fontFamily: fonts.sans,
+    fontSize: 16,
+    lineHeight: 21,
+    fontWeight: '500',
+    color: c.textStrong,
+  },
   detail: { ...type.small, color: c.textMuted },
   code: { ...type.code, color: c.textStrong },
   valueRow: {

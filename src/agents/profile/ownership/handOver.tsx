@@ -9,7 +9,7 @@ import { Button } from '#/ui/controls/button';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { useOwnershipApi } from '../../transfers/api';
 import type { Agent } from '../draft';
-import { Group, NotYet, RowButton } from '../sectionKit';
+import { Group, NotYet, RowButton, WholeLabel } from '../sectionKit';
 import { PickPersonSheet } from './pickPersonSheet';
 
 /** Offers the agent to somebody else, and tells of the offer that waits. */
@@ -77,7 +77,7 @@ function Waiting({ transfer: { id, toKind, toMemberId, createdAt }, busy, onCanc
   return (
     <ActionList>
       <Action
-        label={`Waiting for ${whom} to accept`}
+        label={<WholeLabel>Waiting for {whom} to accept</WholeLabel>}
         sub={`Since ${formatDay(createdAt, today)}`}
         trail={
           <RowButton disabled={busy} onPress={() => onCancel(id)}>

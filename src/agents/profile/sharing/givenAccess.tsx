@@ -5,7 +5,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
-import { Detail, Group, RowButton } from '../sectionKit';
+import { Detail, Group, RowButton, WholeLabel } from '../sectionKit';
 
 interface GivenAccessProps {
   grants: AccessGrant[];
@@ -42,7 +42,7 @@ function Given({ grant, busy, takeBack }: Omit<GivenAccessProps, 'grants'> & { g
     <Action
       minHeight={60}
       lead={<PersonFace member={requester} size={32} />}
-      label={what}
+      label={<WholeLabel>{what}</WholeLabel>}
       sub={
         <Detail>
           {scopeWords(grant, today)} · given {formatTime(grant.createdAt, today)}

@@ -18,7 +18,7 @@ import type { SharingChoices } from './choices';
 type Shares = SharingChoices['shares'];
 
 /** With more people than these, the others are looked for by name. */
-const MOST_LISTED = 20;
+const MOST_LISTED = 12;
 
 const PERMISSIONS: Record<SharePermission, string> = {
   use: 'Can mention',
@@ -34,6 +34,7 @@ interface PeopleProps {
 
 /** The people who may use the agent, and what each of them may do. */
 export function People({ agent, saved, shares, onChange }: PeopleProps) {
+  const styles = useStyles();
   const [typed, setTyped] = useState('');
   const everyone = useWorkspaceValue(({ people }) => people);
   const others = everyone.filter(({ id }) => id !== agent.agent.ownerMemberId);
@@ -57,14 +58,15 @@ export function People({ agent, saved, shares, onChange }: PeopleProps) {
     <Group title="People">
       {others.length === 0 && <Hint>Nobody else is in this workspace yet.</Hint>}
       {many && (
-        <SearchInput
-          placeholder="Find people"
-          autoCorrect={false}
-          autoCapitalize="none"
-          value={typed}
-          onChangeText={setTyped}
-          style={{ marginBottom: 10 }}
-        />
+        <View style={styles.search}>
+          <SearchInput
+            placeholder="Find people"
+            autoCorrect={false}
+            autoCapitalize="none"
+            value={typed}
+            onChangeText={setTyped}
+          />
+        </View>
       )}
       {many && name !== '' && found.length === 0 && <Hint>No one called “{typed.trim()}”.</Hint>}
       <ActionList>
@@ -124,6 +126,7 @@ function Permission({ member: { displayName }, value, onChange }: PermissionProp
 }
 
 const useStyles = createStyles((c) => ({
+  search: { marginBottom: 10 },
   permission: { gap: 6, marginBottom: 12 },
   name: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, marginHorizontal: 2, color: c.textBody },
   segments: { marginHorizontal: 0 },
