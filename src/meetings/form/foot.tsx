@@ -5,6 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
+export const PASSED = 'That time has passed.';
+
 interface FootProps {
   title: string;
   sub?: string;

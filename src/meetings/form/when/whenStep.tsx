@@ -9,7 +9,7 @@ import { fonts } from '#/ui/tokens';
 import { Pill, Pills } from '../../guests/pills';
 import { asLocal, asUtc, later, nextSlot, type WallTime } from '../../times/wallTime';
 import { clock, durationLabel, formatWall } from '../../times/words';
-import { Foot } from '../foot';
+import { Foot, PASSED } from '../foot';
 import type { MeetingForm } from '../useMeetingForm';
 import { Repeats } from './repeats';
 import { Times } from './times';
@@ -85,7 +85,7 @@ export function WhenFoot({ form, onNext }: { form: MeetingForm; onNext: () => vo
   const times = `${clock(start)}–${clock(end)} · ${durationLabel(plan.minutes)}`;
   return (
     <Foot
-      title={passed ? 'That time has passed.' : formatWall(start, 'fullDay')}
+      title={passed ? PASSED : formatWall(start, 'fullDay')}
       sub={passed ? undefined : times}
       problem={passed}
     >

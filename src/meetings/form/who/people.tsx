@@ -53,7 +53,7 @@ export function People({ form }: { form: MeetingForm }) {
       {found.length === 0 && (
         <Hint>{typed ? 'Nobody matches.' : 'Nobody else is in this workspace yet.'}</Hint>
       )}
-      {found.length > MOST && <Hint>Search to find everybody else.</Hint>}
+      {found.length > MOST && <Hint>{typed ? 'Type more to find others.' : 'Search to find others.'}</Hint>}
     </>
   );
 }

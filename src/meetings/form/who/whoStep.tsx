@@ -4,7 +4,7 @@ import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { Pill, Pills } from '../../guests/pills';
-import { Foot } from '../foot';
+import { Foot, PASSED } from '../foot';
 import type { MeetingForm } from '../useMeetingForm';
 import { NotifyCheck } from './notifyCheck';
 import { People } from './people';
@@ -74,8 +74,10 @@ interface WhoFootProps {
 export function WhoFoot({ form, busy, onSave }: WhoFootProps) {
   const { meeting, invited, needsPeople, passed } = form;
   const guests = invited.length > 0 ? `${invited.length} invited` : 'Nobody invited by name';
+  const words = needsPeople ? 'Pick at least one person.' : guests;
   return (
-    <Foot title={needsPeople ? 'Pick at least one person.' : guests}>
+    // The time may pass while people are picked.
+    <Foot title={passed ? PASSED : words} problem={passed}>
       <Button
         icon={meeting ? 'check' : 'calendar-plus'}
         busy={busy}
