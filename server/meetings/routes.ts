@@ -159,10 +159,11 @@ function planFrom(fields: Fields): Plan {
   const firstStartsAt = fields.time('startsAt');
   if (!firstStartsAt) throw badRequest('Pick a time.');
   const repeat = repeatFrom(fields);
-  const { weekday, day } = dayIn(timeZone, firstStartsAt);
-  if (repeat && !repeat.days.includes(weekday)) throw badRequest('It has to repeat on the day it begins.');
   const repeatUntil = repeat ? fields.optionalText('repeatUntil') : null;
-  if (repeatUntil && !(/^\d{4}-\d\d-\d\d$/.test(repeatUntil) && repeatUntil >= day)) {
+  if (
+    repeatUntil &&
+    !(/^\d{4}-\d\d-\d\d$/.test(repeatUntil) && repeatUntil >= dayIn(timeZone, firstStartsAt))
+  ) {
     throw badRequest('It has to end after it begins.');
   }
   return {

@@ -24,10 +24,9 @@ export function startAfter(series: Series, moment: number): string | null {
   return null;
 }
 
-/** The weekday and the day, "YYYY-MM-DD", that a moment falls on in a zone. */
-export function dayIn(timeZone: string, moment: string): { weekday: number; day: string } {
-  const reading = readingIn(timeZone, Date.parse(moment));
-  return { weekday: new Date(reading).getUTCDay(), day: dayName(reading) };
+/** The day, "YYYY-MM-DD", that a moment falls on in a zone. */
+export function dayIn(timeZone: string, moment: string): string {
+  return dayName(readingIn(timeZone, Date.parse(moment)));
 }
 
 export function isZone(timeZone: string): boolean {
