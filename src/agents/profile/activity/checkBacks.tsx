@@ -52,6 +52,7 @@ function CheckBack({ followup, onCancelled }: CheckBackProps) {
   const today = useToday();
   const { busy, run } = useBusy();
   const { id, status, note, dueAt, where, askedBy, reason, roomId, threadRootId, canCancel } = followup;
+  const thread = roomId && threadRootId ? () => openThread(roomId, threadRootId) : undefined;
   const person = useWorkspaceValue(
     ({ me, member }) => askedBy && (askedBy === me.id ? 'you' : firstName(member(askedBy)?.displayName)),
   );
@@ -70,18 +71,20 @@ function CheckBack({ followup, onCancelled }: CheckBackProps) {
       text={note || "In a conversation you're not in"}
       about={about.filter(Boolean).join(' · ')}
     >
-      <View style={{ flexDirection: 'row', gap: 8 }}>
-        {roomId && threadRootId && (
-          <Button size="sm" variant="secondary" onPress={() => openThread(roomId, threadRootId)}>
-            Open
-          </Button>
-        )}
-        {canCancel && (
-          <Button size="sm" variant="ghost" disabled={busy} onPress={() => run(cancel)}>
-            Cancel
-          </Button>
-        )}
-      </View>
+      {(thread || canCancel) && (
+        <View style={{ flexDirection: 'row', gap: 8, marginTop: 5 }}>
+          {thread && (
+            <Button size="sm" variant="secondary" onPress={thread}>
+              Open
+            </Button>
+          )}
+          {canCancel && (
+            <Button size="sm" variant="secondary" disabled={busy} onPress={() => run(cancel)}>
+              Cancel
+            </Button>
+          )}
+        </View>
+      )}
     </Entry>
   );
 }

@@ -1,0 +1,78 @@
+import { press } from './steps';
+import { expect, test } from './test';
+
+const MEMORY = '/agent/agent_scout?tab=memory';
+const FACTS = '/api/agents/agent_scout/memories';
+const BOAT = 'The night boat to Gull Rock is off until the pier is mended.';
+
+test('a fact is corrected, forgotten and brought back with its day and its end', async ({ person, door }) => {
+  const known = async (): Promise<{ content: string }[]> => door.as('ana', 'GET', FACTS);
+  const before = (await known()).find(({ content }) => content === BOAT);
+  expect(before).toMatchObject({ expiresAt: expect.any(String) });
+
+  const page = await person('ana', MEMORY);
+  const search = page.getByRole('textbox', { name: 'Search memory' });
+  await search.fill('gull rock IS');
+  await press(page, 'Edit');
+  const save = page.getByRole('button', { name: 'Save' });
+  await expect(save).toBeDisabled();
+  await page.getByRole('textbox', { name: 'Fact', exact: true }).fill('The night boat sails again. ');
+  await save.click();
+  await expect(page.getByText(/^Corrected\. Sessions that saw/)).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('Nothing matches.')).toBeVisible();
+
+  await search.fill('sails again');
+  await door.next({ method: 'DELETE', path: `${FACTS}/*`, status: 500, body: { error: 'Not today.' } });
+  await press(page, 'Forget');
+  await expect(page.getByText('Not today.')).toBeVisible();
+  await expect(page.getByText('The night boat sails again.')).toBeVisible();
+
+  await press(page, 'Forget');
+  await expect(page.getByText('Scout forgot 1 fact')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Memory, 13' })).toBeVisible();
+  await press(page, 'Undo');
+  await expect(page.getByText(/Shared with the workspace · expires/)).toBeVisible();
+  const { createdAt, expiresAt, scope } = before as Record<string, unknown>;
+  expect(await known()).toContainEqual(
+    expect.objectContaining({ content: 'The night boat sails again.', createdAt, expiresAt, scope }),
+  );
+});
+
+test('a permission is written, given an end and taken back', async ({ person, door }) => {
+  const path = '/api/agents/agent_scout/grants';
+  await door.next({ path, status: 403, body: { error: 'Ask again later.' } });
+  await door.next({ path: FACTS, status: 403, body: { error: 'Its memory is shut.' } });
+  const page = await person('ana', MEMORY);
+  await expect(page.getByText('Ask again later.')).toBeVisible();
+  await expect(page.getByText('Its memory is shut.')).toBeVisible();
+  await expect(page.getByText(/None yet|Nothing saved yet/)).toHaveCount(0);
+  await page.getByRole('tab', { name: 'Activity' }).click();
+  await page.getByRole('tab', { name: 'Memory' }).click();
+  await expect(page.getByText(BOAT)).toBeVisible();
+
+  await press(page, 'Add a permission');
+  const words = page.getByRole('textbox', { name: 'The permission' });
+  await words.fill('You may answer on the notice board. ');
+  await press(page, 'Set an end date');
+  await press(page, /^7 days/);
+  await expect(page.getByRole('dialog', { name: 'Until' })).toHaveCount(0);
+  await expect(page.getByText('Until Mar 17')).toBeVisible();
+  await expect(words).toHaveValue('You may answer on the notice board. ');
+  await press(page, 'Add permission');
+  await expect(page.getByText('Until Mar 17 · Ana')).toBeVisible();
+  const end = await page.evaluate(() => new Date(2027, 2, 17, 23, 59, 59).toISOString());
+  expect(await door.as('ana', 'GET', path)).toContainEqual(
+    expect.objectContaining({ text: 'You may answer on the notice board.', expiresAt: end }),
+  );
+  await press(page, 'Remove: You may answer on the notice board.');
+  await expect(page.getByText('Until Mar 17 · Ana')).toBeHidden();
+});
+
+test('a check-back is cancelled from the activity of its agent', async ({ person }) => {
+  const page = await person('ana', '/agent/agent_scout?tab=activity');
+  await expect(page.getByText(/^Waiting · tomorrow at .* · #release-3 · for you$/)).toBeVisible();
+  await press(page, /^Cancel$/);
+  await expect(page.getByText('Check-back cancelled')).toBeVisible();
+  await expect(page.getByText(/^Cancelled · tomorrow at/)).toBeVisible();
+});
