@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useLayoutEffect, useRef } from 'react';
+import { createContext, type ReactNode, use, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewProps, View } from 'react-native';
 import { useWindowSize } from '#/platform/windowSize';
 
@@ -18,6 +18,8 @@ interface PagerProps<Item> {
 export function Pager<Item extends { id: string }>({ items, at, onTurn, held, draw }: PagerProps<Item>) {
   const { width } = useWindowSize();
   const scroller = useRef<ScrollView>(null);
+  // A phone would scroll there with every change.
+  const [start] = useState({ x: at * width, y: 0 });
   /** The page that the scroller has come to, and for which width. */
   const shown = useRef({ page: -1, width: 0 });
   const count = items.length;
@@ -44,14 +46,14 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
         horizontal
         pagingEnabled
         scrollEnabled={!held}
-        contentOffset={{ x: at * width, y: 0 }}
+        contentOffset={start}
         onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
         scrollEventThrottle={16}
         showsHorizontalScrollIndicator={false}
         style={{ flex: 1 }}
       >
         {items.map((item, index) => (
-          <View key={item.id} aria-hidden={index !== at} style={{ width, flexGrow: 1 }}>
+          <View key={item.id} aria-hidden={index !== at} style={{ width, height: '100%' }}>
             {Math.abs(index - at) <= 1 && draw(item, index)}
           </View>
         ))}

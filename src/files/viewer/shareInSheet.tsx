@@ -32,7 +32,8 @@ interface Place {
 
 const findPlaces = createFinder<Place>(({ name }) => [name]);
 
-function Places({ fileId }: { fileId: string }) {
+/** The conversations to choose from, in a sheet that doesn't scroll. */
+export function Places({ fileId }: { fileId: string }) {
   const { close } = useSheet();
   const faces = useWorkspaceValue(facesOf);
   const workspaceNow = useWorkspaceNow();

@@ -1,9 +1,11 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { htmlPreviewDoc } from '#/conversations/attachments/previews';
 import { useLoaded } from '#/core/loaded';
 import { ApiError } from '#/core/server/request';
-import { LongMarkdown } from '#/knowledge/page/pageBody';
+import { MarkdownPiece } from '#/knowledge/page/pageBody';
+import { piecesOf } from '#/knowledge/text/pieces';
+import { LongList } from '#/platform/longList';
 import { WebFrame } from '#/platform/webView';
 import { Button } from '#/ui/controls/button';
 import { createStyles, DarkColours } from '#/ui/theme';
@@ -86,12 +88,20 @@ function Toggled({ text, toSource, toFormatted, children }: ToggledProps) {
   );
 }
 
+/** Only what is in view: a text may have thousands of paragraphs. */
 function FormattedText({ text }: { text: string }) {
   const styles = useStyles();
   return (
-    <ScrollView style={styles.formatted} contentContainerStyle={styles.formattedText}>
-      <LongMarkdown text={text} />
-    </ScrollView>
+    <View style={styles.formatted}>
+      <LongList
+        data={piecesOf(text)}
+        keyExtractor={(_, index) => String(index)}
+        estimatedItemSize={1500}
+        renderItem={({ item }) => <MarkdownPiece piece={item} />}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ padding: 18 }}
+      />
+    </View>
   );
 }
 
@@ -99,5 +109,4 @@ const useStyles = createStyles((c) => ({
   page: { flex: 1 },
   toggle: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: 8, paddingBottom: 4 },
   formatted: { flex: 1, backgroundColor: c.surfaceRoom },
-  formattedText: { padding: 18 },
 }));

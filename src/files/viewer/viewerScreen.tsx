@@ -67,17 +67,22 @@ export function FileViewerScreen() {
     deleting.run(async () => {
       await api.deleteFile(id);
       toast.show(`Deleted ${name}`);
-      const last = files.length === 1;
+      if (files.length === 1 && navigation.isFocused()) return goBack();
       setOpen(({ files, at }) => {
         const gone = files.findIndex((file) => file.id === id);
         const left = files.filter((file) => file.id !== id);
         // Whoever has turned to another page meanwhile stays there.
         return { files: left, at: Math.max(0, Math.min(gone < at ? at - 1 : at, left.length - 1)) };
       });
-      if (last && navigation.isFocused()) goBack();
     }, "Couldn't delete it.");
 
-  if (!file) return <NothingToShow />;
+  if (!file) {
+    return (
+      <DarkColours>
+        <NothingToShow />
+      </DarkColours>
+    );
+  }
   return (
     <View style={styles.screen}>
       <DarkColours>
@@ -133,12 +138,10 @@ function NothingToShow() {
   const styles = useStyles();
   return (
     <View style={[styles.screen, styles.nothing]}>
-      <DarkColours>
-        <Text style={styles.size}>Nothing to show.</Text>
-        <Button variant="secondary" onPress={goBack} style={styles.centred}>
-          Close
-        </Button>
-      </DarkColours>
+      <Text style={styles.size}>Nothing to show.</Text>
+      <Button variant="secondary" onPress={goBack} style={styles.centred}>
+        Close
+      </Button>
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { Gradually } from '#/content/gradually';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { Markdown } from '#/content/markdown/markdown';
 import type { KnowledgePageRow } from '#/core/records/knowledge';
-import { piecesOf } from '../text/pieces';
+import { type Piece, piecesOf } from '../text/pieces';
 import { linkDestination, linkWikiLinks } from '../text/wikiLinks';
 
 interface PageBodyProps {
@@ -35,15 +35,16 @@ export function PageBody({ markdown, pages, onOpenSlug, onNewPage }: PageBodyPro
 export function LongMarkdown({ text }: { text: string }) {
   return (
     <View>
-      <Gradually
-        parts={piecesOf(text)}
-        draw={({ text, after }) => (
-          // As far apart as they would be in one text.
-          <View style={{ marginTop: after === 'item' ? 3 : after ? 12 : 0 }}>
-            <Markdown text={text} />
-          </View>
-        )}
-      />
+      <Gradually parts={piecesOf(text)} draw={(piece) => <MarkdownPiece piece={piece} />} />
+    </View>
+  );
+}
+
+/** One piece of a long text, as far from the one before as it would be in one text. */
+export function MarkdownPiece({ piece: { text, after } }: { piece: Piece }) {
+  return (
+    <View style={{ marginTop: after === 'item' ? 3 : after ? 12 : 0 }}>
+      <Markdown text={text} />
     </View>
   );
 }
