@@ -1,0 +1,33 @@
+import type { Member, MemberStatus, User } from '#/core/records/workspace';
+import { useSession } from '#/core/session/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+
+/** A status with neither emoji nor words is none. */
+export function statusOf(status: MemberStatus | null | undefined): MemberStatus | null {
+  return status && (status.emoji || status.text) ? status : null;
+}
+
+/** The own status, wherever it is shown or changed. */
+export function useOwnStatus(): MemberStatus | null {
+  return useWorkspaceValue(({ me, user }) => ownStatus(me, user));
+}
+
+/**
+ * The user's record stands in only for servers whose members carry no status at all: there a cleared one, which is
+ * null, would come back from it.
+ */
+export function ownStatus(me: Pick<Member, 'status'>, user: Pick<User, 'status'>): MemberStatus | null {
+  return statusOf(me.status === undefined ? user.status : me.status);
+}
+
+/** Sets the own status, or clears it with null, everywhere on this server. */
+export function useSetStatus(): (status: MemberStatus | null) => Promise<void> {
+  const workspaceNow = useWorkspaceNow();
+  const { refreshMe } = useSession();
+  return async (status) => {
+    const { api, upsertMember } = workspaceNow();
+    const { member } = await api.updateMe({ status });
+    if (member) upsertMember(member);
+    refreshMe().catch(() => {});
+  };
+}
