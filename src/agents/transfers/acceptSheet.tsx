@@ -15,7 +15,7 @@ import { useOwnershipApi } from './api';
 
 interface AcceptSheetProps {
   transfer: AgentTransfer;
-  /** It has changed hands. The sheet stays and says what it left behind. */
+  /** The offer was answered, or refused because it is over. The sheet stays and says how it went. */
   onDone: () => void;
   onClose: () => void;
 }
@@ -23,27 +23,22 @@ interface AcceptSheetProps {
 export function AcceptSheet({ transfer, onDone, onClose }: AcceptSheetProps) {
   const agent = useWorkspaceValue(({ member }) => member(transfer.agentId)?.displayName ?? 'the agent');
   const [accepted, setAccepted] = useState<AcceptedTransfer>();
-  const done = (answer: AcceptedTransfer) => {
-    setAccepted(answer);
-    onDone();
-  };
   return (
     <Sheet full title={`Take over ${agent}`} onClose={onClose}>
       {accepted ? (
         <Outcome accepted={accepted} toWorkspace={transfer.toKind === 'workspace'} />
       ) : (
-        <Terms transfer={transfer} onAccepted={done} />
+        <Terms transfer={transfer} onDone={onDone} onAccepted={setAccepted} />
       )}
     </Sheet>
   );
 }
 
-interface TermsProps {
-  transfer: AgentTransfer;
+interface TermsProps extends Pick<AcceptSheetProps, 'transfer' | 'onDone'> {
   onAccepted: (answer: AcceptedTransfer) => void;
 }
 
-function Terms({ transfer: { id, toKind }, onAccepted }: TermsProps) {
+function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
   const styles = useStyles();
   const api = useOwnershipApi();
   const workspaceNow = useWorkspaceNow();
@@ -60,7 +55,8 @@ function Terms({ transfer: { id, toKind }, onAccepted }: TermsProps) {
 
   const accept = async () => {
     const gatewayId = computer?.id ?? null;
-    const answer = await api.accept(id, toWorkspace ? { gatewayId, funding } : { gatewayId });
+    const takeover = toWorkspace ? { gatewayId, funding } : { gatewayId };
+    const answer = await api.accept(id, takeover).finally(onDone);
     workspaceNow().upsertMember(answer.agent);
     onAccepted(answer);
   };

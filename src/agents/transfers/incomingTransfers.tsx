@@ -27,7 +27,9 @@ export function IncomingTransfers({ value: offers = [], reload }: Loaded<AgentTr
           ))}
         </View>
       )}
-      {taken && <AcceptSheet transfer={taken} onDone={reload} onClose={() => setTaken(undefined)} />}
+      {taken && (
+        <AcceptSheet transfer={taken} onDone={() => void reload()} onClose={() => setTaken(undefined)} />
+      )}
     </>
   );
 }
