@@ -5,9 +5,10 @@ import { VideoPlayer } from '#/platform/video';
 import { Icon } from '#/ui/icon';
 import { createStyles, DarkColours } from '#/ui/theme';
 import { palette, type } from '#/ui/tokens';
-import { categoryOf, extension, fileIcon } from '../categories';
+import { categoryOf, fileIcon } from '../categories';
 import type { ViewedFile } from '../viewerHandoff';
 import { Card } from './card';
+import { pageKind } from './pageKind';
 import { PdfPage } from './pdfPage';
 import { TextPage } from './textPage';
 import { ZoomableImage } from './zoomableImage';
@@ -43,20 +44,6 @@ export function FilePage({ file, active, renewed, broken, onBroken, onHold, onSh
     case 'text':
       return <TextPage file={file} />;
   }
-}
-
-type PageKind = 'image' | 'video' | 'audio' | 'pdf' | 'text' | 'card';
-
-export function pageKind(file: Pick<ViewedFile, 'name' | 'contentType' | 'clip'>): PageKind {
-  const category = categoryOf(file);
-  const mediaType = file.contentType ?? '';
-  if (category === 'image' || mediaType === 'image/svg+xml') return 'image';
-  if (category === 'video' || category === 'audio' || category === 'pdf') return category;
-  const isText =
-    category === 'code' ||
-    mediaType.startsWith('text/') ||
-    ['md', 'markdown', 'csv', 'tsv', 'txt'].includes(extension(file.name));
-  return isText ? 'text' : 'card';
 }
 
 /** Stands for a page that is only passed by. */

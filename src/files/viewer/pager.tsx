@@ -74,11 +74,12 @@ interface WideContentProps extends Pick<ScrollViewProps, 'onScroll'> {
 export function WideContent({ width, onScroll, children }: WideContentProps) {
   const page = useWindowSize();
   const turn = use(TurnContext);
+  const wide = width > page.width;
   const grabbedAt = useRef(0);
   return (
     <ScrollView
       horizontal
-      nestedScrollEnabled={width > page.width}
+      nestedScrollEnabled={wide}
       onScroll={onScroll}
       scrollEventThrottle={32}
       onScrollBeginDrag={({ nativeEvent }) => {
@@ -87,9 +88,9 @@ export function WideContent({ width, onScroll, children }: WideContentProps) {
       onScrollEndDrag={({ nativeEvent }) => {
         const { x } = nativeEvent.contentOffset;
         // Only a drag beyond the end leaves it where it was.
-        if (x !== grabbedAt.current) return;
+        if (!wide || x !== grabbedAt.current) return;
         if (x <= 0) turn(-1);
-        else if (x + page.width >= width - 1) turn(1);
+        else if (x + page.width >= width - 2) turn(1);
       }}
       style={{ flex: 1 }}
     >
