@@ -1,5 +1,109 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { timeZone } from '#/platform/locale';
+import { goBack } from '#/shell/navigation';
+import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
+import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { NavBar } from '#/ui/navBar';
+import { createStyles } from '#/ui/theme';
+import { OwnPhoto } from './profile/ownPhoto';
+import { StatusBox } from './profile/statusBox';
+import { useProfileForm } from './profile/useProfileForm';
 
+/** How the person appears to everyone in the workspace. */
 export function ProfileScreen() {
-  return <Unbuilt name="ProfileScreen" />;
+  const styles = useStyles();
+  const { status } = useLocalSearchParams<{ status?: string }>();
+  const email = useWorkspaceValue(({ user }) => user.email);
+  const handle = useWorkspaceValue(({ me }) => me.handle);
+  const { texts, type, busy, problem, save } = useProfileForm();
+
+  // It stands below the form, and the button at the top.
+  const scroll = useRef<KeyboardAwareScrollViewRef>(null);
+  useEffect(() => {
+    if (problem) scroll.current?.scrollToEnd();
+  }, [problem]);
+
+  return (
+    <View style={styles.screen}>
+      <NavBar
+        title="Your profile"
+        sub={email}
+        onBack={goBack}
+        actions={
+          <Button size="sm" busy={busy} disabled={!texts.name.trim()} onPress={save}>
+            Save
+          </Button>
+        }
+      />
+      <KeyboardAwareScrollView
+        ref={scroll}
+        bottomOffset={96}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        <OwnPhoto />
+        <Label>Status</Label>
+        <StatusBox startsOpen={status === '1'} />
+        <Label>Name</Label>
+        <Input
+          value={texts.name}
+          onChangeText={(name) => type({ name })}
+          editable={!busy}
+          autoCapitalize="words"
+          aria-label="Name"
+        />
+        <Hint>{`People mention you as @${handle}.`}</Hint>
+        <Label>What you do · optional</Label>
+        <Input
+          value={texts.title}
+          onChangeText={(title) => type({ title })}
+          editable={!busy}
+          placeholder="Design lead"
+          aria-label="What you do"
+        />
+        <Label>Pronouns · optional</Label>
+        <Input
+          value={texts.pronouns}
+          onChangeText={(pronouns) => type({ pronouns })}
+          editable={!busy}
+          autoCapitalize="none"
+          placeholder="she/her"
+          aria-label="Pronouns"
+        />
+        <Label>About you · optional</Label>
+        <Input
+          multiline
+          value={texts.about}
+          onChangeText={(about) => type({ about })}
+          editable={!busy}
+          placeholder="What you work on, how you like to work"
+          aria-label="About you"
+          style={styles.about}
+        />
+        <Hint>Agents read this for context when you ask them something.</Hint>
+        <Label>Time zone</Label>
+        <Input
+          value={texts.timeZone}
+          onChangeText={(zone) => type({ timeZone: zone })}
+          editable={!busy}
+          autoCapitalize="none"
+          autoCorrect={false}
+          aria-label="Time zone"
+        />
+        <Hint>{`Your reminders and due dates use it. This phone is set to ${timeZone()}.`}</Hint>
+        {problem && <ErrorLine>{problem}</ErrorLine>}
+      </KeyboardAwareScrollView>
+    </View>
+  );
 }
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  content: { padding: 16, paddingBottom: 48 },
+  about: { minHeight: 90 },
+}));

@@ -3,8 +3,14 @@ import { useSession } from '#/core/session/context';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 
 /** A status with neither emoji nor words is none. */
-export function statusOf(status: MemberStatus | null | undefined): MemberStatus | null {
+export function statusOf({ status }: { status?: MemberStatus | null }): MemberStatus | null {
   return status && (status.emoji || status.text) ? status : null;
+}
+
+/** When it clears by itself. */
+export function endOf(status: MemberStatus | null): Date | null {
+  const end = new Date(status?.expiresAt ?? '');
+  return Number.isNaN(end.getTime()) ? null : end;
 }
 
 /** The own status, wherever it is shown or changed. */
@@ -17,7 +23,7 @@ export function useOwnStatus(): MemberStatus | null {
  * null, would come back from it.
  */
 export function ownStatus(me: Pick<Member, 'status'>, user: Pick<User, 'status'>): MemberStatus | null {
-  return statusOf(me.status === undefined ? user.status : me.status);
+  return statusOf(me.status === undefined ? user : me);
 }
 
 /** Sets the own status, or clears it with null, everywhere on this server. */

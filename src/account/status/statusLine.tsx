@@ -2,7 +2,7 @@ import { type StyleProp, Text, type TextStyle, View, type ViewStyle } from 'reac
 import type { MemberStatus } from '#/core/records/workspace';
 import { Emoji } from '#/ui/emoji/emoji';
 import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { fonts, type } from '#/ui/tokens';
 
 interface StatusLineProps {
   status: MemberStatus;
@@ -27,6 +27,6 @@ export function StatusLine({ status: { emoji, text }, style, textStyle }: Status
 
 const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  emoji: { fontSize: 14 },
+  emoji: { fontFamily: fonts.sans, fontSize: 14 },
   text: { ...type.small, flexShrink: 1, color: c.textBody },
 }));

@@ -1,0 +1,60 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import type { Member } from '#/core/records/workspace';
+import type { ProfileFields } from '#/core/server/api/account';
+import { useSession } from '#/core/session/context';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { timeZone } from '#/platform/locale';
+import { goBack } from '#/shell/navigation';
+import { useBusy } from '#/ui/busy';
+import { useToast } from '#/ui/toast';
+
+type Texts = Required<ProfileFields>;
+
+/** What the person types about themselves. It is theirs until saved: news about them doesn't touch it. */
+export function useProfileForm() {
+  const workspaceNow = useWorkspaceNow();
+  const { refreshMe } = useSession();
+  const navigation = useNavigation();
+  const toast = useToast();
+  const [texts, setTexts] = useState(() => textsOf(workspaceNow().me));
+  const [problem, setProblem] = useState<string>();
+  // Who has left meanwhile reads it where they are.
+  const { busy, run } = useBusy((said) => {
+    setProblem(said);
+    if (said && !navigation.isFocused()) toast.fail(said);
+  });
+
+  const send = async () => {
+    const { api, upsertMember } = workspaceNow();
+    const { member } = await api.updateMe({
+      name: texts.name.trim(),
+      title: texts.title.trim(),
+      pronouns: texts.pronouns.trim(),
+      about: texts.about.trim(),
+      timeZone: texts.timeZone,
+    });
+    if (member) upsertMember(member);
+    refreshMe().catch(() => {});
+    toast.show('Profile saved');
+    if (navigation.isFocused()) goBack();
+  };
+
+  return {
+    texts,
+    type: (changes: Partial<Texts>) => setTexts((typed) => ({ ...typed, ...changes })),
+    busy,
+    problem,
+    save: () => run(send, "Couldn't save."),
+  };
+}
+
+function textsOf(me: Member): Texts {
+  return {
+    name: me.displayName,
+    title: me.title ?? '',
+    pronouns: me.pronouns ?? '',
+    about: me.about ?? '',
+    timeZone: me.timeZone || timeZone(),
+  };
+}
