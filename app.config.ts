@@ -65,6 +65,7 @@ const config: ExpoConfig = {
     ['expo-audio', { enableBackgroundPlayback: false }],
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-secure-store',
+    './modules/app-icon/withLauncherEntries',
   ],
   // The app itself asks for newer scripts, and starts them when the person says so.
   updates: { enabled: Boolean(scriptUpdates), url: scriptUpdates, checkAutomatically: 'ON_ERROR_RECOVERY' },

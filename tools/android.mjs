@@ -38,7 +38,15 @@ const PICTURES = [
 ];
 
 /** The app's own, which the build finds by itself. */
-const MODULES = ['app.wickloft.pdfpages.PdfPagesModule'];
+const MODULES = ['app.wickloft.appicon.AppIconModule', 'app.wickloft.pdfpages.PdfPagesModule'];
+
+/** What the launcher can show of a manifest, as the name of each with whether it is turned on. */
+function launcherEntries(manifest) {
+  const activities = manifest.matchAll(/<(activity|activity-alias) android:name="(.+?)"(.*?)<\/\1>/gs);
+  return Array.from(activities)
+    .filter(([, , , rest]) => rest.includes('android.intent.category.LAUNCHER'))
+    .map(([, , name, rest]) => `${name} ${!rest.includes('android:enabled="false"')}`);
+}
 
 // An app without these still builds and starts: a permission is then refused, a channel rings like any other.
 await step('Checking the native project', async () => {
@@ -47,6 +55,8 @@ await step('Checking the native project', async () => {
   const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
   const sounds = Array.from(channels.matchAll(/sound: '(.+?)'/g), ([, name]) => `raw/${name}`);
   const linked = await tool('expo-modules-autolinking', ['resolve', '-p', 'android', '--json'], quietly);
+  const icons = JSON.parse(readFileSync(join(root, 'modules', 'app-icon', 'icons.json'), 'utf8'));
+  const entries = icons.map((icon, index) => `app.wickloft.icon.${icon} ${index === 0}`);
   const missing = [
     ...PERMISSIONS.filter(
       (name) => !manifest.includes(`<uses-permission android:name="android.permission.${name}"/>`),
@@ -54,6 +64,8 @@ await step('Checking the native project', async () => {
     ...[...sounds, ...PICTURES].filter((name) => !existsSync(join(main, 'res', name))),
     ...MODULES.filter((name) => !linked.includes(`"${name}"`)),
     ...(manifest.includes('android:usesCleartextTraffic="false"') ? [] : ['the refusal of plain http']),
+    // With none the app can't be opened, and with two it stands there twice.
+    ...(launcherEntries(manifest).join() === entries.join() ? [] : ['one launcher entry for each icon']),
   ];
   if (sounds.length === 0) missing.push('any sound of a notification channel');
   if (missing.length > 0) throw new Stop(`the native project lacks ${missing.join(', ')}.`);

@@ -1,24 +1,27 @@
 import { requireOptionalNativeModule } from 'expo';
+import ICONS from '../../modules/app-icon/icons.json';
 
-interface AlternateIcons {
-  supportsAlternateIcons: boolean;
-  getAppIconName(): string | null;
-  setAlternateAppIcon(name: string | null): Promise<string | null>;
+interface AppIcons {
+  chosen(icons: string[]): string | null;
+  choose(icon: string, icons: string[]): Promise<void>;
 }
 
-const icons = requireOptionalNativeModule<AlternateIcons>('ExpoAlternateAppIcons');
+const native = requireOptionalNativeModule<AppIcons>('AppIcon');
 
 export function canChangeIcon(): boolean {
-  return icons?.supportsAlternateIcons ?? false;
+  return native !== null;
 }
 
-/** The name of the icon in use, or null for the app's own. */
+/** The name of the icon that was chosen; null for the one that the app came with. */
 export function currentIcon(): string | null {
-  return icons?.getAppIconName() ?? null;
+  try {
+    return native?.chosen(ICONS) ?? null;
+  } catch {
+    return null;
+  }
 }
 
-/** Sets the icon by its name; null brings back the app's own. */
-export async function setIcon(name: string | null): Promise<void> {
-  if (!icons) throw new Error("This phone can't change app icons.");
-  await icons.setAlternateAppIcon(name);
+export async function setIcon(name: string): Promise<void> {
+  if (!native) throw new Error("This phone can't change app icons.");
+  await native.choose(name, ICONS);
 }

@@ -36,7 +36,7 @@ export interface PhoneAnswers {
   update?: 'available' | 'none';
   /** Set to true for a phone that can install packages. What was handed to its installer is noted in `asked`. */
   installer?: boolean;
-  /** A phone that can change the app's icon, and the one it shows: null is the app's own. */
+  /** A phone that can change the app's icon, and the one that was chosen: null is the one it came with. */
   icon?: { name: string | null };
   /** A build that draws PDFs: the picture of each page, the same for every file. */
   pdfPages?: string[];
