@@ -1,0 +1,70 @@
+import { router } from 'expo-router';
+import { Text, View } from 'react-native';
+import { RowName } from '#/conversations/home/rowName';
+import type { Member } from '#/core/records/workspace';
+import { formatDay, plural } from '#/core/text/format';
+import { useToday } from '#/core/today';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { IconButton } from '#/ui/controls/button';
+import { Row } from '#/ui/controls/lists';
+import { PersonFace } from '#/ui/faces';
+import { createStyles } from '#/ui/theme';
+import { fonts, type } from '#/ui/tokens';
+import { agentsOwned } from './people';
+
+interface PersonRowProps {
+  person: Member;
+  divider: boolean;
+  /** Whether an owner reads it. */
+  byOwner: boolean;
+  onMore: (person: Member) => void;
+}
+
+export function PersonRow({ person, divider, byOwner, onMore }: PersonRowProps) {
+  const styles = useStyles();
+  const today = useToday();
+  const own = useWorkspaceValue(({ me }) => me.id === person.id);
+  const agents = useWorkspaceValue((workspace) => agentsOwned(workspace.agents).get(person.id) ?? 0);
+  const { id, displayName, handle, title, email, role, joinedAt } = person;
+  const joined = formatDay(joinedAt, today);
+  return (
+    <View style={styles.row}>
+      <View style={styles.person}>
+        <Row
+          divider={divider}
+          lead={<PersonFace member={person} />}
+          name={<RowName name={displayName}>{own && <Text style={styles.own}>· you</Text>}</RowName>}
+          sub={
+            <View style={styles.lines}>
+              <Text numberOfLines={1} style={styles.about}>
+                {[title, byOwner && email].filter(Boolean).join(' · ') || `@${handle}`}
+              </Text>
+              <Text numberOfLines={1} style={styles.meta}>
+                {[
+                  role === 'owner' ? 'Owner' : 'Member',
+                  joined && `joined ${joined}`,
+                  agents > 0 && plural(agents, 'agent'),
+                ]
+                  .filter(Boolean)
+                  .join(' · ')}
+              </Text>
+            </View>
+          }
+          onPress={() => router.push(`/person/${id}`)}
+        />
+      </View>
+      {byOwner && !own && (
+        <IconButton icon="ellipsis" label={`More for ${displayName}`} onPress={() => onMore(person)} />
+      )}
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  row: { flexDirection: 'row', alignItems: 'center', paddingRight: 6 },
+  person: { flex: 1 },
+  own: { fontFamily: fonts.sans, fontSize: 16, lineHeight: 20, color: c.textFaint },
+  lines: { flex: 1, gap: 2 },
+  about: { ...type.small, color: c.textMuted },
+  meta: { ...type.meta, color: c.textFaint },
+}));

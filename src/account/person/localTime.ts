@@ -1,0 +1,11 @@
+import { formatDate } from '#/ui/dateSheet/moments';
+
+/** What time it is for somebody, or nothing where the phone doesn't know the zone: people type it themselves. */
+export function localTime(timeZone: string | null | undefined, now: Date): string | undefined {
+  if (!timeZone) return;
+  try {
+    return formatDate(now, 'time', timeZone);
+  } catch {
+    return;
+  }
+}
