@@ -13,6 +13,8 @@ export function AgentProfileScreen() {
   const styles = useStyles();
   const { id, tab } = useLocalSearchParams<{ id: string; tab?: string }>();
   const member = useWorkspaceValue((workspace) => workspace.member(id));
+  // Before that nobody is known, which says nothing about this agent.
+  const ready = useWorkspaceValue(({ state }) => state.ready);
   // What is typed for one agent must never be saved on another.
   if (member?.kind === 'agent' && member.agent && !member.hidden) {
     return <Profile key={id} agent={member as Agent} tab={tabFromParam(tab)} />;
@@ -20,7 +22,7 @@ export function AgentProfileScreen() {
   return (
     <View style={styles.screen}>
       <NavBar onBack={goBack} />
-      <Text style={styles.text}>This agent isn't available to you.</Text>
+      {ready && <Text style={styles.text}>This agent isn't available to you.</Text>}
     </View>
   );
 }

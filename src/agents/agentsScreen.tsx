@@ -3,12 +3,12 @@ import { View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { IconButton } from '#/ui/controls/button';
 import { LargeTitle } from '#/ui/navBar';
+import { computersOf } from './computers';
 import { AgentList } from './list/agentList';
-import { computersOf } from './list/lists';
 import { NewAgentSheet } from './newAgent/newAgentSheet';
 
 export function AgentsScreen() {
-  const ownsComputer = useWorkspaceValue(({ state, me }) => computersOf(state.gateways, me).own > 0);
+  const ownsComputer = useWorkspaceValue((workspace) => computersOf(workspace).own.length > 0);
   const [adding, setAdding] = useState(false);
   return (
     <View style={{ flex: 1 }}>

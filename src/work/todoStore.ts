@@ -10,7 +10,7 @@ import type { ConnectionState } from '#/core/workspace/context';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
 import { createRetry, isRefusal } from '#/core/workspace/retry';
-import { reuse, reuseFields, reuseMap } from '#/core/workspace/reuse';
+import { reuse, reuseMap } from '#/core/workspace/reuse';
 import { dueSoon, inYourList, needsYou } from './todoRules';
 
 type Records = ReadonlyMap<string, Todo>;
@@ -99,7 +99,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   }
 
   function keep(todo: Todo) {
-    held = put(held, todo.id, reuseFields(held.get(todo.id), todo));
+    held = put(held, todo.id, reuse(held.get(todo.id), todo));
   }
 
   function lose(id: string) {
@@ -146,9 +146,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       if (turn < latest) return;
       latest = turn;
       const { before, gone } = question;
-      const known = todos
-        .filter(({ id }) => !gone.has(id))
-        .map((todo) => reuseFields(before.get(todo.id), todo));
+      const known = todos.filter(({ id }) => !gone.has(id));
       held = reuseMap(held, listUnderChanges(known, before, held), ({ id }) => id);
       answered = true;
     } catch (error) {

@@ -10,11 +10,12 @@ import { usePull } from '#/ui/pull';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
+import { computersOf } from '../computers';
 import { IncomingTransfers } from '../transfers/incomingTransfers';
 import { useOffers } from '../transfers/useOffers';
 import { AgentRow } from './agentRow';
 import { ComputersRow } from './computersRow';
-import { agentLists, computersOf } from './lists';
+import { agentLists } from './lists';
 
 /** One entry of the list. Each draws itself from the workspace, so that news about one agent draws one row again. */
 interface Entry {
@@ -55,7 +56,7 @@ export function AgentList() {
 function useEntries(): Entry[] {
   const [listsOf] = useState(agentLists);
   const { own, shared } = useWorkspaceValue(({ agents, me }) => listsOf(agents, me));
-  const computers = useWorkspaceValue(({ state, me }) => computersOf(state.gateways, me));
+  const ownsComputer = useWorkspaceValue((workspace) => computersOf(workspace).own.length > 0);
   const ready = useWorkspaceValue(({ state }) => state.ready);
 
   const one = (kind: Entry['kind']): Entry => ({ kind, key: kind, divider: false });
@@ -69,7 +70,7 @@ function useEntries(): Entry[] {
     ...section('own', own),
     ...section('shared', shared),
     one('computers'),
-    ...(computers.own === 0 ? [one('connect')] : []),
+    ...(ownsComputer ? [] : [one('connect')]),
   ];
 }
 

@@ -5,12 +5,12 @@ import { Row, SectionHead } from '#/ui/controls/lists';
 import { Dot, RoomGlyph } from '#/ui/controls/marks';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { computersOf } from './lists';
+import { computersOf } from '../computers';
 
 /** Where agents run, and whether there is anywhere that they can at the moment. */
 export function ComputersRow() {
   const styles = useStyles();
-  const { all, online } = useWorkspaceValue(({ state, me }) => computersOf(state.gateways, me));
+  const { all, online } = useWorkspaceValue(computersOf);
   return (
     <>
       <SectionHead title="Where they run" />

@@ -3,7 +3,7 @@ import { formatLastSeen } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
-import { ownComputers } from './ownComputers';
+import { computersOf } from '../computers';
 
 interface ComputerChoicesProps {
   value: string | undefined;
@@ -11,7 +11,7 @@ interface ComputerChoicesProps {
 }
 
 export function ComputerChoices({ value, onChange }: ComputerChoicesProps) {
-  const computers = useWorkspaceValue(ownComputers);
+  const { own: computers } = useWorkspaceValue(computersOf);
   if (computers.length === 0) {
     return (
       <Note icon="laptop">Connect a computer first: agents run on your Mac or PC, not on your phone.</Note>

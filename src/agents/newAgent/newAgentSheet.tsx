@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { AccessLevel } from '#/core/records/agents';
-import type { Member } from '#/core/records/workspace';
+import type { Gateway, Member } from '#/core/records/workspace';
 import { slug } from '#/core/text/format';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -11,9 +11,9 @@ import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
+import { computersOf } from '../computers';
 import { AccessChoices } from './accessChoices';
 import { ComputerChoices } from './computerChoices';
-import { firstComputer } from './ownComputers';
 
 /** Makes an agent with the few settings that matter first. Its profile has the others. */
 export function NewAgentSheet({ onClose }: { onClose: () => void }) {
@@ -21,7 +21,7 @@ export function NewAgentSheet({ onClose }: { onClose: () => void }) {
   const [name, setName] = useState('');
   const [purpose, setPurpose] = useState('');
   const [instructions, setInstructions] = useState('');
-  const [gatewayId, setGatewayId] = useState(() => firstComputer(workspaceNow())?.id);
+  const [gatewayId, setGatewayId] = useState(() => firstComputer(computersOf(workspaceNow()).own)?.id);
   const [accessLevel, setAccessLevel] = useState<AccessLevel>('read_only');
   const [problem, setProblem] = useState<string>();
   const [sending, setSending] = useState(false);
@@ -83,6 +83,11 @@ export function NewAgentSheet({ onClose }: { onClose: () => void }) {
       </View>
     </Sheet>
   );
+}
+
+/** Where a new agent runs unless the person picks another: where it can start at once. */
+function firstComputer(computers: Gateway[]): Gateway | undefined {
+  return computers.find(({ online }) => online) ?? computers[0];
 }
 
 interface CreateButtonProps {

@@ -37,7 +37,7 @@ function Profile() {
 async function open() {
   const calls = createCalls();
   const api = calls.api('updateAgent') as unknown as WorkspaceContext['api'];
-  await createPlace([], { api, upsertMember: (member) => show(member) }).show(<Profile />);
+  await createPlace([], { api, upsertMember: async (member) => show(await member) }).show(<Profile />);
   return {
     ...calls,
     tell: (member: Member) => act(async () => show(member)),
@@ -108,6 +108,11 @@ test('A refused save keeps what was typed and says which field it is about, unti
   expect(editor.state()).toEqual(['Scout', 'mason', 'Maps', ['handle', 'purpose']]);
   expect(draft.errors.handle).toBe('Another member already uses that handle.');
   await editor.type({ handle: 'mason2' });
+  expect(draft.errors.handle).toBeUndefined();
+  // Typed before the refusal came, it says something else than what was refused.
+  await editor.save();
+  await editor.type({ handle: 'mason3' });
+  await editor.refuse('updateAgent', new ApiError('Taken', 409));
   expect(draft.errors.handle).toBeUndefined();
 });
 

@@ -116,6 +116,16 @@ export interface DraftErrors {
   general?: string;
 }
 
+/** What is still wrong once these fields say something else. */
+export function errorsAfter(errors: DraftErrors, typed: Edits): DraftErrors {
+  return {
+    ...errors,
+    ...('name' in typed && { name: undefined, general: undefined }),
+    ...('handle' in typed && { handle: undefined, general: undefined }),
+    ...('gatewayId' in typed && { computer: undefined }),
+  };
+}
+
 export const NAMELESS: DraftErrors = { name: 'Give it a name.' };
 
 /** The server tells only in its sentence which field it refused. */

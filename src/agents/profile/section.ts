@@ -9,7 +9,7 @@ import type { DraftEditor } from './useAgentDraft';
  * unsaved changes of its own go into the bar at the foot with `useSaveFooter`.
  */
 export interface SectionProps {
-  /** As the workspace knows it now. After a change, hand the answered member to `upsertMember`. */
+  /** As the workspace knows it now. A call that changes it goes through `upsertMember`. */
   agent: Agent;
   /**
    * Whether the viewer may change its settings. Two other rights differ from it: Sharing goes by `ownerMemberId`,

@@ -24,14 +24,7 @@ export function TabRow({ tabs, shown, badges, onSelect }: TabRowProps) {
   const row = useRef<ScrollView>(null);
   const places = useRef(new Map<TabId, number>());
 
-  const reveal = (tab: TabId) => {
-    const place = places.current.get(tab);
-    if (place !== undefined) row.current?.scrollTo({ x: Math.max(0, place - EDGE), animated: true });
-  };
-  useEffect(() => {
-    const place = places.current.get(shown);
-    if (place !== undefined) row.current?.scrollTo({ x: Math.max(0, place - EDGE), animated: true });
-  }, [shown]);
+  useEffect(() => reveal(row.current, places.current.get(shown)), [shown]);
 
   return (
     <ScrollView
@@ -57,7 +50,7 @@ export function TabRow({ tabs, shown, badges, onSelect }: TabRowProps) {
               const first = !places.current.has(tab);
               places.current.set(tab, nativeEvent.layout.x);
               // An address may ask for a tab far to the right.
-              if (first && on) reveal(tab);
+              if (first && on) reveal(row.current, nativeEvent.layout.x);
             }}
             style={({ pressed }) => [styles.tab, on && styles.on, pressed && styles.pressed]}
           >
@@ -72,6 +65,10 @@ export function TabRow({ tabs, shown, badges, onSelect }: TabRowProps) {
       })}
     </ScrollView>
   );
+}
+
+function reveal(row: ScrollView | null, place: number | undefined) {
+  if (place !== undefined) row?.scrollTo({ x: Math.max(0, place - EDGE), animated: true });
 }
 
 const useStyles = createStyles((c) => ({

@@ -8,6 +8,7 @@ import {
   bodyOf,
   type DraftErrors,
   type Edits,
+  errorsAfter,
   errorsFrom,
   type Field,
   NAMELESS,
@@ -17,6 +18,11 @@ import {
   without,
 } from './draft';
 
+interface Draft {
+  edits: Edits;
+  errors: DraftErrors;
+}
+
 export type DraftEditor = ReturnType<typeof useAgentDraft>;
 
 /** One agent's settings while they are edited. They outlive a change of tabs. */
@@ -25,33 +31,35 @@ export function useAgentDraft(agent: Agent) {
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
   const saved = savedSettings(agent);
-  const [edits, setEdits] = useState<Edits>({});
-  const [errors, setErrors] = useState<DraftErrors>({});
+  const [{ edits, errors }, setDraft] = useState<Draft>({ edits: {}, errors: {} });
+  const setEdits = (next: (now: Edits) => Edits) => setDraft((now) => ({ ...now, edits: next(now.edits) }));
 
   const changed = without(edits, saved);
   // An edit that has become the saved value ends, so that what others save later shows. Not during a save: then
   // the saved value is about to change, and whoever typed the old one again wants it back.
-  if (!busy && changed !== edits) setEdits(changed);
+  if (!busy && changed !== edits) setEdits(() => changed);
 
-  const fail = (problem: DraftErrors, fields: readonly Field[]) => {
+  const fail = (problem: DraftErrors, fields: readonly Field[], sent: Edits) => {
     toast.fail(Object.values(problem)[0]);
     // The general ones stand on Overview, where those of another tab would seem to be about its fields.
-    if (!problem.general || fields === SAVE_GROUPS.overview) setErrors(problem);
+    if (problem.general && fields !== SAVE_GROUPS.overview) return;
+    // What was typed since says something else than what was refused.
+    setDraft((now) => ({ ...now, errors: errorsAfter(problem, pick(without(now.edits, sent), fields)) }));
   };
 
   const save = async (fields: readonly Field[]) => {
     const sent = pick(changed, fields);
     if (Object.keys(sent).length === 0) return;
-    if (sent.name?.trim() === '') return fail(NAMELESS, fields);
-    setErrors({});
+    if (sent.name?.trim() === '') return fail(NAMELESS, fields, sent);
+    setDraft((now) => ({ ...now, errors: {} }));
     const { api, upsertMember } = workspaceNow();
     try {
-      const answer = await api.updateAgent(agent.id, bodyOf(sent));
-      upsertMember(answer);
+      const answer = api.updateAgent(agent.id, bodyOf(sent));
+      await upsertMember(answer);
       setEdits((now) => without(now, sent));
-      toast.show(`Saved ${answer.displayName}`);
+      toast.show(`Saved ${(await answer).displayName}`);
     } catch (error) {
-      fail(errorsFrom(error), fields);
+      fail(errorsFrom(error), fields, sent);
     }
   };
 
@@ -63,19 +71,13 @@ export function useAgentDraft(agent: Agent) {
     /** Those of the fields that aren't saved. */
     dirty: (fields: readonly Field[]) => fields.filter((field) => field in changed),
     /** Changes some fields, and takes back what was wrong with them. */
-    set: (fields: Edits) => {
-      setEdits((now) => ({ ...now, ...fields }));
-      setErrors((now) => ({
-        ...now,
-        ...('name' in fields && { name: undefined, general: undefined }),
-        ...('handle' in fields && { handle: undefined, general: undefined }),
-        ...('gatewayId' in fields && { computer: undefined }),
-      }));
-    },
-    reset: (fields: readonly Field[]) => {
-      setEdits((now) => without(now, pick(now, fields)));
-      setErrors({});
-    },
+    set: (fields: Edits) =>
+      setDraft((now) => ({
+        edits: { ...now.edits, ...fields },
+        errors: errorsAfter(now.errors, fields),
+      })),
+    reset: (fields: readonly Field[]) =>
+      setDraft(({ edits: now }) => ({ edits: without(now, pick(now, fields)), errors: {} })),
     save: (fields: readonly Field[]) => run(() => save(fields)),
   };
 }

@@ -20,7 +20,8 @@ import { WhereItAnswers } from './whereItAnswers';
 /** One question to one agent, which goes to the person's private chat with it. */
 export function QuickAsk() {
   const ready = useWorkspaceValue(({ state }) => state.ready);
-  const agents = useWorkspaceValue((workspace) => workspace.agents.filter(workspace.canUseAgent));
+  const canUse = useWorkspaceValue(({ canUseAgent }) => canUseAgent);
+  const agents = useWorkspaceValue((workspace) => workspace.agents).filter(canUse);
   if (agents.length > 0) return <Question agents={agents} />;
   if (!ready) return <Spinner />;
   return (

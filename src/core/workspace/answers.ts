@@ -1,3 +1,5 @@
+import { isSame } from './reuse';
+
 /*
  * An answer shows the records as they were when the server read them. Whatever has changed here since it was
  * asked for is newer, and stays.
@@ -13,7 +15,7 @@ export function underChanges<V extends object>(
   if (!now || !before) return now;
   const merged = { ...answer };
   for (const field of new Set([...Object.keys(before), ...Object.keys(now)]) as Set<keyof V>) {
-    if (now[field] !== before[field]) merged[field] = now[field];
+    if (!isSame(now[field], before[field])) merged[field] = now[field];
   }
   return merged;
 }

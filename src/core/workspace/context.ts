@@ -83,7 +83,8 @@ export interface WorkspaceContext {
     conversation: ConversationRecord | Promise<ConversationRecord>,
   ): Promise<void>;
   openArchived(this: void, conversation: ConversationRecord): void;
-  upsertMember(this: void, member: Member): void;
+  /** The same for a member. */
+  upsertMember(this: void, member: Member | Promise<Member>): Promise<void>;
 
   /** By display name. */
   people: Member[];

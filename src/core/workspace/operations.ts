@@ -91,7 +91,14 @@ export function createOperations(
       );
     },
     openArchived: (conversation) => dispatch({ type: 'archived-open', conversation }),
-    upsertMember: (member) => dispatch({ type: 'member', member }),
+    async upsertMember(member) {
+      if (!('then' in member)) return dispatch({ type: 'member', member });
+      await ask(
+        null,
+        () => member,
+        (answer, asked) => dispatch({ type: 'member', member: answer, asked }),
+      );
+    },
     onNotice,
   };
 }

@@ -209,6 +209,25 @@ describe('an answer that crossed with events', () => {
     expect(state.conversations.get('general')).toMatchObject({ name: 'all', unread: 3 });
   });
 
+  test('of an agent keeps each setting that changed meanwhile', () => {
+    const saved = { purpose: 'Old', web: true, commandGroups: ['git'] };
+    const before = start({ members: mapById([agent('bot', saved)]) });
+    const late: WorkspaceAction = {
+      type: 'member',
+      member: agent('bot', { ...saved, purpose: 'Maps', commandGroups: ['gh'] }),
+      asked: asked(before),
+    };
+    const news = agent('bot', { ...saved, web: false, commandGroups: ['git'] });
+    const changed = apply(before, event({ type: 'member.updated', member: news }), late);
+    expect(changed.members.get('bot')?.agent).toMatchObject({
+      purpose: 'Maps',
+      web: false,
+      commandGroups: ['gh'],
+    });
+    const removed = apply(before, event({ type: 'member.removed', memberId: 'bot' }), late);
+    expect(removed.members.has('bot')).toBe(false);
+  });
+
   test('keeps the edit of a preview', () => {
     const edited = message('m9', 9, { body: 'new' });
     const state = apply(start(), updated(edited), {

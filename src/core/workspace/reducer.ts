@@ -70,7 +70,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return { ...state, archived: put(state.archived, conversation.id, conversation) };
     }
     case 'member':
-      return { ...state, members: put(state.members, action.member.id, action.member) };
+      return withMember(state, action);
     case 'message': {
       const { message } = action;
       if (state.deleted.has(message.id)) return state;
@@ -163,6 +163,16 @@ function answered(state: WorkspaceState, { conversation, asked }: Action<'conver
   const merged = underChanges({ ...held, ...conversation }, before, held);
   if (!merged) return state;
   return keepConversation(state, { ...UNREAD_NOTHING, ...merged, ...(held && countersOf(held)) });
+}
+
+/** The same about one member. Of an agent, each of its settings may have changed by itself. */
+function withMember(state: WorkspaceState, { member, asked }: Action<'member'>): WorkspaceState {
+  const held = state.members.get(member.id);
+  const before = asked ? asked.before.members.get(member.id) : held;
+  const merged = underChanges(member, before, held);
+  if (!merged) return state;
+  const agent = member.agent && underChanges(member.agent, before?.agent, held?.agent);
+  return { ...state, members: put(state.members, member.id, { ...merged, ...(agent && { agent }) }) };
 }
 
 const idOf = ({ id }: { id: string }) => id;

@@ -10,14 +10,6 @@ export function reuse<T>(before: T | undefined, after: T): T {
   return before !== undefined && isSame(before, after) ? before : after;
 }
 
-/** The same for each field of a record, so that those of `after` that are new are those that have changed. */
-export function reuseFields<V extends object>(before: V | undefined, after: V): V {
-  if (!before || isSame(before, after)) return before ?? after;
-  const merged = { ...after };
-  for (const field of Object.keys(after) as (keyof V)[]) merged[field] = reuse(before[field], after[field]);
-  return merged;
-}
-
 export function reuseList<V extends { id: string }>(before: V[] = [], after: V[]): V[] {
   const held = new Map(before.map((record) => [record.id, record]));
   const list = after.map((record) => reuse(held.get(record.id), record));

@@ -109,7 +109,7 @@ export type WorkspaceAction =
   /** What a call answered. Its counters count only for a conversation that is new. */
   | ({ type: 'conversation'; conversation: ConversationRecord } & Answer)
   | { type: 'archived-open'; conversation: ConversationRecord }
-  | { type: 'member'; member: Member }
+  | ({ type: 'member'; member: Member } & Answer)
   | { type: 'message'; message: MessageRecord }
   | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }

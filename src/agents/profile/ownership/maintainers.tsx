@@ -25,7 +25,7 @@ export function Maintainers({ agent, decides, busy, run }: MaintainersProps) {
   const candidates = useWorkspaceValue(({ people }) => people).filter(
     ({ id }) => id !== ownerMemberId && !maintainers.includes(id),
   );
-  const change = (call: () => Promise<Member>) => run(async () => workspaceNow().upsertMember(await call()));
+  const change = (call: () => Promise<Member>) => run(() => workspaceNow().upsertMember(call()));
   return (
     <Group title="Maintainers" sub="They manage it and approve others' requests with its owner.">
       {maintainers.length === 0 && <Hint>None yet.</Hint>}

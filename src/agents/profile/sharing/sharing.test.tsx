@@ -59,7 +59,7 @@ function Sharing() {
 test('what others save replaces the choices; a save keeps those made since it began', async () => {
   const calls = createCalls();
   const api = calls.api('shareAgent') as unknown as WorkspaceContext['api'];
-  await createPlace([], { api, upsertMember: (member) => show(member) }).show(<Sharing />);
+  await createPlace([], { api, upsertMember: async (member) => show(await member) }).show(<Sharing />);
   const choose = (choice: Partial<SharingChoices>) => act(async () => sharing.change(choice));
   const everyone = { ...ledger, agent: { ...ledger.agent, shareMode: 'everyone', shares: [] } } as Member;
 

@@ -26,7 +26,7 @@ export function useSharingEdits({ id, agent }: Agent) {
 
   const save = async () => {
     const { api, upsertMember } = workspaceNow();
-    upsertMember(await api.shareAgent(id, sharingBody(chosen)));
+    await upsertMember(api.shareAgent(id, sharingBody(chosen)));
     setEdits((now) => madeSince(now, edits));
     toast.show('Sharing saved');
   };

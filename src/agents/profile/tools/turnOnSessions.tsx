@@ -11,7 +11,7 @@ export function TurnOnSessions({ agent: { id, displayName } }: { agent: Agent })
   const { busy, run } = useBusy();
   const turnOn = async () => {
     const { api, upsertMember } = workspaceNow();
-    upsertMember(await api.updateAgent(id, { sessionAccess: true }));
+    await upsertMember(api.updateAgent(id, { sessionAccess: true }));
     toast.show(`${displayName} can now check on your sessions`);
   };
   return (

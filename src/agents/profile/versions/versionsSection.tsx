@@ -37,7 +37,7 @@ export function VersionsSection({ agent, canEdit }: SectionProps) {
     toast.show(`${displayName} ${done} version ${version.version}`);
     history.reload();
   };
-  const share = async (shared: boolean) => workspaceNow().upsertMember(await api.share(id, shared));
+  const share = (shared: boolean) => workspaceNow().upsertMember(api.share(id, shared));
 
   const taking = (done: string) =>
     owns ? { busy, take: (version: ConfigVersion) => run(() => take(version, done)) } : null;

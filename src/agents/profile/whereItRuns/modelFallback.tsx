@@ -15,7 +15,7 @@ export function ModelFallback({ agent, disabled }: ModelFallbackProps) {
   const { busy, run } = useBusy();
   const change = async (modelFallback: boolean) => {
     const { api, upsertMember } = workspaceNow();
-    upsertMember(await api.updateAgent(agent.id, { modelFallback }));
+    await upsertMember(api.updateAgent(agent.id, { modelFallback }));
   };
   return (
     <SwitchRow
