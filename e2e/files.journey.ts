@@ -66,6 +66,12 @@ test('files are read to the last page, and one of a private room goes for everyo
   await expect(ana.getByText('Only the people in #leads')).toBeVisible();
   await expect(ana.getByText(/^Ledger can read it, only when asked in this room\./)).toBeVisible();
 
+  await press(ana, /^Discussion/);
+  await ana.getByLabel('Add a comment').fill('Luca, is the second bollard in here?');
+  await press(ana, 'Post');
+  await press(ana, 'Back to the file');
+  await expect(ana.getByRole('button', { name: /^Discussion/ })).toContainText('1 comment');
+
   await door.next({
     method: 'DELETE',
     path: '/api/files/*',

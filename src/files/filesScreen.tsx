@@ -43,10 +43,12 @@ export function FilesScreen() {
   const [filters, setFilters] = useState<Filters>({ scope: 'all', category: null, sort: 'newest' });
   const list = useFileList(roomId, search, filters);
   const { items, value, total, error } = list;
-  useMarkShown(value);
+  useMarkShown(value && 'shown');
   const today = useToday();
   const entries = fileEntries(items ?? [], value?.asked.sort === 'newest' ? today : null);
   const [pressed, setPressed] = useState<WorkspaceFile>();
+  // As it is by now.
+  const opened = pressed && (items?.find(({ id }) => id === pressed.id) ?? pressed);
   const refreshControl = usePull(list.reload);
 
   const scroll = useRef<LegendListRef>(null);
@@ -111,12 +113,13 @@ export function FilesScreen() {
         style={styles.list}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
       />
-      {pressed && (
+      {opened && (
         <FileSheet
-          file={pressed}
-          files={items ?? [pressed]}
+          file={opened}
+          files={items ?? []}
           onClose={() => setPressed(undefined)}
-          onDeleted={() => list.remove(pressed.id)}
+          onChanged={list.update}
+          onDeleted={() => list.remove(opened.id)}
         />
       )}
     </View>

@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import { usePages } from '#/core/pages';
+import type { WorkspaceFile } from '#/core/records/files';
 import { useTypedText } from '#/core/typedText';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -31,23 +32,30 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
   });
 
   // Apart from the pages: one that is on its way may still bring a file that has gone meanwhile.
-  const [removed, setRemoved] = useState<ReadonlySet<string>>(new Set());
-  const remove = (fileId: string) => setRemoved((ids) => new Set(ids).add(fileId));
+  const [removed, remove] = useReducer(withOneMore, new Set<string>());
   useEffect(
     () =>
       onWorkspaceEvent((event) => {
-        if (event.type === 'file.removed') setRemoved((ids) => new Set(ids).add(event.fileId));
+        if (event.type === 'file.removed') remove(event.fileId);
       }),
     [],
   );
+
+  const update = (file: WorkspaceFile) =>
+    pages.change((page) => ({ ...page, items: page.items.map((old) => (old.id === file.id ? file : old)) }));
 
   return {
     ...pages,
     items: pages.items?.filter(({ id }) => !removed.has(id)),
     remove,
+    update,
     categories: useLastKnown(pages.value?.categories),
     total: useLastKnown(pages.value?.total),
   };
+}
+
+function withOneMore(ids: ReadonlySet<string>, id: string): ReadonlySet<string> {
+  return new Set(ids).add(id);
 }
 
 /** Not every answer counts the files. */

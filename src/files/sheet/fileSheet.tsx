@@ -1,6 +1,6 @@
 import { type ComponentType, useState } from 'react';
 import type { WorkspaceFile } from '#/core/records/files';
-import { formatBytes, formatDay } from '#/core/text/format';
+import { formatBytes, formatDay, shorten } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { IconButton } from '#/ui/controls/button';
 import { Sheet } from '#/ui/sheet';
@@ -9,9 +9,9 @@ import { CATEGORY_LABELS, categoryOf } from '../categories';
 import { Discussion } from '../discussion/discussion';
 import { PublicLinks } from '../links/publicLinks';
 import { Versions } from '../versions/versions';
-import { ShareInSheet } from '../viewer/shareInSheet';
+import { Places } from '../viewer/shareInSheet';
 import { FileDetail } from './detail';
-import { useFileNow } from './fileNow';
+import { useFileNews } from './fileNews';
 
 /** What stands beside a file. Each takes the sheet over, until the person goes back to the file. */
 const PANELS = {
@@ -27,39 +27,44 @@ interface FileSheetProps {
   /** The list that it was pressed in. */
   files: readonly WorkspaceFile[];
   onClose: () => void;
+  /** Something beside it is another one. */
+  onChanged: (file: WorkspaceFile) => void;
   onDeleted: () => void;
 }
 
 /** One file: who can open it, what stands beside it, and what can be done with it. */
-export function FileSheet({ file: listed, files, onClose, onDeleted }: FileSheetProps) {
-  const file = useFileNow(listed);
+export function FileSheet({ file, files, onClose, onChanged, onDeleted }: FileSheetProps) {
+  useFileNews(file.id, onChanged);
   const today = useToday();
   const [view, setView] = useState<FileView>('file');
-  if (view === 'share') return <ShareInSheet file={file} onClose={onClose} />;
-
-  const panel = view === 'file' ? undefined : PANELS[view];
+  const panel = view === 'file' || view === 'share' ? undefined : PANELS[view];
   const kind = CATEGORY_LABELS[categoryOf(file)].replace(/s$/, '');
   const facts = [kind, formatBytes(file.size), formatDay(file.createdAt, today)].join(' · ');
+  const heading = {
+    title: view === 'share' ? 'Share in…' : (panel?.title ?? file.name),
+    sub: view === 'file' ? facts : shorten(file.name, 80),
+    action: panel && (
+      <IconButton icon="chevron-left" label="Back to the file" onPress={() => setView('file')} />
+    ),
+  };
   return (
-    <Sheet
-      full
-      scroll={false}
-      title={panel?.title ?? file.name}
-      sub={panel ? file.name : facts}
-      action={
-        panel && <IconButton icon="chevron-left" label="Back to the file" onPress={() => setView('file')} />
-      }
-      bodyStyle={{ paddingHorizontal: 0 }}
-      onClose={onClose}
-    >
-      {/* Each begins at its top. */}
-      <SheetScroll key={view} style={{ flex: 1 }} contentStyle={{ paddingHorizontal: 16, paddingBottom: 12 }}>
-        {panel ? (
-          <panel.Body file={file} />
-        ) : (
-          <FileDetail file={file} files={files} onView={setView} onDeleted={onDeleted} />
-        )}
-      </SheetScroll>
+    <Sheet full scroll={false} {...heading} onClose={onClose}>
+      {view === 'share' ? (
+        <Places fileId={file.id} />
+      ) : (
+        // Each begins at its top.
+        <SheetScroll
+          key={view}
+          style={{ flex: 1, marginHorizontal: -16 }}
+          contentStyle={{ paddingHorizontal: 16, paddingBottom: 12 }}
+        >
+          {panel ? (
+            <panel.Body file={file} />
+          ) : (
+            <FileDetail file={file} files={files} onView={setView} onDeleted={onDeleted} />
+          )}
+        </SheetScroll>
+      )}
     </Sheet>
   );
 }
