@@ -1,5 +1,6 @@
 import { createApi } from './api';
 import { onSignedOut } from './request';
+import { upload } from './upload';
 
 jest.mock('#/platform/files', () => ({
   appendFile: async (form: FormData, field: string, file: { name: string }) => form.append(field, file.name),
@@ -115,6 +116,12 @@ test('a web page is no sent message, and a refused token signs out', async () =>
   await started();
   FakeExchange.last.answer(401, '');
   await expect(saving).rejects.toMatchObject({ status: 401 });
+  expect(signedOut).toHaveBeenCalledTimes(1);
+
+  const beside = upload('https://a.example', 't', 'w', 'POST', '/', [], { signsOut: false });
+  await started();
+  FakeExchange.last.answer(401, '');
+  await expect(beside).rejects.toMatchObject({ status: 401 });
   expect(signedOut).toHaveBeenCalledTimes(1);
   stop();
 });

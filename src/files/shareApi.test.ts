@@ -1,0 +1,25 @@
+import { upload } from '#/core/server/upload';
+import { createFileShareApi } from './shareApi';
+
+jest.mock('#/core/server/upload', () => ({ upload: jest.fn() }));
+
+test('a new version goes out with what it follows, and its refusal signs nobody out', async () => {
+  const versions = { current: 5, versions: [{ number: 5 }], events: [] };
+  jest.mocked(upload).mockResolvedValue(versions);
+  const file = { uri: 'file:///a.txt', name: 'a.txt', type: 'text/plain', size: 3 };
+  const api = createFileShareApi('https://a.example', 't', 'w');
+  expect(await api.uploadVersion('a/b#c', file, 4, '')).toBe(versions);
+  expect(upload).toHaveBeenCalledWith(
+    'https://a.example',
+    't',
+    'w',
+    'POST',
+    '/api/files/a%2Fb%23c/versions',
+    [
+      ['baseVersion', '4'],
+      ['note', ''],
+      ['file', file],
+    ],
+    { signsOut: false },
+  );
+});
