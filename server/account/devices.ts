@@ -25,7 +25,8 @@ export function deviceRoutes(routes: Router): void {
   });
 
   routes.person('PATCH /api/push/devices', ({ person, fields }) => {
-    deviceOf(person, fields).prefs = prefsFrom(fields);
+    const device = deviceOf(person, fields);
+    device.prefs = prefsFrom(fields, device.prefs);
   });
 
   routes.person('DELETE /api/push/devices', ({ person, fields }) => {
@@ -46,8 +47,10 @@ function deviceOf(person: Person, fields: Fields): PushDevice {
   );
 }
 
-function prefsFrom(fields: Fields): PushPrefs {
+/** What isn't sent stays as it was. */
+function prefsFrom(fields: Fields, before?: PushPrefs): PushPrefs {
   const prefs = fields.record('prefs');
-  const on = (kind: (typeof KINDS)[number]) => !prefs?.has(kind) || prefs.flag(kind);
+  const on = (kind: (typeof KINDS)[number]) =>
+    prefs?.has(kind) ? prefs.flag(kind) : (before?.[kind] ?? true);
   return Object.fromEntries(KINDS.map((kind) => [kind, on(kind)])) as unknown as PushPrefs;
 }

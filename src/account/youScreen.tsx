@@ -1,5 +1,46 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { router } from 'expo-router';
+import { ScrollView, View } from 'react-native';
+import { useSession } from '#/core/session/context';
+import { Button } from '#/ui/controls/button';
+import { LargeTitle } from '#/ui/navBar';
+import { useTabBarClearance } from '#/ui/tabBar';
+import { createStyles } from '#/ui/theme';
+import { confirmSignOut } from './confirmSignOut';
+import { DeviceSection } from './you/deviceSection';
+import { Identity } from './you/identity';
+import { NotificationsSection } from './you/notificationsSection';
+import { PreferencesSection } from './you/preferencesSection';
+import { WorkspaceSection } from './you/workspaceSection';
 
+/** The person's account, their workspace and this phone. */
 export function YouScreen() {
-  return <Unbuilt name="YouScreen" />;
+  const styles = useStyles();
+  const { signOut } = useSession();
+  const paddingBottom = useTabBarClearance();
+  return (
+    <View style={styles.screen}>
+      <LargeTitle title="You" />
+      <ScrollView contentContainerStyle={[styles.content, { paddingBottom }]}>
+        <Identity />
+        <WorkspaceSection />
+        <NotificationsSection />
+        <PreferencesSection />
+        <DeviceSection />
+        <View style={styles.buttons}>
+          <Button variant="secondary" full icon="server" onPress={() => router.push('/server?add=1')}>
+            Use another server
+          </Button>
+          <Button variant="danger" full icon="log-out" onPress={() => confirmSignOut(signOut)}>
+            Sign out
+          </Button>
+        </View>
+      </ScrollView>
+    </View>
+  );
 }
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  content: { gap: 20, paddingTop: 4 },
+  buttons: { gap: 10, marginHorizontal: 16 },
+}));

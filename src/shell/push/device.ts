@@ -1,6 +1,8 @@
+import { createBus } from '#/core/bus';
 import type { PushPrefs } from '#/core/records/account';
 import type { Api } from '#/core/server/api';
 import { readJson, readPref, writeJson, writePref } from '#/core/session/preferences';
+import { useSourceValue } from '#/core/source';
 import { deviceName } from '#/platform/device';
 import { requestPushToken } from '#/platform/push';
 import { PROJECT_ID } from '../build';
@@ -44,6 +46,14 @@ export function pushPrefs(server: string): PushPrefs {
   return readJson(prefsOf(server), DEFAULT_PUSH_PREFS);
 }
 
+const changes = createBus();
+const noted = { subscribe: changes.subscribe, current: () => null };
+
+/** The same for the switches, which stand on two screens. */
+export function usePushPrefs(server: string): PushPrefs {
+  return useSourceValue(noted, () => pushPrefs(server));
+}
+
 /** Lets a server notify this phone. Answers the token, or null without one. */
 export async function registerWith(api: Api): Promise<string | null> {
   const token = await pushToken();
@@ -61,6 +71,7 @@ export async function registerWith(api: Api): Promise<string | null> {
 export async function updatePrefs(api: Api, patch: Partial<PushPrefs>): Promise<PushPrefs> {
   const prefs = { ...pushPrefs(api.server), ...patch };
   writeJson(prefsOf(api.server), prefs);
+  changes.emit();
   const token = savedToken();
   if (token) await api.updateDevice(token, patch).catch(() => {});
   return prefs;

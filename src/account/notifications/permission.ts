@@ -1,0 +1,20 @@
+import { useEffect, useState } from 'react';
+import { onForeground } from '#/platform/appState';
+import type { Permission } from '#/platform/types';
+import { permissionState } from '#/shell/push/permission';
+
+/**
+ * Whether the phone lets the app notify; absent until it has told. It is asked again when the person comes back, who
+ * may have been in the phone's settings.
+ */
+export function useNotificationPermission(): [Permission | undefined, (permission: Permission) => void] {
+  const [permission, setPermission] = useState<Permission>();
+  useEffect(() => {
+    const read = () => permissionState().then(setPermission);
+    read();
+    return onForeground((active) => {
+      if (active) read();
+    });
+  }, []);
+  return [permission, setPermission];
+}

@@ -1,0 +1,95 @@
+import { serverHas } from '#/core/server/features';
+import { useSession } from '#/core/session/context';
+import { plural } from '#/core/text/format';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { WorkspaceTile } from '#/ui/controls/avatar';
+import { useTodosValue } from '#/work/todos';
+import { LinkRow, Section } from './section';
+import { WorkspaceEntries } from './workspaceEntries';
+
+/** What the workspace has, and how to run it. */
+export function WorkspaceSection() {
+  const { workspace, agents, huddles, oneWork, owner } = useWorkspaceValue((now) => ({
+    workspace: now.state.workspace,
+    agents: now.agents.length,
+    huddles: serverHas(now, 'scheduled-huddles') && now.capabilities.huddles,
+    oneWork: serverHas(now, 'work-one'),
+    owner: now.me.role === 'owner',
+  }));
+  return (
+    <Section title={workspace.name}>
+      <LinkRow
+        first
+        icon="folder"
+        name="Files"
+        sub="Everything shared in conversations you're in"
+        to="/files"
+      />
+      <WorkspaceEntries />
+      {huddles && (
+        <LinkRow icon="headphones" name="Huddles" sub="Coming up, scheduling and history" to="/meetings" />
+      )}
+      {!oneWork && <TodosRow />}
+      <LinkRow icon="ticket" name="Invite people" sub={`Code ${workspace.inviteCode ?? ''}`} to="/invite" />
+      <ComputersRow />
+      <LinkRow icon="agent" name="Agents" sub={`${agents} in this workspace`} to="/agents" />
+      {owner && (
+        <LinkRow
+          icon="settings-2"
+          name="Workspace settings"
+          sub="Profile, people, storage, email, transcription"
+          to="/workspace-settings"
+        />
+      )}
+      <SwitchWorkspaceRow />
+    </Section>
+  );
+}
+
+function TodosRow() {
+  const { answered, open, due } = useTodosValue(({ answered, list, dueCount }) => ({
+    answered,
+    open: list.filter(({ status }) => status === 'open').length,
+    due: dueCount,
+  }));
+  return (
+    <LinkRow
+      icon="list-todo"
+      name="To-dos"
+      // Until they are known, only the line's height.
+      sub={answered ? `${open} open${due > 0 ? ` · ${due} due today` : ''}` : '\u00a0'}
+      to="/todos"
+    />
+  );
+}
+
+function ComputersRow() {
+  const { all, online } = useWorkspaceValue(({ state: { gateways } }) => ({
+    all: gateways.size,
+    online: Array.from(gateways.values()).filter((computer) => computer.online).length,
+  }));
+  return (
+    <LinkRow
+      icon="monitor"
+      name="Computers"
+      dot={online > 0 ? 'on' : 'off'}
+      sub={`${online} of ${all} online`}
+      to="/computers"
+    />
+  );
+}
+
+function SwitchWorkspaceRow() {
+  const { name, logoUrl } = useWorkspaceValue(({ state }) => state.workspace);
+  const { accounts, directory } = useSession();
+  const workspaces = directory.reduce((total, entry) => total + entry.workspaces.length, 0);
+  return (
+    <LinkRow
+      lead={<WorkspaceTile name={name} logoUrl={logoUrl} size={24} />}
+      name="Switch workspace"
+      // Until the servers have told, there is at least this one.
+      sub={`${plural(workspaces || 1, 'workspace')} · ${plural(accounts.length || 1, 'server')}`}
+      to="/home?workspaces=1"
+    />
+  );
+}
