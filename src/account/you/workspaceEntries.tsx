@@ -2,6 +2,9 @@ import { Text, View } from 'react-native';
 import { type Feature, serverHas } from '#/core/server/features';
 import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useApps } from '#/integrations/apps/apps';
+import { needsAttention } from '#/integrations/automations/attention';
+import { useAutomations } from '#/integrations/automations/automations';
 import { useKnowledge } from '#/knowledge/knowledge';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -34,6 +37,8 @@ export function WorkspaceEntries() {
         </>
       )}
       {has('knowledge') && <KnowledgeRow />}
+      {has('apps') && <AppsRow />}
+      {has('automations') && <AutomationsRow />}
       {has('connections') && (
         <LinkRow
           icon="plug-zap"
@@ -107,6 +112,41 @@ function KnowledgeRow() {
       sub={waiting || 'What the team knows, kept checked'}
       trail={<Waiting count={needsYou + dueForYou} label={waiting} />}
       to="/knowledge"
+    />
+  );
+}
+
+function AppsRow() {
+  const apps = useApps();
+  const waiting =
+    apps?.filter(({ pendingRequestId, canManage }) => pendingRequestId && canManage).length ?? 0;
+  let sub = 'Dashboards and trackers agents build';
+  if (waiting > 0) sub = `${waiting} new ${waiting === 1 ? 'version' : 'versions'} waiting for you`;
+  else if (apps) sub = `${apps.length} you can open`;
+  return (
+    <LinkRow
+      icon="app-window"
+      name="Apps"
+      sub={sub}
+      trail={<Waiting count={waiting} label={sub} />}
+      to="/apps"
+    />
+  );
+}
+
+function AutomationsRow() {
+  const automations = useAutomations();
+  const troubled = automations?.filter(needsAttention).length ?? 0;
+  let sub = 'Scheduled and webhook work agents run';
+  if (troubled > 0) sub = `${troubled} ${troubled === 1 ? 'needs' : 'need'} a look`;
+  else if (automations) sub = `${automations.length} you can see`;
+  return (
+    <LinkRow
+      icon="zap"
+      name="Automations"
+      sub={sub}
+      trail={<Waiting count={troubled} label={sub} />}
+      to="/automations"
     />
   );
 }
