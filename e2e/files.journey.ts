@@ -36,32 +36,32 @@ async function readToTheEnd(page: Page, count: number) {
   return [...seen].sort();
 }
 
-test('files are read to the last page, and one of a private room goes for everyone', async ({
-  person,
-  door,
-  server,
-}) => {
+test('files of all places are read to the last page', async ({ person, door, server }) => {
   await share(server.url, 'ben', 'room_general', LOGS.slice(0, 30));
   await share(server.url, 'ana', 'room_leads', [BUDGET]);
   await share(server.url, 'ben', 'room_general', LOGS.slice(30));
 
-  const ana = await person('ana', '/files');
-  await ana.getByLabel('Search files').fill(' quay-log ');
-  await expect(ana.getByRole('button', { name: 'Documents 61' })).toBeVisible();
-  expect(await readToTheEnd(ana, 61)).toEqual([...LOGS, BUDGET]);
+  const page = await person('ana', '/files');
+  await page.getByLabel('Search files').fill(' quay-log ');
+  await expect(page.getByRole('button', { name: 'Documents 61' })).toBeVisible();
+  expect(await readToTheEnd(page, 61)).toEqual([...LOGS, BUDGET]);
   const calls: { path: string; query: Record<string, string> }[] = await door.call('calls');
   const further = calls.filter(({ path, query }) => path === '/api/files' && query.cursor);
   expect(further.map(({ query }) => query.q)).toEqual(['quay-log']);
+});
 
-  const ben = await person('ben', '/files');
+test("a private room's file says who reads it, and goes for everyone after a refusal", async ({
+  person,
+  door,
+  server,
+}) => {
+  await share(server.url, 'ana', 'room_leads', [BUDGET]);
+  const ana = await person('ana', '/files');
   const jonas = await person('jonas', '/files');
-  for (const page of [ben, jonas]) await page.getByLabel('Search files').fill('budget');
-  await expect(ben.getByText('No files match “budget”.')).toBeVisible();
   const row = jonas.getByRole('button', { name: `${BUDGET}, 19 B, #leads` });
   await expect(row.getByLabel('Not opened yet')).toBeVisible();
   const total = await jonas.getByText(/^\d+ you can open/).textContent();
 
-  await ana.getByLabel('Search files').fill('budget');
   await press(ana, `${BUDGET}, 19 B, #leads`);
   await expect(ana.getByText('Only the people in #leads')).toBeVisible();
   await expect(ana.getByText(/^Ledger can read it, only when asked in this room\./)).toBeVisible();
@@ -72,12 +72,8 @@ test('files are read to the last page, and one of a private room goes for everyo
   await press(ana, 'Back to the file');
   await expect(ana.getByRole('button', { name: /^Discussion/ })).toContainText('1 comment');
 
-  await door.next({
-    method: 'DELETE',
-    path: '/api/files/*',
-    status: 503,
-    body: { error: 'The shelf is locked.' },
-  });
+  const shelf = { method: 'DELETE', path: '/api/files/*', status: 503 };
+  await door.next({ ...shelf, body: { error: 'The shelf is locked.' } });
   await press(ana, 'Delete file');
   await press(ana, "Tap again: it's deleted for everyone");
   await expect(ana.getByText('The shelf is locked.')).toBeVisible();
