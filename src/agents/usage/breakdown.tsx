@@ -22,7 +22,7 @@ export function Breakdown({ lines }: { lines: UsageLine[] }) {
     <View style={{ gap: 10 }}>
       <ActionList>
         {lines.slice(0, most).map((line) => (
-          <Line key={line.id ?? ''} line={line} largest={largest} />
+          <Line key={line.id || line.label} line={line} largest={largest} />
         ))}
       </ActionList>
       {lines.length > most && (

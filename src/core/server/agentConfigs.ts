@@ -20,7 +20,7 @@ const asVersion = recordOf<ConfigVersion>({
   config: recordOf<ConfigVersion['config']>({
     runtime: word,
     accessLevel: word,
-    template: text,
+    template: words,
     skills: names,
   }),
 });

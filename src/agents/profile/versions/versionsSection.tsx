@@ -28,7 +28,8 @@ export function VersionsSection({ agent, canEdit }: SectionProps) {
   const publish = async (summary: string) => {
     const { version } = await api.publish(id, summary);
     toast.show(`Published version ${version}`);
-    history.reload();
+    // Until the history has it, the button would publish the same version again.
+    await history.reload();
   };
   const take = async (version: ConfigVersion, done: string) => {
     const answer = await api.apply(id, version.id);
