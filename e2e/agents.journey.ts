@@ -20,6 +20,7 @@ test('an agent is made on one of the own computers, and opens once it is there',
   await create.click();
   await expect(page.getByText('Marée Basse created')).toBeVisible();
   await expect(page).toHaveURL(/\/agent\//);
+  await expect(page.getByText('@maree-basse · yours')).toBeVisible();
 
   await page.goBack();
   await expect(page.getByRole('button', { name: /Marée Basse.*Agent · ready · full access/s })).toBeVisible();

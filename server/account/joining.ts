@@ -45,7 +45,7 @@ export function addMember(
   const member: Member = {
     id: newId('member'),
     kind: 'human',
-    handle: freeHandle(space, person.name),
+    handle: personHandle(space, person.name),
     displayName: person.name,
     role,
     photoUrl: null,
@@ -66,7 +66,7 @@ export function isFree(space: Space, handle: string): boolean {
 }
 
 /** "Ana Lima" becomes "ana", or "ana-lima" when there is an ana already, or "ana-lima-2". */
-export function freeHandle(space: Space, name: string): string {
+function personHandle(space: Space, name: string): string {
   const words = name
     .normalize('NFD')
     .toLowerCase()
@@ -74,10 +74,13 @@ export function freeHandle(space: Space, name: string): string {
     .split(/[\s-]+/)
     .filter(Boolean);
   const whole = words.join('-').slice(0, 30) || 'someone';
-  const options = [words[0] ?? whole, whole];
-  const free = options.find((handle) => isFree(space, handle));
-  if (free) return free;
-  let n = 2;
-  while (!isFree(space, `${whole}-${n}`)) n += 1;
-  return `${whole}-${n}`;
+  const first = words[0] ?? whole;
+  return isFree(space, first) ? first : freeHandle(space, whole);
+}
+
+/** The handle itself, or with the first number that nobody has. */
+export function freeHandle(space: Space, handle: string): string {
+  let free = handle;
+  for (let n = 2; !isFree(space, free); n++) free = `${handle}-${n}`;
+  return free;
 }

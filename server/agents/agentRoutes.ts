@@ -1,5 +1,6 @@
 import type { AgentInfo, AgentStats, PermissionRule } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
+import { slug } from '#/core/text/format';
 import { canManageSettings, isAgentOwner } from '#/core/workspace/rules';
 import { note } from '../account/audit';
 import { freeHandle } from '../account/joining';
@@ -26,7 +27,7 @@ export function agentRoutes(routes: Router): void {
     const member: Agent = {
       id: newId('agent'),
       kind: 'agent',
-      handle: freeHandle(space, name),
+      handle: freeHandle(space, slug(name).slice(0, 30) || 'researcher'),
       displayName: name,
       photoUrl: null,
       joinedAt: space.now(),
