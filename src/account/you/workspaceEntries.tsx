@@ -2,7 +2,7 @@ import { Text, View } from 'react-native';
 import { type Feature, serverHas } from '#/core/server/features';
 import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useApps } from '#/integrations/apps/apps';
+import { useApps, waitsForYou } from '#/integrations/apps/apps';
 import { needsAttention } from '#/integrations/automations/attention';
 import { useAutomations } from '#/integrations/automations/automations';
 import { useKnowledge } from '#/knowledge/knowledge';
@@ -117,9 +117,8 @@ function KnowledgeRow() {
 }
 
 function AppsRow() {
-  const apps = useApps();
-  const waiting =
-    apps?.filter(({ pendingRequestId, canManage }) => pendingRequestId && canManage).length ?? 0;
+  const { apps } = useApps();
+  const waiting = apps?.filter(waitsForYou).length ?? 0;
   let sub = 'Dashboards and trackers agents build';
   if (waiting > 0) sub = `${waiting} new ${waiting === 1 ? 'version' : 'versions'} waiting for you`;
   else if (apps) sub = `${apps.length} you can open`;

@@ -1,0 +1,105 @@
+import { createBus } from '#/core/bus';
+import type { Source } from '#/core/source';
+import { onConnected } from './buses';
+import { createRetry, isRefusal } from './retry';
+
+interface State<T> {
+  /** Absent until the first load that succeeded. It stays when a later one fails. */
+  value?: T;
+  /** How the last load failed. */
+  failure?: { error: unknown };
+}
+
+export interface Shared<T> extends Source<State<T>> {
+  /** Loads it again. However many ask during a load, one more follows it. */
+  refresh(this: void): void;
+  /** It may have changed: it is loaded again once such news have paused, or else when it is next shown. */
+  outdate(this: void): void;
+  /** Shows at once what an event tells, whatever a load brings that began before it. */
+  change(this: void, edit: (value: T) => T): void;
+}
+
+/**
+ * What several screens show of one workspace, loaded once for all of them. It is kept current while one of them is
+ * there, and what was missed meanwhile is made up for when the next one comes. `pause` is how many milliseconds
+ * without news it takes to load again: changes often come several at a time.
+ */
+export function createShared<T>(load: (before: T | undefined) => Promise<T>, pause: number): Shared<T> {
+  const changes = createBus();
+  let state: State<T> = {};
+  let screens = 0;
+  /** Something may have changed since the last load began. */
+  let outdated = true;
+  let loading = false;
+  let onceMore = false;
+  /** What events have told during the load. */
+  let edits: ((value: T) => T)[] = [];
+  let planned: ReturnType<typeof setTimeout> | undefined;
+  const retry = createRetry(refreshIfShown);
+
+  async function refresh(): Promise<void> {
+    if (loading) {
+      onceMore = true;
+      return;
+    }
+    unplan();
+    retry.cancel();
+    loading = true;
+    outdated = false;
+    edits = [];
+    try {
+      const answer = await load(state.value);
+      state = { value: edits.reduce<T>((value, edit) => edit(value), answer) };
+    } catch (error) {
+      outdated = true;
+      state = { ...state, failure: { error } };
+      if (!isRefusal(error)) retry.later();
+    }
+    loading = false;
+    changes.emit();
+    if (onceMore) {
+      onceMore = false;
+      refresh();
+    }
+  }
+
+  function unplan() {
+    clearTimeout(planned);
+    planned = undefined;
+  }
+
+  function refreshIfShown() {
+    unplan();
+    if (screens > 0) refresh();
+  }
+
+  onConnected(() => {
+    outdated = true;
+    refreshIfShown();
+  });
+
+  return {
+    current: () => state,
+    subscribe(screen) {
+      const unsubscribe = changes.subscribe(screen);
+      screens += 1;
+      if (outdated && !planned) refresh();
+      return () => {
+        screens -= 1;
+        unsubscribe();
+      };
+    },
+    refresh,
+    outdate() {
+      outdated = true;
+      unplan();
+      if (screens > 0) planned = setTimeout(refreshIfShown, pause);
+    },
+    change(edit) {
+      if (loading) edits.push(edit);
+      if (state.value === undefined) return;
+      state = { ...state, value: edit(state.value) };
+      changes.emit();
+    },
+  };
+}
