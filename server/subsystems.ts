@@ -1,3 +1,4 @@
+import { apiTokenRoutes } from './account/apiTokenRoutes';
 import { auditRoutes } from './account/audit';
 import { deviceRoutes } from './account/devices';
 import { emojiRoutes } from './account/emoji';
@@ -75,6 +76,7 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
   settingsRoutes,
   emojiRoutes,
   deviceRoutes,
+  apiTokenRoutes,
   auditRoutes,
 
   conversationRoutes,

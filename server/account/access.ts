@@ -4,6 +4,7 @@ import type { MemberCall } from '../http/router';
 import type { Person } from '../state/people';
 import type { Space } from '../state/space';
 import type { World } from '../state/world';
+import { actingAs } from './apiTokens';
 import { spacesOf } from './me';
 
 interface SignedIn {
@@ -15,7 +16,7 @@ interface SignedIn {
 export function signedIn(world: World, request: IncomingMessage): { person: Person; token: string } {
   const token = /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
   if (!token) throw new Refusal(401, 'Sign in first.');
-  const person = world.people.byToken(token);
+  const person = world.people.byToken(token) ?? actingAs(world, token, request.method);
   if (!person) throw new Refusal(401, 'You were signed out. Sign in again.');
   return { person, token };
 }

@@ -1,20 +1,23 @@
 import type { AuditEntry } from '#/core/records/account';
 import type { Member } from '#/core/records/workspace';
 import type { Router } from '../http/router';
+import { roleIn } from '../projects/projects';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 
 const PAGE = 50;
 
-const trailOf = perSpace((): AuditEntry[] => []);
+interface Noted extends AuditEntry {
+  /** The project that it changed, whose people may know. */
+  projectId?: string;
+}
+
+const trailOf = perSpace((): Noted[] => []);
 
 /** Writes down who did what. `at` is given for what the seed tells of the past. */
-export function note(
-  space: Space,
-  entry: Omit<AuditEntry, 'id' | 'at' | 'actorKind'> & { at?: string },
-): void {
+export function note(space: Space, entry: Omit<Noted, 'id' | 'at' | 'actorKind'> & { at?: string }): void {
   const actorKind = entry.actorId ? 'member' : 'system';
-  trailOf(space).push({ id: newId('audit'), at: space.now(), actorKind, ...entry });
+  trailOf(space).push({ id: newId('audit'), at: space.stamp(), actorKind, ...entry });
 }
 
 export function auditRoutes(all: Router): void {
@@ -30,8 +33,10 @@ export function auditRoutes(all: Router): void {
   });
 }
 
-/** Owners see everything, everybody else what they did, asked for, or what their agents were part of. */
-function concerns(space: Space, { actorId, requesterId, agentId }: AuditEntry, me: Member): boolean {
+/** Owners see everything, everybody else what they did and asked for, and what became of their agents and projects. */
+function concerns(space: Space, entry: Noted, me: Member): boolean {
+  const { actorId, requesterId, agentId, projectId } = entry;
   if (me.role === 'owner' || actorId === me.id || requesterId === me.id) return true;
+  if (projectId && roleIn(space, projectId, me.id)) return true;
   return space.members.get(agentId ?? '')?.agent?.ownerMemberId === me.id;
 }

@@ -8,6 +8,7 @@ import { conflict } from '../http/refusal';
 import type { Router } from '../http/router';
 import type { Space } from '../state/space';
 import { ownersOnly } from './access';
+import { revokeToken, tokensOf } from './apiTokens';
 import { note } from './audit';
 
 export function leavingRoutes(all: Router): void {
@@ -31,6 +32,8 @@ export function leavingRoutes(all: Router): void {
       space.gateways.delete(id);
       space.push({ type: 'gateway.removed', gatewayId: id });
     }
+    for (const token of tokensOf(space).kept)
+      if (token.memberId === person.id) revokeToken(space, token, me.id);
     takeOut(space, person);
     note(space, { action: 'member.removed', actorId: me.id });
     return { agentsWaiting: waiting.length };

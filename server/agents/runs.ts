@@ -280,11 +280,12 @@ export function finish(space: Space, run: Run, status: Run['status'], error: str
 
 const OPEN: Run['status'][] = ['approval', 'queued', 'running'];
 
-/** Ends the open runs that a change leaves without their agent or their place. */
-export function stopRuns(space: Space, which: (run: Run) => boolean): void {
+/** Ends the open runs that a change leaves without their agent or their place, and tells which those were. */
+export function stopRuns(space: Space, which: (run: Run) => boolean): Run[] {
   const stopped = [...workOf(space).runs.values()].filter((run) => OPEN.includes(run.status) && which(run));
   for (const run of stopped) finish(space, run, 'cancelled');
   if (stopped.length > 0) space.push({ type: 'approvals.changed' });
+  return stopped;
 }
 
 const listeners = new Set<(space: Space, run: Run) => void>();

@@ -77,7 +77,7 @@ export function accessRoutes(routes: Router): void {
     );
     access.grants = access.grants.filter((other) => other !== grant);
     const { requesterId } = grant;
-    note(space, { action: 'access.revoked', actorId: me.id, agentId: params.agentId, requesterId });
+    note(space, { action: 'access_grant.revoked', actorId: me.id, agentId: params.agentId, requesterId });
     return viewFor(space, params.agentId, me);
   });
 }

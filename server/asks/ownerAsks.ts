@@ -95,7 +95,7 @@ export function ownerAskRoutes(routes: Router): void {
       grant(space, one.run, granted, fields.oneOf('scope', ['request', 'conversation', 'always']));
       settle(space, one, { ...by, status: 'allowed', granted }, doneWith(one.access, granted, first));
       note(space, {
-        action: 'access.allowed',
+        action: 'access_grant.created',
         actorId: me.id,
         agentId: one.agentId,
         requesterId: one.requesterId,

@@ -1,4 +1,5 @@
 import type { Member } from '#/core/records/workspace';
+import { note } from '../account/audit';
 import { stopRuns } from '../agents/runs';
 import { removeFilesIn } from '../files/removal';
 import { badRequest, conflict, forbidden } from '../http/refusal';
@@ -45,16 +46,22 @@ export function lifecycleRoutes(all: Router): void {
       .map((c) => viewOf(space, c, me.id)),
   );
 
-  groups.member('POST /api/dms/:dmId/archive', ({ space, me, params }) =>
-    archive(space, startedGroup(readable(space, params.dmId, me), me), me),
-  );
+  groups.member('POST /api/dms/:dmId/archive', ({ space, me, params }) => {
+    const group = startedGroup(readable(space, params.dmId, me), me);
+    note(space, { action: 'conversation.archived', actorId: me.id });
+    return archive(space, group, me);
+  });
 
-  groups.member('POST /api/dms/:dmId/restore', ({ space, me, params }) =>
-    restore(space, startedGroup(readable(space, params.dmId, me), me), me),
-  );
+  groups.member('POST /api/dms/:dmId/restore', ({ space, me, params }) => {
+    const group = startedGroup(readable(space, params.dmId, me), me);
+    note(space, { action: 'conversation.restored', actorId: me.id });
+    return restore(space, group, me);
+  });
 
   groups.member('DELETE /api/dms/:dmId', ({ space, me, params }) => {
-    deleteConversation(space, startedGroup(readable(space, params.dmId, me), me));
+    const group = startedGroup(readable(space, params.dmId, me), me);
+    note(space, { action: 'conversation.deleted', actorId: me.id });
+    deleteConversation(space, group);
   });
 }
 
@@ -75,10 +82,19 @@ function startedGroup(conversation: Conversation, me: Member): Conversation {
 }
 
 function archive(space: Space, conversation: Conversation, me: Member): unknown {
-  stopRuns(space, ({ roomId }) => roomId === conversation.record.id);
+  stopRunsIn(space, conversation.record.id);
   conversation.record.archivedAt ??= space.now();
   pushConversation(space, conversation);
   return viewOf(space, conversation, me.id);
+}
+
+function stopRunsIn(space: Space, conversationId: string): void {
+  for (const { agentMemberId: agentId, requestedBy: requesterId } of stopRuns(
+    space,
+    ({ roomId }) => roomId === conversationId,
+  )) {
+    note(space, { action: 'run.stopped_conversation_closed', agentId, requesterId });
+  }
 }
 
 function restore(space: Space, conversation: Conversation, me: Member): unknown {
@@ -89,7 +105,7 @@ function restore(space: Space, conversation: Conversation, me: Member): unknown 
 
 function deleteConversation(space: Space, conversation: Conversation): void {
   const { id, memberIds } = conversation.record;
-  stopRuns(space, ({ roomId }) => roomId === id);
+  stopRunsIn(space, id);
   removeFilesIn(space, id);
   for (const message of conversation.messages) space.messages.delete(message.id);
   space.conversations.delete(id);

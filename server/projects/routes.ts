@@ -1,6 +1,7 @@
 import type { Project } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { canManageSettings } from '#/core/workspace/rules';
+import { note } from '../account/audit';
 import { isAt, readable } from '../conversations/conversations';
 import { badRequest, conflict, forbidden, found } from '../http/refusal';
 import type { Router } from '../http/router';
@@ -45,6 +46,7 @@ export function projectRoutes(all: Router): void {
     });
     project.roles.set(me.id, 'maintainer');
     projectsIn(space).set(project.record.id, project);
+    noteChange(space, me, 'created', project);
     changed(space, project);
     return projectView(space, project, me);
   });
@@ -59,6 +61,7 @@ export function projectRoutes(all: Router): void {
     }
     if (fields.has('visibility')) record.visibility = fields.oneOf('visibility', ['private', 'listed']);
     if (fields.has('state')) record.state = fields.oneOf('state', ['active', 'archived']);
+    noteChange(space, me, 'changed', project);
     changed(space, project, before);
     return projectView(space, project, me);
   });
@@ -84,6 +87,7 @@ function memberRoutes(routes: Router): void {
     const role = fields.oneOf('role', ['maintainer', 'member']);
     if (role === 'member') refuseLastMaintainer(project, id);
     changingAccess(space, project.record.id, id, () => project.roles.set(id, role));
+    noteChange(space, me, 'member_set', project);
     changed(space, project);
   });
 
@@ -92,6 +96,7 @@ function memberRoutes(routes: Router): void {
     const project = (isLeaving ? ownProject : maintainedProject)(space, params.id, me.id);
     refuseLastMaintainer(project, params.memberId);
     changingAccess(space, project.record.id, params.memberId, () => project.roles.delete(params.memberId));
+    noteChange(space, me, 'member_removed', project);
     changed(space, project, [params.memberId]);
   });
 }
@@ -102,12 +107,14 @@ function linkRoutes(routes: Router): void {
     const { id, kind } = readable(space, params.roomId, me).record;
     if (kind !== 'room') throw badRequest('Only rooms can be linked.');
     project.roomIds.add(id);
+    noteChange(space, me, 'room_linked', project);
     changed(space, project);
   });
 
   routes.member('DELETE /api/projects/:id/rooms/:roomId', ({ space, me, params }) => {
     const project = maintainedProject(space, params.id, me.id);
     project.roomIds.delete(params.roomId);
+    noteChange(space, me, 'room_unlinked', project);
     changed(space, project);
   });
 
@@ -116,6 +123,7 @@ function linkRoutes(routes: Router): void {
     const agent = found(space.members.get(params.agentId), 'That agent was deleted.');
     if (!managesAgent(agent, me)) throw forbidden('You can only add agents that you manage.');
     project.agentIds.add(agent.id);
+    noteChange(space, me, 'agent_added', project, agent.id);
     changed(space, project);
   });
 
@@ -127,6 +135,7 @@ function linkRoutes(routes: Router): void {
       throw forbidden("Only maintainers and the agent's managers can take it out.");
     }
     project.agentIds.delete(params.agentId);
+    noteChange(space, me, 'agent_removed', project, params.agentId);
     changed(space, project);
   });
 }
@@ -189,6 +198,16 @@ const statusesOf = (space: Space, { statuses }: SharedProject) => (space.has('wo
 
 function seersOf(space: Space, { record, roles }: SharedProject): string[] {
   return record.visibility === 'listed' ? [...space.members.keys()] : [...roles.keys()];
+}
+
+function noteChange(
+  space: Space,
+  me: Member,
+  what: string,
+  { record }: SharedProject,
+  agentId?: string,
+): void {
+  note(space, { action: `project.${what}`, actorId: me.id, projectId: record.id, agentId });
 }
 
 /** Tells everybody who sees it, or did until now. */

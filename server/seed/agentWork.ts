@@ -17,7 +17,6 @@ export function seedAgentWork(space: Space): void {
   askedAndWaiting(space, at);
   underWay(space);
   leftOpen(space, at);
-  seedAudit(space, at);
 }
 
 type At = (time: string, workdaysAgo?: number) => string;
@@ -163,34 +162,4 @@ function runFor(space: Space, messageName: string, agentHandle: string, fields: 
   };
   workOf(space).runs.set(run.id, run);
   return run;
-}
-
-function seedAudit(space: Space, at: At): void {
-  const entries: [
-    day: number,
-    time: string,
-    action: string,
-    actor: string,
-    agent?: string,
-    requester?: string,
-  ][] = [
-    [13, '16:20', 'agent.sharing_changed', 'ana', 'ledger'],
-    [10, '09:40', 'run.approved', 'jonas', 'pilot', 'ben'],
-    [8, '11:02', 'run.cancelled', 'ben', 'mason', 'ben'],
-    [6, '10:31', 'run.approved', 'ana', 'ledger', 'luca'],
-    [6, '18:00', 'agent.paused', 'jonas', 'pilot'],
-    [5, '08:30', 'agent.resumed', 'jonas', 'pilot'],
-    [4, '16:30', 'memory.scope_changed', 'ana', 'scout'],
-    [2, '15:25', 'run.approved', 'jonas', 'pilot', 'ana'],
-    [1, '08:10', 'run.declined', 'jonas', 'pilot', 'farid'],
-  ];
-  for (const [day, time, action, actor, agent, requester] of entries) {
-    note(space, {
-      at: at(time, day),
-      action,
-      actorId: `member_${actor}`,
-      agentId: agent ? `agent_${agent}` : null,
-      requesterId: requester ? `member_${requester}` : null,
-    });
-  }
 }

@@ -117,8 +117,17 @@ const DIRECT: [id: string, people: string, script: string][] = [
   ['ana-greta', 'greta ana', direct.ANA_GRETA],
   ['ana-mira', 'mira ana', direct.ANA_MIRA],
   ['testers', 'ana emi kemi', direct.TESTERS],
+  ['birthday', 'ana ben greta', direct.BIRTHDAY],
+  ['norvik-visit', 'mira ana luca', direct.NORVIK_VISIT],
   ['ben-jonas', 'jonas ben', direct.BEN_JONAS],
   ['ana-notes', 'ana', direct.ANA_NOTES],
+];
+
+/** What was archived, and how many workdays ago. */
+const ARCHIVED: [id: string, workdaysAgo: number][] = [
+  ['room_offsite', 30],
+  ['dm_birthday', 15],
+  ['dm_norvik-visit', 9],
 ];
 
 /** The team's rooms and conversations, with what was said in them. */
@@ -129,9 +138,6 @@ export function seedPlaces(space: Space): void {
     const fields = { name, topic, private: false, createdBy: 'member_ana', createdAt: at(60), ...more };
     play(space, { id: `room_${id}`, kind: 'room', memberIds: ids(people), ...fields }, script);
   }
-  const offsite = space.conversations.get('room_offsite');
-  if (offsite) offsite.record.archivedAt = at(30);
-
   for (const [id, people, script] of DIRECT) {
     const memberIds = ids(people);
     const [createdBy] = memberIds;
@@ -140,6 +146,10 @@ export function seedPlaces(space: Space): void {
       { id: `dm_${id}`, kind: 'dm', private: true, memberIds, createdBy, createdAt: at(50) },
       script,
     );
+  }
+  for (const [id, workdaysAgo] of ARCHIVED) {
+    const conversation = space.conversations.get(id);
+    if (conversation) conversation.record.archivedAt = at(workdaysAgo);
   }
   play(
     space,

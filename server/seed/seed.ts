@@ -3,6 +3,7 @@ import { storeBytes } from '../files/store';
 import type { ServerAge } from '../state/features';
 import { Space } from '../state/space';
 import type { World } from '../state/world';
+import { seedAdministration } from './administration';
 import { seedMemory } from './agentMemory';
 import { seedAgentSetups } from './agentSetups';
 import { seedAgentWork } from './agentWork';
@@ -68,4 +69,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedUsage(space);
   seedDocuments(space);
   seedMeetings(space);
+  seedAdministration(space);
 }

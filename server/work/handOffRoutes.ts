@@ -1,4 +1,5 @@
 import type { PlanItem } from '#/core/records/work';
+import { note as audit } from '../account/audit';
 import { usableAgent } from '../conversations/rooms';
 import type { Fields } from '../http/fields';
 import { badRequest, conflict, found } from '../http/refusal';
@@ -56,8 +57,15 @@ export function handOffRoutes(routes: Router): void {
 
   routes.needing('pause').member('POST /api/todos/:id/pause', ({ space, me, params, fields }) => {
     const task = editableTask(space, params.id, me.id);
-    found(task.record.agent, NOBODY_AT_IT);
-    pause(space, task, fields.flag('paused'));
+    const agent = found(task.record.agent, NOBODY_AT_IT);
+    const paused = fields.flag('paused');
+    pause(space, task, paused);
+    audit(space, {
+      action: paused ? 'todo.paused' : 'todo.resumed',
+      actorId: me.id,
+      agentId: agent.memberId,
+      projectId: task.record.projectId ?? undefined,
+    });
   });
 
   routes.member('POST /api/todos/:id/plan/approve', ({ space, me, params, fields }) => {

@@ -57,14 +57,16 @@ interface DeleteButtonProps extends Pick<DeleteRoomSheetProps, 'room' | 'onDelet
 
 function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const { close } = useSheet();
+  const { close, isClosing } = useSheet();
   const toast = useToast();
   const { busy, run } = useBusy(onProblem);
 
   const remove = async () => {
     await markLeaving(room.id, api.deleteRoom(room.id, typed.trim()), 'deleted');
     toast.show(`Deleted #${room.name}`);
-    close(onDeleted);
+    // Whoever closed the sheet meanwhile has to hear of it all the same.
+    if (isClosing()) onDeleted?.();
+    else close(onDeleted);
   };
 
   return (

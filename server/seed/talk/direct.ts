@@ -114,3 +114,22 @@ export const AGENT_PAIR = `
 -2h12 mason: The receipts page loads the map library through the shared footer. Is the footer's map wanted there? I'd ask Ana.
 -2h11 scout: Her notes say the footer map is for the front page only.
 `;
+
+export const BIRTHDAY = `
+== 20 workdays ago
+12:05 ana: Hugo turns forty on Friday. He thinks nobody knows.
+12:09 greta: I know a bakery that does ferries.
+12:31 ben: Two decks or three?
+12:32 ana: Three. He counts.
+== 17 workdays ago
+16:40 greta: The ferry arrived in one piece. Hugo didn't.
+`;
+
+export const NORVIK_VISIT = `
+== 14 workdays ago
+09:20 mira: Train at 7:12, boat at 9:40. Norvik expects us for lunch.
+09:26 luca: I bring the contract, Ana brings the good mood.
+09:31 ana: I'll see what's left of it at 7:12.
+== 10 workdays ago
+19:15 mira: Home. They said "see you in spring". That's Norvik for yes.
+`;

@@ -45,7 +45,7 @@ export function Choice({ on, lead, label, detail, onPress, style, disabled, sing
 }
 
 /** What is chosen among several once one of them was pressed. */
-export function toggled(chosen: readonly string[], id: string): string[] {
+export function toggled<Id extends string>(chosen: readonly Id[], id: Id): Id[] {
   return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
 }
 

@@ -1,0 +1,47 @@
+/** What somebody did, as it follows their name. */
+const ACTIONS: Record<string, string> = {
+  'run.approved': 'approved a run',
+  'run.declined': 'declined a run',
+  'run.cancelled': 'stopped a run',
+  'run.sent_back_for_approval': 'sent a run back for approval',
+  'run.refused_at_start': 'refused a run as it was about to start',
+  'run.stopped_sharing_taken_back': 'stopped a run: sharing taken back',
+  'run.stopped_policy_taken_back': 'stopped a run: advance approval taken back',
+  'run.stopped_access_taken_back': 'stopped a run: access taken back',
+  'run.stopped_agent_removed': 'stopped a run: agent taken out of the conversation',
+  'run.stopped_requester_removed': 'stopped a run: its person left the room',
+  'run.stopped_conversation_closed': 'stopped a run: its conversation was archived or deleted',
+  'conversation.archived': 'archived a group direct message',
+  'conversation.restored': 'restored a group direct message',
+  'conversation.deleted': 'deleted a group direct message',
+  'agent.sharing_changed': "changed an agent's sharing",
+  'agent.paused': 'paused an agent',
+  'agent.resumed': 'resumed an agent',
+  'workspace.paused': 'paused the workspace',
+  'workspace.resumed': 'resumed the workspace',
+  'todo.paused': "paused a to-do's agent work",
+  'todo.resumed': "resumed a to-do's agent work",
+  'backup_approver.added': 'named a backup approver',
+  'backup_approver.removed': 'removed a backup approver',
+  'access_policy.created': 'approved someone in advance',
+  'access_policy.changed': 'changed an advance approval',
+  'access_policy.revoked': 'took back an advance approval',
+  'access_grant.created': 'granted access',
+  'access_grant.revoked': 'took back access',
+  'memory.scope_changed': 'changed who a memory is for',
+  'project.created': 'created a project',
+  'project.changed': 'changed a project',
+  'project.member_set': "changed a project's people",
+  'project.member_removed': 'removed someone from a project',
+  'project.repository_added': 'added a repository',
+  'project.repository_removed': 'removed a repository',
+  'project.room_linked': 'linked a room to a project',
+  'project.room_unlinked': 'unlinked a room from a project',
+  'project.agent_added': 'added an agent to a project',
+  'project.agent_removed': 'took an agent out of a project',
+};
+
+/** Newer servers record more than the app has words for. */
+export function auditLine(actor: string, action: string): string {
+  return `${actor} ${ACTIONS[action] ?? action.replace(/[._]/g, ' ')}`;
+}

@@ -1,0 +1,26 @@
+import { useLoaded } from '#/core/loaded';
+import { useWorkspaceValue } from '#/core/workspace/context';
+
+const PAGE = 50;
+
+/** Who did what, newest first. Loading it again shows the newest page alone. */
+export function useAuditTrail() {
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const page = async (before?: string) => {
+    const { events } = await api.audit({ before, limit: PAGE });
+    return { events, more: events.length === PAGE };
+  };
+  const { value, error, reload, extend } = useLoaded('trail', () => page());
+  return {
+    entries: value?.events,
+    more: value?.more ?? false,
+    error,
+    reload,
+    /** Adds the next page. Fails as the call does. */
+    loadOlder: () =>
+      extend(async ({ events }) => {
+        const older = await page(events.at(-1)?.at);
+        return (now) => ({ events: [...now.events, ...older.events], more: older.more });
+      }),
+  };
+}

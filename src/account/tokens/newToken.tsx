@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import type { NewApiToken } from '#/core/records/account';
+import { useBusy } from '#/ui/busy';
+import { Button } from '#/ui/controls/button';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { expiresAt } from './choices';
+import { FRESH, isComplete, type TokenDraft, TokenForm } from './tokenForm';
+import { TokenSecret } from './tokenSecret';
+import { useApiTokensApi } from './useTokens';
+
+interface NewTokenProps {
+  onClose: () => void;
+  /** The list doesn't have it yet. */
+  onMade: () => void;
+}
+
+/** Makes a token, and then shows it this once. Its secret lives and dies with the sheet. */
+export function NewToken({ onClose, onMade }: NewTokenProps) {
+  const [draft, setDraft] = useState(FRESH);
+  const [made, setMade] = useState<NewApiToken>();
+  if (made) {
+    return (
+      <Sheet full title="Copy your token" onClose={onClose} foot={<DoneButton />}>
+        <TokenSecret made={made} />
+      </Sheet>
+    );
+  }
+  const take = (answer: NewApiToken) => {
+    setMade(answer);
+    onMade();
+  };
+  return (
+    <Sheet full title="New API token" onClose={onClose} foot={<MakeButton draft={draft} onMade={take} />}>
+      <TokenForm draft={draft} onChange={(changes) => setDraft((now) => ({ ...now, ...changes }))} />
+    </Sheet>
+  );
+}
+
+function MakeButton({ draft, onMade }: { draft: TokenDraft; onMade: (made: NewApiToken) => void }) {
+  const api = useApiTokensApi();
+  const { busy, run } = useBusy();
+  const { name, access, everyArea, areas, expiry } = draft;
+  const make = async () => {
+    const fields = { name: name.trim(), access, areas: everyArea ? [] : areas, expiresAt: expiresAt(expiry) };
+    onMade(await api.create(fields));
+  };
+  return (
+    <Button size="lg" full busy={busy} disabled={!isComplete(draft)} onPress={() => run(make)}>
+      Make token
+    </Button>
+  );
+}
+
+function DoneButton() {
+  const { close } = useSheet();
+  return (
+    <Button size="lg" full onPress={() => close()}>
+      Done
+    </Button>
+  );
+}
