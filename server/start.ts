@@ -11,6 +11,7 @@ import { allowLocalPages } from './http/crossOrigin';
 import { notFound, Refusal } from './http/refusal';
 import type { Access, MemberCall } from './http/router';
 import { serveWebApp } from './http/webApp';
+import { serveAppPage } from './integrations/apps/pages';
 import { servePublicPage } from './publicLinks/page';
 import { seedWorld } from './seed/seed';
 import { Clock } from './state/clock';
@@ -126,6 +127,8 @@ export class Host {
         serveContent(this.world, request, response);
       } else if (url.pathname.startsWith('/public/')) {
         servePublicPage(this.world, url.pathname, request, response);
+      } else if (url.pathname.startsWith('/app-view/')) {
+        serveAppPage(this.world, url.pathname, response);
       } else if (this.door && url.pathname.startsWith('/__test/')) {
         send(response, 200, await this.door.call(request, url));
       } else if (url.pathname.startsWith('/api/') || !this.options.web) {

@@ -39,6 +39,8 @@ import { fileRoutes } from './files/routes';
 import { versionRoutes as fileVersionRoutes } from './files/versions';
 import { Router } from './http/router';
 import { inboxRoutes } from './inbox/routes';
+import { appRoutes } from './integrations/apps/routes';
+import { automationRoutes } from './integrations/automations/routes';
 import { feedRoutes } from './integrations/feeds';
 import { githubRoutes } from './integrations/github';
 import { relayRoutes } from './integrations/relays';
@@ -123,6 +125,8 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
 
   inboxRoutes,
 
+  appRoutes,
+  automationRoutes,
   relayRoutes,
   feedRoutes,
   githubRoutes,

@@ -6,8 +6,10 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
  */
 export function allowLocalPages(request: IncomingMessage, response: ServerResponse): boolean {
   const { origin } = request.headers;
-  if (origin && /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin)) {
-    response.setHeader('Access-Control-Allow-Origin', origin);
+  // In a browser an app's page has no origin. What it may read is up to the token that it was given.
+  const isAppPage = origin === 'null' && request.url?.startsWith('/api/app-records/');
+  if (isAppPage || /^https?:\/\/(localhost|127\.0\.0\.1|\[::1\])(:\d+)?$/.test(origin ?? '')) {
+    response.setHeader('Access-Control-Allow-Origin', origin ?? '');
     response.setHeader('Vary', 'Origin');
     response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, PATCH, DELETE');
     response.setHeader(

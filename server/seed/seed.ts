@@ -7,7 +7,9 @@ import { seedAdministration } from './administration';
 import { seedMemory } from './agentMemory';
 import { seedAgentSetups } from './agentSetups';
 import { seedAgentWork } from './agentWork';
+import { seedApps } from './apps/seed';
 import { seedAsks } from './asks';
+import { seedAutomations } from './automations';
 import { seedCommands } from './commands';
 import { contentOf } from './contents';
 import { seedDocuments } from './documents';
@@ -70,4 +72,6 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedDocuments(space);
   seedMeetings(space);
   seedAdministration(space);
+  seedApps(space);
+  seedAutomations(space);
 }
