@@ -35,7 +35,7 @@ export function ProfileScreen() {
         sub={email}
         onBack={goBack}
         actions={
-          <Button size="sm" busy={busy} disabled={!texts.name.trim()} onPress={save}>
+          <Button size="sm" busy={busy} disabled={!texts.name.trim()} onPress={save} style={styles.save}>
             Save
           </Button>
         }
@@ -104,6 +104,7 @@ export function ProfileScreen() {
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  save: { marginRight: 8 },
   content: { padding: 16, paddingBottom: 48 },
   about: { minHeight: 90 },
 }));

@@ -39,7 +39,7 @@ export function PersonRow({ person, divider, byOwner, onMore }: PersonRowProps) 
               <Text numberOfLines={1} style={styles.about}>
                 {[title, byOwner && email].filter(Boolean).join(' · ') || `@${handle}`}
               </Text>
-              <Text numberOfLines={1} style={styles.meta}>
+              <Text style={styles.meta}>
                 {[
                   role === 'owner' ? 'Owner' : 'Member',
                   joined && `joined ${joined}`,
@@ -54,7 +54,9 @@ export function PersonRow({ person, divider, byOwner, onMore }: PersonRowProps) 
         />
       </View>
       {byOwner && !own && (
-        <IconButton icon="ellipsis" label={`More for ${displayName}`} onPress={() => onMore(person)} />
+        <View style={styles.more}>
+          <IconButton icon="ellipsis" label={`More for ${displayName}`} onPress={() => onMore(person)} />
+        </View>
       )}
     </View>
   );
@@ -63,6 +65,8 @@ export function PersonRow({ person, divider, byOwner, onMore }: PersonRowProps) 
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', alignItems: 'center', paddingRight: 6 },
   person: { flex: 1 },
+  // It lies over the row's own edge, which leaves more room for the words.
+  more: { marginLeft: -14 },
   own: { fontFamily: fonts.sans, fontSize: 16, lineHeight: 20, color: c.textFaint },
   lines: { flex: 1, gap: 2 },
   about: { ...type.small, color: c.textMuted },

@@ -41,5 +41,11 @@ export function Details({ person: { timeZone, joinedAt, email } }: { person: Mem
 
 const useStyles = createStyles((c) => ({
   card: { marginHorizontal: 0 },
-  value: { fontFamily: fonts.sans, fontSize: 14, color: c.textBody, textAlign: 'right' },
+  value: {
+    maxWidth: '100%',
+    fontFamily: fonts.sans,
+    fontSize: 14,
+    color: c.textBody,
+    textAlign: 'right',
+  },
 }));

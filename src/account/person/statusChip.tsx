@@ -37,7 +37,7 @@ const useStyles = createStyles((c) => ({
     borderRadius: 18,
     backgroundColor: c.surfaceSunken,
   },
-  emoji: { fontFamily: fonts.sans, fontSize: 15 },
+  emoji: { fontFamily: fonts.sans, fontSize: 15, color: c.textBody },
   text: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 19, flexShrink: 1, color: c.textBody },
   end: { color: c.textFaint },
 }));

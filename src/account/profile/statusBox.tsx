@@ -31,6 +31,6 @@ export function StatusBox({ startsOpen }: { startsOpen: boolean }) {
 }
 
 const useStyles = createStyles((c) => ({
-  emoji: { fontFamily: fonts.sans, fontSize: 20 },
+  emoji: { fontFamily: fonts.sans, fontSize: 20, color: c.textBody },
   none: { fontFamily: fonts.sans, fontSize: 16, lineHeight: 19.5, color: c.textFaint },
 }));

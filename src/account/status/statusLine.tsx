@@ -27,6 +27,6 @@ export function StatusLine({ status: { emoji, text }, style, textStyle }: Status
 
 const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  emoji: { fontFamily: fonts.sans, fontSize: 14 },
+  emoji: { fontFamily: fonts.sans, fontSize: 14, color: c.textBody },
   text: { ...type.small, flexShrink: 1, color: c.textBody },
 }));
