@@ -12,6 +12,7 @@ import { notFound, Refusal } from './http/refusal';
 import type { Access, MemberCall } from './http/router';
 import { serveWebApp } from './http/webApp';
 import { serveAppPage } from './integrations/apps/pages';
+import { serveGithubSignIn } from './integrations/githubPeople';
 import { servePublicPage } from './publicLinks/page';
 import { seedWorld } from './seed/seed';
 import { Clock } from './state/clock';
@@ -129,6 +130,8 @@ export class Host {
         servePublicPage(this.world, url.pathname, request, response);
       } else if (url.pathname.startsWith('/app-view/')) {
         serveAppPage(this.world, url.pathname, response);
+      } else if (url.pathname.startsWith('/github-sign-in/')) {
+        serveGithubSignIn(this.world, url.pathname, request, response);
       } else if (this.door && url.pathname.startsWith('/__test/')) {
         send(response, 200, await this.door.call(request, url));
       } else if (url.pathname.startsWith('/api/') || !this.options.web) {

@@ -41,8 +41,12 @@ import { Router } from './http/router';
 import { inboxRoutes } from './inbox/routes';
 import { appRoutes } from './integrations/apps/routes';
 import { automationRoutes } from './integrations/automations/routes';
+import { connectionRoutes } from './integrations/connections';
+import { feedSourceRoutes } from './integrations/feedSources';
 import { feedRoutes } from './integrations/feeds';
 import { githubRoutes } from './integrations/github';
+import { githubPeopleRoutes } from './integrations/githubPeople';
+import { relayCareRoutes } from './integrations/relayCare';
 import { relayRoutes } from './integrations/relays';
 import { knowledgeRoutes } from './knowledge/routes';
 import { huddleRoutes } from './meetings/huddleRoutes';
@@ -127,9 +131,13 @@ const SUBSYSTEMS: ((routes: Router) => void)[] = [
 
   appRoutes,
   automationRoutes,
+  connectionRoutes,
   relayRoutes,
+  relayCareRoutes,
+  feedSourceRoutes,
   feedRoutes,
   githubRoutes,
+  githubPeopleRoutes,
 
   catalogRoutes,
   catchUpRoutes,

@@ -1,7 +1,7 @@
 import type { CommandCatalog, CustomCommand, SkillCommand } from '#/core/records/commands';
 import { canUseAgent } from '#/core/workspace/rules';
 import type { Router } from '../http/router';
-import { PROGRAMS } from '../integrations/programs';
+import { programsIn } from '../integrations/programs';
 import { perSpace } from '../state/space';
 import { usualAgents } from './whomToAsk';
 
@@ -32,7 +32,7 @@ export function catalogRoutes(routes: Router): void {
           requiresApproval: space.members.get(command.agentId)?.agent?.requireApproval ?? false,
         })),
       relays: space.has('relays')
-        ? PROGRAMS.flatMap(({ relay, commands = [], rooms = [] }) =>
+        ? programsIn(space).flatMap(({ relay, commands = [], rooms = [] }) =>
             commands.map(({ id, name, description, usage }) => ({
               id,
               name,

@@ -1,7 +1,7 @@
 import { writable } from '../conversations/conversations';
 import { conflict, found } from '../http/refusal';
 import type { Router } from '../http/router';
-import { PROGRAMS } from '../integrations/programs';
+import { programsIn } from '../integrations/programs';
 import { post, threadIn } from '../messages/posting';
 
 /** What relays do when somebody types their commands in a room that they are in. */
@@ -11,7 +11,7 @@ export function relayCommandRoutes(all: Router): void {
     const conversation = writable(space, fields.text('roomId'), me);
     const parentId = threadIn(space, conversation, fields.optionalText('threadId'));
     const program = found(
-      PROGRAMS.find(({ commands = [] }) => commands.some(({ id }) => id === params.commandId)),
+      programsIn(space).find(({ commands = [] }) => commands.some(({ id }) => id === params.commandId)),
       'That relay was deleted.',
     );
     const { relay, rooms = [], commands = [] } = program;

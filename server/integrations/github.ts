@@ -9,6 +9,7 @@ import { post } from '../messages/posting';
 import { newId } from '../state/ids';
 import { perSpace, type Space } from '../state/space';
 import { followableRoom } from './follows';
+import { relaysOf } from './relays';
 
 const FEATURES: GithubFeature[] = [
   'issues',
@@ -56,10 +57,12 @@ export function githubRoutes(all: Router): void {
       features: FEATURES.filter((one) => heard.includes(one)),
     });
     if (!known) githubOf(space).follows.push(follow);
-    post(space, room, {
-      body: `This room follows **${repository}** now: ${follow.features.join(', ')}.`,
-      bot: { id: 'relay_github', name: 'GitHub', kind: 'github' },
-    });
+    const relay = relaysOf(space).find(({ profile }) => profile.kind === 'github');
+    if (relay && !relay.disabled) {
+      const { id, name, kind } = relay.profile;
+      const body = `This room follows **${repository}** now: ${follow.features.join(', ')}.`;
+      post(space, room, { body, bot: { id, name, kind } });
+    }
     return shown(follow);
   });
 

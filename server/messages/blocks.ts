@@ -65,7 +65,7 @@ function answerOf(
 ): ActionResult | undefined {
   const later = (ms: number, result: ActionResult) =>
     space.world.later(ms, () => space.push({ type: 'block.answer', messageId: message.id, result }, [me.id]));
-  return programOf(message.bot?.id)?.answers[id]?.({ space, me, message, values, later });
+  return programOf(space, message.bot?.id)?.answers[id]?.({ space, me, message, values, later });
 }
 
 function answerable(call: MemberCall<'messageId'>): MessageRecord {

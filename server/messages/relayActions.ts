@@ -2,7 +2,7 @@ import type { ActionResult } from '#/core/records/blocks';
 import { readable, writable } from '../conversations/conversations';
 import { found } from '../http/refusal';
 import type { MemberCall, Router } from '../http/router';
-import { PROGRAMS, programOf } from '../integrations/programs';
+import { programOf, programsIn } from '../integrations/programs';
 import { readableMessage } from './routes';
 
 /** What relays do with any message of a room, when somebody sends it to them. */
@@ -11,7 +11,7 @@ export function relayActionRoutes(all: Router): void {
 
   routes.member('GET /api/rooms/:roomId/message-actions', ({ space, me, params }) => {
     readable(space, params.roomId, me);
-    const actions = PROGRAMS.flatMap(({ relay, offers = [] }) =>
+    const actions = programsIn(space).flatMap(({ relay, offers = [] }) =>
       offers.map((offer) => ({ ...offer, relayId: relay.id, relayName: relay.name })),
     );
     return { actions };
@@ -33,7 +33,7 @@ function ask(
   const { space, me, params } = call;
   const { message, conversation } = readableMessage(call, params.messageId);
   writable(space, conversation.record.id, me);
-  const { relay, answers } = found(programOf(params.relayId), 'That relay was deleted.');
+  const { relay, answers } = found(programOf(space, params.relayId), 'That relay was deleted.');
   const answer = found(answers[id], "That relay doesn't do this anymore.");
   const later = (ms: number, result: ActionResult) =>
     space.world.later(ms, () =>

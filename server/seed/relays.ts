@@ -1,5 +1,8 @@
 import type { Block } from '#/core/records/blocks';
+import type { RelayActivity } from '#/core/records/integrations';
 import { createConversation, seatOf } from '../conversations/conversations';
+import { HELPDESK } from '../integrations/helpdesk';
+import { LOCKER } from '../integrations/locker';
 import { minutesToHighWater, relaysOf } from '../integrations/relays';
 import { TIDE_TABLE } from '../integrations/tides';
 import { addMessage } from '../messages/posting';
@@ -11,17 +14,73 @@ export const HARBOR_GIT = { id: 'relay_github', name: 'GitHub', kind: 'github' }
 
 /** Posts of programs among those of people and agents. */
 export function seedRelays(space: Space): void {
+  const at = (workdaysAgo: number, time: string) => momentOf(space.world.clock.now(), workdaysAgo, time);
+  const care = { disabled: false, webhooks: [], events: [], activity: [] };
   relaysOf(space).push(
     {
-      ...TIDES,
-      handle: 'tides',
-      description: 'High and low water, and a poll now and then',
-      takesDms: true,
-      createdBy: 'member_jonas',
+      ...care,
+      profile: {
+        ...TIDES,
+        handle: 'tides',
+        description: 'High and low water, and a poll now and then',
+        takesDms: true,
+        createdBy: 'member_jonas',
+      },
+      token: { hint: 'q4tz' },
+      eventUrl: 'https://tides.harbor.example/wickloft',
+      events: ['dm', 'mention'],
+      lastUsedAt: at(1, '17:30'),
+      activity: tideActivity(at),
     },
-    { ...HARBOR_GIT, handle: 'github', description: 'Pull requests of Tidetable', takesDms: false },
+    {
+      ...care,
+      profile: {
+        ...LOCKER.relay,
+        handle: 'locker',
+        description: 'Knows who has which of the test phones',
+        takesDms: false,
+        createdBy: 'member_kemi',
+      },
+      token: { hint: 'm8wd' },
+      lastUsedAt: at(3, '10:10'),
+    },
+    {
+      ...care,
+      profile: {
+        ...HELPDESK.relay,
+        handle: 'helpdesk',
+        description: 'Brings in what passengers write, and takes the answers out',
+        takesDms: false,
+        fromWorkspace: 'Ferry Desk',
+      },
+      source: 'installed',
+      webhooks: [{ id: 'webhook_letters' }, { id: 'webhook_calls' }],
+      lastUsedAt: at(1, '08:50'),
+    },
+    {
+      ...care,
+      profile: {
+        id: 'relay_builds',
+        name: 'Old builds',
+        kind: 'custom',
+        handle: 'old-builds',
+        description: '',
+        takesDms: false,
+        createdBy: 'member_ana',
+      },
+      disabled: true,
+    },
+    {
+      ...care,
+      profile: {
+        ...HARBOR_GIT,
+        handle: 'github',
+        description: 'Pull requests of Tidetable',
+        takesDms: false,
+      },
+      lastUsedAt: at(2, '13:50'),
+    },
   );
-  const at = (workdaysAgo: number, time: string) => momentOf(space.world.clock.now(), workdaysAgo, time);
 
   seedHarbourLog(space);
   insert(space, 'room_engineering', {
@@ -51,6 +110,22 @@ export function seedRelays(space: Space): void {
       bring: { done: { soup: { by: 'member_kemi', at: at(35, '10:20') } } },
     },
   });
+}
+
+/** More than a page of it, with one refusal. */
+function tideActivity(at: (workdaysAgo: number, time: string) => string): RelayActivity[] {
+  const posts = Array.from(
+    { length: 24 },
+    (_, i): RelayActivity => ({
+      id: `activity_tides-${i}`,
+      action: 'post',
+      via: 'token',
+      detail: '#harbour-log',
+      at: at(Math.floor(i / 2) + 1, i % 2 ? '06:30' : '17:30'),
+    }),
+  );
+  const refused = { action: 'refused', detail: 'It isn’t in #general' } as const;
+  return posts.map((entry, i) => (i === 2 ? { ...entry, ...refused } : entry));
 }
 
 /** Morning and evening, for nine weeks: the room with the longest past. */

@@ -11,6 +11,7 @@ import { seedApps } from './apps/seed';
 import { seedAsks } from './asks';
 import { seedAutomations } from './automations';
 import { seedCommands } from './commands';
+import { seedConnections } from './connections';
 import { contentOf } from './contents';
 import { seedDocuments } from './documents';
 import { seedEvents } from './events';
@@ -74,4 +75,5 @@ export function seedWorld(world: World, age?: ServerAge): void {
   seedAdministration(space);
   seedApps(space);
   seedAutomations(space);
+  seedConnections(space);
 }
