@@ -1,5 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceContext } from '#/core/workspace/context';
+import { roomLabel } from './rules';
 
 /** The conversation of that id, archived ones included. */
 export function findConversation({ state }: WorkspaceContext, id: string): ConversationRecord | undefined {
@@ -14,6 +15,14 @@ export function conversationName(
   if (!conversation) return '';
   const title = conversationTitle(conversation);
   return conversation.kind === 'room' ? `#${title}` : title;
+}
+
+/** The same, but private rooms go without the "#" of those that everybody can find. */
+export function placeLabel(
+  { conversationTitle }: Pick<WorkspaceContext, 'conversationTitle'>,
+  conversation: ConversationRecord,
+): string {
+  return conversation.kind === 'room' ? roomLabel(conversation) : conversationTitle(conversation);
 }
 
 /** Where an agent is at work: only rooms are told by their name. */

@@ -1,5 +1,107 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { readContext } from '#/content/cards/appContext';
+import { placeLabel } from '#/conversations/lookup';
+import { useLoaded } from '#/core/loaded';
+import type { WorkspaceApp } from '#/core/records/integrations';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack, openConversation } from '#/shell/navigation';
+import { IconButton } from '#/ui/controls/button';
+import { Spinner } from '#/ui/controls/marks';
+import { Hint } from '#/ui/controls/text';
+import { NavBar } from '#/ui/navBar';
+import { NeedsNewerServer } from '#/ui/newerServer';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { useApp, useAppsApi } from './apps/apps';
+import { AppWebView } from './apps/page/appWebView';
+import { releaseLabel } from './apps/release';
+
+type Params = { id: string; draft?: string; version?: string; context?: string };
 
 export function AppViewScreen() {
-  return <Unbuilt name="AppViewScreen" />;
+  const hasApps = useWorkspaceValue((workspace) => serverHas(workspace, 'apps'));
+  const params = useLocalSearchParams<Params>();
+  if (!hasApps) return <NeedsNewerServer feature="apps" icon="app-window" />;
+  return <AppView key={params.id} {...params} />;
 }
+
+function AppView(params: Params) {
+  const styles = useStyles();
+  const { app, gone, error } = useApp(params.id);
+  if (app) return <OpenApp app={app} {...params} />;
+  const words = error ?? (gone && "You can't open this app, or it was archived or deleted.");
+  return (
+    <View style={styles.screen}>
+      <NavBar title="App" onBack={goBack} />
+      <View style={styles.centre}>
+        {words ? <Hint style={styles.hint}>{words}</Hint> : <Spinner size={18} />}
+      </View>
+    </View>
+  );
+}
+
+/** One app, as large as the phone. */
+function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp }) {
+  const styles = useStyles();
+  const api = useAppsApi();
+  const [wantsDraft, setWantsDraft] = useState(draft === '1');
+  const { id, name, live, draftChanged, canManage, roomId } = app;
+  const showsDraft = wantsDraft || (!live && !version);
+  const opening = useLoaded({ id, draft: showsDraft, versionId: version, context }, (asked) =>
+    api.launch(asked.id, { draft: asked.draft, versionId: asked.versionId }),
+  );
+
+  const place = useWorkspaceValue((workspace) => {
+    const conversation = workspace.state.conversations.get(roomId);
+    return conversation && placeLabel(workspace, conversation);
+  });
+  const launched = opening.value?.number;
+  const release = showsDraft ? 'Draft' : launched ? `v${launched}` : releaseLabel(app);
+
+  return (
+    <View style={styles.screen}>
+      <NavBar
+        title={name}
+        sub={place ? `${place} · ${release}` : release}
+        onBack={goBack}
+        onTitle={place === undefined ? undefined : () => openConversation(roomId)}
+        actions={
+          canManage &&
+          live &&
+          (draftChanged || wantsDraft) && (
+            <IconButton
+              icon={wantsDraft ? 'eye' : 'eye-off'}
+              label={wantsDraft ? 'See the live app' : 'See the draft'}
+              onPress={() => setWantsDraft(!wantsDraft)}
+            />
+          )
+        }
+      />
+      {showsDraft && (
+        <View style={styles.band}>
+          <Text style={styles.bandText}>
+            This is the draft, with its own test data. People see it only after it's published.
+          </Text>
+        </View>
+      )}
+      <AppWebView appId={id} title={name} opening={opening} context={readContext(context)} />
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 },
+  hint: { textAlign: 'center' },
+  band: {
+    paddingVertical: 8,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: c.warningLine,
+    backgroundColor: c.warningSoft,
+  },
+  bandText: { ...type.small, color: c.warningText },
+}));

@@ -1,6 +1,6 @@
 import type { KnowledgeOverview } from '#/core/records/knowledge';
 import { featureError } from '#/core/server/features';
-import { useSource } from '#/core/source';
+import { useSourceValue } from '#/core/source';
 import { onAcceptedEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { perSignIn } from '#/core/workspace/perSignIn';
@@ -46,7 +46,7 @@ export interface Knowledge {
 /** The pages of the workspace and what waits for the member in them, kept current while a screen shows them. */
 export function useKnowledge(): Knowledge {
   const store = usePlace().overview;
-  const { value, failure } = useSource(store);
+  const { value, failure } = useSourceValue(store, ({ value, failure }) => ({ value, failure }));
   const error = useWorkspaceValue((now) => failure && featureError(failure.error, now, 'knowledge'));
   return { overview: value, error, refresh: store.refresh };
 }

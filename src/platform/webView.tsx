@@ -1,6 +1,7 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { createPageVisits } from './pageVisits';
 import type { WebFrameProps } from './types';
 
 /**
@@ -10,7 +11,14 @@ import type { WebFrameProps } from './types';
 export function WebFrame({ ref, ...props }: WebFrameProps) {
   const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;
   const view = useRef<WebView>(null);
+  const [visits] = useState(() => createPageVisits('uri' in source ? source.uri : 'about:blank'));
   useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
+
+  const mayLoad = (url: string) => {
+    const allowed = onNavigate(url);
+    if (allowed) visits.allow(url);
+    return allowed;
+  };
 
   return (
     <WebView
@@ -23,15 +31,22 @@ export function WebFrame({ ref, ...props }: WebFrameProps) {
       // The library hands addresses outside its own list to the system, unasked. So all pass there, and
       // `onNavigate` alone decides.
       originWhitelist={['*']}
-      onShouldStartLoadWithRequest={({ url }) => onNavigate(url)}
-      onLoadStart={({ nativeEvent: { url } }) => {
+      onShouldStartLoadWithRequest={({ url }) => mayLoad(url)}
+      onLoadStart={({ nativeEvent: { url, loading } }) => {
+        if (visits.begin(url, loading)) props.onLoadStart?.();
         // A busy phone may answer too late to the question above, and the page loads after all.
         const own = 'uri' in source ? url === source.uri : staysPut(url);
-        if (own || onNavigate(url)) props.onLoadStart?.();
-        else view.current?.stopLoading();
+        if (!own && !onNavigate(url)) view.current?.stopLoading();
       }}
-      onLoadEnd={() => props.onLoadEnd?.()}
-      onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data, nativeEvent.url)}
+      onLoadEnd={() => {
+        visits.end();
+        props.onLoadEnd?.();
+      }}
+      onMessage={({ nativeEvent: { data, url } }) => {
+        afterEvents(() => {
+          if (view.current) props.onMessage?.(data, visits.senderOf(url));
+        });
+      }}
       javaScriptEnabled={scripts}
       showsVerticalScrollIndicator={!still}
       showsHorizontalScrollIndicator={!still}
@@ -46,6 +61,14 @@ export function WebFrame({ ref, ...props }: WebFrameProps) {
       mediaPlaybackRequiresUserAction
     />
   );
+}
+
+/**
+ * Messages come at once, events with the next frame. So the first words of a page would be heard before it is known
+ * that the page has begun, and count for the one before it.
+ */
+function afterEvents(then: () => void): void {
+  requestAnimationFrame(() => requestAnimationFrame(then));
 }
 
 function staysPut(url: string): boolean {

@@ -17,8 +17,7 @@ import { ErrorLine, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { findConversation } from '../lookup';
-import { roomLabel } from '../rules';
+import { findConversation, placeLabel } from '../lookup';
 import { ThreadLinks } from './threadLinks';
 import { IncludedFiles, ThreadSnapshot } from './threadSnapshot';
 
@@ -158,8 +157,7 @@ interface PrivatePlaceProps {
 function PrivatePlace({ roomId, confirmed, onConfirm }: PrivatePlaceProps) {
   const place = useWorkspaceValue((workspace) => {
     const conversation = findConversation(workspace, roomId);
-    if (!conversation) return 'this conversation';
-    return conversation.kind === 'room' ? roomLabel(conversation) : workspace.conversationTitle(conversation);
+    return conversation ? placeLabel(workspace, conversation) : 'this conversation';
   });
   return (
     <PrivateWarning

@@ -87,6 +87,25 @@ test('a change that comes just before its screen goes is not forgotten', async (
   expect(loads).toHaveLength(2);
 });
 
+test('a value answers for what there is not only while nothing may have changed', async () => {
+  const { store, show, last } = open();
+  const current = () => store.current().current;
+  show();
+  expect(current()).toBe(false);
+  await last().answer(1);
+  expect(current()).toBe(true);
+  store.outdate();
+  expect(current()).toBe(false);
+  jest.advanceTimersByTime(250);
+  // Another change comes before the answer, which may not know of it.
+  store.outdate();
+  await last().answer(2);
+  expect(current()).toBe(false);
+  jest.advanceTimersByTime(250);
+  await last().answer(3);
+  expect(current()).toBe(true);
+});
+
 test('what an event tells is not undone by an answer that began before it', async () => {
   const { store, show, last, value } = open();
   show();
@@ -107,11 +126,11 @@ test('a failed load leaves what is shown, and is made up for unless the server r
   await last().answer(1);
   store.refresh();
   await last().fail(0);
-  expect(store.current()).toEqual({ value: 1, failure: { error: new ApiError('No.', 0) } });
+  expect(store.current()).toMatchObject({ value: 1, failure: { error: new ApiError('No.', 0) } });
   jest.advanceTimersByTime(RETRY_DELAY);
   expect(loads).toHaveLength(3);
   await last().answer(2);
-  expect(store.current()).toEqual({ value: 2 });
+  expect(store.current()).toEqual({ value: 2, current: true });
   store.refresh();
   await last().fail(403);
   jest.advanceTimersByTime(RETRY_DELAY);

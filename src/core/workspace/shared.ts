@@ -6,6 +6,8 @@ import { createRetry, isRefusal } from './retry';
 interface State<T> {
   /** Absent until the first load that succeeded. It stays when a later one fails. */
   value?: T;
+  /** Whether nothing may have changed since `value` was asked for: only then does it say what there isn't. */
+  current: boolean;
   /** How the last load failed. */
   failure?: { error: unknown };
 }
@@ -26,7 +28,7 @@ export interface Shared<T> extends Source<State<T>> {
  */
 export function createShared<T>(load: (before: T | undefined) => Promise<T>, pause: number): Shared<T> {
   const changes = createBus();
-  let state: State<T> = {};
+  let state: State<T> = { current: false };
   let screens = 0;
   /** Something may have changed since the last load began. */
   let outdated = true;
@@ -49,7 +51,7 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
     edits = [];
     try {
       const answer = await load(state.value);
-      state = { value: edits.reduce<T>((value, edit) => edit(value), answer) };
+      state = { value: edits.reduce<T>((value, edit) => edit(value), answer), current: !outdated };
     } catch (error) {
       outdated = true;
       state = { ...state, failure: { error } };
@@ -73,8 +75,15 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
     if (screens > 0) refresh();
   }
 
-  onConnected(() => {
+  function doubt() {
     outdated = true;
+    if (!state.current) return;
+    state = { ...state, current: false };
+    changes.emit();
+  }
+
+  onConnected(() => {
+    doubt();
     refreshIfShown();
   });
 
@@ -91,7 +100,7 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
     },
     refresh,
     outdate() {
-      outdated = true;
+      doubt();
       unplan();
       if (screens > 0) planned = setTimeout(refreshIfShown, pause);
     },

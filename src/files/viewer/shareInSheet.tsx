@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { lastWritten } from '#/conversations/home/latest';
-import { roomLabel } from '#/conversations/rules';
+import { placeLabel } from '#/conversations/lookup';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceFile } from '#/core/records/files';
 import { createFinder } from '#/core/text/finder';
@@ -78,13 +78,11 @@ export function Places({ fileId }: { fileId: string }) {
 }
 
 /** The one written in last at the top. */
-function placesOf({ state, conversationTitle }: WorkspaceContext): Place[] {
-  return Array.from(state.conversations.values(), (conversation) => ({
-    place: {
-      conversation,
-      name: conversation.kind === 'room' ? roomLabel(conversation) : conversationTitle(conversation),
-    },
-    time: lastWritten(conversation, state.latest),
+function placesOf(workspace: WorkspaceContext): Place[] {
+  const { conversations, latest } = workspace.state;
+  return Array.from(conversations.values(), (conversation) => ({
+    place: { conversation, name: placeLabel(workspace, conversation) },
+    time: lastWritten(conversation, latest),
   }))
     .sort((a, b) => (a.time > b.time ? -1 : Number(a.time < b.time)))
     .map(({ place }) => place);

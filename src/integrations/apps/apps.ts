@@ -1,6 +1,6 @@
 import type { WorkspaceApp } from '#/core/records/integrations';
 import { featureError } from '#/core/server/features';
-import { useSource, useSourceValue } from '#/core/source';
+import { useSourceValue } from '#/core/source';
 import { onAppEvent, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { perSignIn } from '#/core/workspace/perSignIn';
@@ -32,28 +32,33 @@ export function useAppsApi(): AppsApi {
  */
 export function useApps() {
   const store = usePlace().apps;
-  const { value, failure } = useSource(store);
+  const { apps, failure } = useSourceValue(store, ({ value, current, failure }) => ({
+    // That there are none is said only while it is certain.
+    apps: value?.length || current ? value : undefined,
+    failure,
+  }));
   return {
     /** Absent until the server has told. They stay when a later load fails. */
-    apps: value,
+    apps,
     /** Why the last load failed. */
     error: useAppsError(failure),
     refresh: store.refresh,
   };
 }
 
-/** One of them, for cards that many messages draw. */
+/** One of them. */
 export function useApp(id: string) {
   const store = usePlace().apps;
-  const { app, known, failure } = useSourceValue(store, ({ value, failure }) => ({
-    app: value?.find((one) => one.id === id),
-    known: value !== undefined,
-    failure,
-  }));
+  const { app, current, failure } = useSourceValue(store, ({ value, current, failure }) => {
+    const app = value?.find((one) => one.id === id);
+    // Whoever has found it doesn't care how the others are.
+    return app ? { app, current: true } : { app, current, failure };
+  });
   return {
-    /** Absent when the member can't open it, but only once the apps are `known`. */
     app,
-    known,
+    /** The member can't open it. As long as it is neither here nor gone, that isn't known yet. */
+    gone: !app && current,
+    /** Why it isn't known. */
     error: useAppsError(failure),
     refresh: store.refresh,
   };

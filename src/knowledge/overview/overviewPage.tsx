@@ -6,8 +6,8 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { SearchInput } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { useShortPull } from '#/ui/pull';
 import { ProposalCard } from '../page/proposalCard';
-import { usePull } from '../page/pull';
 import { ProposalSheet } from '../proposals/proposalSheet';
 import { encoded } from '../text/encoded';
 import { Found } from './found';
@@ -28,7 +28,7 @@ export function OverviewPage({ overview, refresh }: OverviewPageProps) {
   const [typed, setTyped] = useState('');
   const { hits, answered, error } = useKnowledgeSearch(typed);
   const [opened, setOpened] = useState<Proposal>();
-  const pull = usePull(refresh);
+  const pull = useShortPull(refresh);
   const { proposals, pages } = overview;
 
   return (

@@ -7,6 +7,7 @@ import { goBack } from '#/shell/navigation';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
+import { useShortPull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 import { FactsSection } from '../facts/factsSection';
@@ -16,7 +17,6 @@ import { PageBody } from './pageBody';
 import type { PageSheet } from './pageSheets';
 import { PageScope, Pill } from './pill';
 import { ProposalCard } from './proposalCard';
-import { usePull } from './pull';
 
 interface PageViewProps {
   detail: PageDetail;
@@ -34,7 +34,7 @@ export function PageView({ detail, reload, onChanged, onEdit, onOpen }: PageView
   const { page, proposals, entries } = detail;
   const pages = overview ? [overview.index, ...overview.pages] : [];
   const openSlug = useOpenSlug(pages);
-  const pull = usePull(reload);
+  const pull = useShortPull(reload);
 
   return (
     <>
