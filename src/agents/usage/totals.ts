@@ -35,7 +35,7 @@ function costRemark({ days, totals, previous }: UsageReport): string | false {
   if (previous.costUsd > 0) {
     const percent = Math.round(((totals.costUsd - previous.costUsd) / previous.costUsd) * 100);
     const change = percent === 0 ? 'Same as' : `${percent > 0 ? '+' : '−'}${Math.abs(percent)}% on`;
-    return `${change} the ${days.length} days before`;
+    return `${change} the ${days.length === 1 ? 'day' : `${days.length} days`} before`;
   }
   return totals.unpriced > 0 && `${plural(totals.unpriced, 'run')} without a cost`;
 }
