@@ -24,12 +24,12 @@ class AppIconModule : Module() {
 
     AsyncFunction("choose") { icon: String, icons: List<String> ->
       // First the new one: without any entry nothing could open the app.
-      set(icon, PackageManager.COMPONENT_ENABLED_STATE_ENABLED)
-      (icons - icon).forEach { set(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
+      turn(icon, PackageManager.COMPONENT_ENABLED_STATE_ENABLED)
+      (icons - icon).forEach { turn(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
     }
   }
 
-  private fun set(icon: String, state: Int) =
+  private fun turn(icon: String, state: Int) =
     context.packageManager.setComponentEnabledSetting(entry(icon), state, PackageManager.DONT_KILL_APP)
 
   private fun entry(icon: String) = ComponentName(context, "app.wickloft.icon.$icon")
