@@ -3,7 +3,7 @@ import type { AppLaunch, AppToken, WorkspaceApp } from '#/core/records/integrati
 import { callsTo, query } from '#/core/server/calls';
 
 /** How long an agent may publish by itself from now on; null has it ask every time. */
-export type Standing = '24h' | 'always' | null;
+export type PublishingAlone = '24h' | 'always' | null;
 
 export type AppsApi = ReturnType<typeof createAppsApi>;
 
@@ -21,7 +21,7 @@ export function createAppsApi(server: string, token: string | null, workspaceId:
     /** With it, an app's page reaches the app's records for a while. */
     token: (appId: string, env: string) => read(asToken, 'POST', `${at(appId)}/token`, { env }),
 
-    decide: (requestId: string, action: 'publish' | 'decline', standing: Standing = null) =>
+    decide: (requestId: string, action: 'publish' | 'decline', standing: PublishingAlone = null) =>
       send('POST', `/api/app-publish-requests/${encodeURIComponent(requestId)}/decide`, { action, standing }),
     decideMove: (requestId: string, action: 'confirm' | 'cancel') =>
       send('POST', `/api/app-move-requests/${encodeURIComponent(requestId)}/decide`, { action }),
