@@ -123,6 +123,31 @@ export function seedAutomations(space: Space): void {
     },
   });
 
+  const gone = { status: 'failed', error: 'The canteen’s page is gone.' } as const;
+  add(
+    space,
+    'soup',
+    [
+      { at: at(3, '11:30'), output: 'Leek and potato.' },
+      { at: at(2, '11:30'), ...gone },
+      { at: at(1, '11:30'), ...gone },
+    ],
+    {
+      agentId: 'agent_scout',
+      first: at(60, '11:30'),
+      answer: '',
+      trouble: gone.error,
+      record: {
+        name: 'Soup of the day',
+        roomId: 'room_random',
+        createdBy: 'member_hugo',
+        instructions: 'Look up the soup. If it is leek, say so twice.',
+        scheduleLabel: 'Weekdays at 11:30 AM',
+        consecutiveFailures: 2,
+      },
+    },
+  );
+
   add(space, 'posters', [], {
     agentId: 'agent_brush',
     answer: '',

@@ -43,6 +43,8 @@ export interface StoredAutomation {
   /** What its agent does and answers. */
   steps: string[];
   answer: string;
+  /** Why there is no answer after all. */
+  trouble?: string;
 }
 
 export type StoredRun = AutomationRun & { automationId: string };

@@ -22,7 +22,7 @@ type Start = Pick<AutomationRun, 'trigger' | 'triggeredBy' | 'payload'>;
 
 /** Hands an automation's instructions to its agent. */
 export function start(space: Space, automation: StoredAutomation, how: Start): StoredRun {
-  const { agentId, steps, answer } = automation;
+  const { agentId, steps, answer, trouble: error } = automation;
   const { name, roomId, createdBy, destination } = automation.record;
   const agent = space.members.get(agentId);
   const room = space.conversations.get(roomId);
@@ -39,7 +39,7 @@ export function start(space: Space, automation: StoredAutomation, how: Start): S
     triggerMessageId: null,
     threadRootId: head?.id ?? '',
   });
-  coursesOf(space).set(run.id, { steps, answer });
+  coursesOf(space).set(run.id, { steps, answer, error });
   const stored: StoredRun = {
     ...note(space, automation, how),
     status: 'pending',
@@ -74,7 +74,10 @@ export function followRuns(): void {
     // Its answer is kept here only, so that the agent posts nothing.
     run.activity = (automation?.steps ?? []).map((text) => ({ kind: 'tool', text, at: space.now() }));
     tell(space, run);
-    space.world.later(TRIAL_MS, () => run.status === 'running' && finish(space, run, 'succeeded'));
+    const trouble = automation?.trouble;
+    space.world.later(TRIAL_MS, () => {
+      if (run.status === 'running') finish(space, run, trouble ? 'failed' : 'succeeded', trouble);
+    });
     return true;
   });
   onRunChanged(settle);

@@ -72,7 +72,7 @@ const APPS: Record<string, AppSeed> = {
     name: 'Lines on 3.0',
     description: 'One line after the other: trained, switched, thanked',
     icon: 'checklist',
-    roomId: 'room_release',
+    roomId: 'room_marketing',
     agentId: 'agent_mason',
     createdBy: 'member_ana',
     pages: ['checklist'],
@@ -203,6 +203,26 @@ function seedCards(space: Space, at: (workdaysAgo: number, time: string) => stri
     messageId: 'msg_roster-waits',
     status: 'open',
   });
+  insert(space, 'room_incidents', {
+    id: 'msg_swap-night',
+    createdAt: at(3, '11:45'),
+    body: 'Ben is on a boat on his second night. Who swaps?',
+    authorMemberId: 'agent_pilot',
+    blocks: [
+      {
+        type: 'actions',
+        block_id: 'swap',
+        elements: [
+          {
+            type: 'button',
+            action_id: 'open',
+            text: 'Open the roster',
+            open_app: { app: 'app_roster', record: { entity: 'nights', id: 'record_7' } },
+          },
+        ],
+      },
+    ],
+  });
   say('letters', 'letters-live', at(6, '15:40'), 'Topics sort themselves by letters now.', {
     card: 'published',
     number: 2,
@@ -221,7 +241,7 @@ function seedCards(space: Space, at: (workdaysAgo: number, time: string) => stri
 
   const asked: [id: string, app: string, toRoomId: string | null, by: string, day: number, why: string][] = [
     ['posters', 'posters', 'room_general', 'ana', 3, 'Everybody passes a quay now and then.'],
-    ['lines', 'lines', null, 'ben', 1, 'All lines are nearly there.'],
+    ['lines', 'lines', null, 'mira', 4, 'All lines are nearly there.'],
   ];
   for (const [id, name, toRoomId, by, day, why] of asked) {
     const app = apps.get(`app_${name}`);

@@ -69,7 +69,6 @@
 
   async function call(method, path, body) {
     await ready;
-    if (Date.parse(pass.expiresAt) - Date.now() < 15_000) await renew();
     const send = () =>
       fetch(`${start.apiBase}/api/app-records/${path}`, {
         method,
@@ -77,6 +76,7 @@
         body: body && JSON.stringify(body),
       });
     let answer = await send();
+    // The phone's clock may be wrong, so the server says when a token has run out.
     if (answer.status === 401) {
       await renew();
       answer = await send();
