@@ -1,0 +1,94 @@
+import type { AppToken } from '#/core/records/integrations';
+import { createBridge } from './bridge';
+
+const FOLDER = 'https://team.example/app-view/k/';
+const hello = '{"wickloft":1,"type":"hello"}';
+const request = (session: string) => JSON.stringify({ wickloft: 1, type: 'token-request', id: 'q', session });
+
+function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
+  const posted: { type: string; session?: string }[] = [];
+  const answers: ((token: AppToken) => void)[] = [];
+  let sessions = 0;
+  const bridge = createBridge({
+    surroundings: () => ({
+      app: { id: 'a', name: 'Tides' },
+      launch: { url, env, number: 1 },
+      apiBase: 'https://team.example',
+      viewer: { id: 'm', name: 'Ana', handle: 'ana' },
+      theme: { mode: 'light', tokens: {} },
+    }),
+    token: () => new Promise((resolve) => answers.push(resolve)),
+    post: (text) => posted.push(JSON.parse(text)),
+    newSession: () => {
+      sessions += 1;
+      return `s${sessions}`;
+    },
+    onStarted: () => {},
+  });
+  return {
+    bridge,
+    asked: () => answers.length,
+    say: (text: string, from = `${FOLDER}index.html`) => bridge.hear(text, from),
+    /** Lets the server answer everything that was asked so far. */
+    async answer() {
+      for (const resolve of answers) resolve({ token: 't', expiresAt: 'later' });
+      await Promise.resolve();
+      await new Promise(process.nextTick);
+      return posted.map(({ type, session }) => (session ? `${type} ${session}` : type));
+    },
+  };
+}
+
+test('a page is greeted once, and gets further tokens for its own session only', async () => {
+  const { say, answer } = open();
+  say(hello);
+  say(hello);
+  expect(await answer()).toEqual(['init s1']);
+  say(request('s2'));
+  say(request('s1'));
+  expect(await answer()).toEqual(['init s1', 'token']);
+});
+
+test('what one page asked for is not told to the next', async () => {
+  const { bridge, say, answer } = open();
+  say(hello);
+  bridge.reset();
+  expect(await answer()).toEqual([]);
+  say(hello);
+  expect(await answer()).toEqual(['init s2']);
+  say(request('s2'));
+  bridge.reset();
+  say(hello);
+  expect(await answer()).toEqual(['init s2', 'init s3']);
+});
+
+test.each([
+  ['another app of the same server', 'https://team.example/app-view/other/index.html', {}],
+  ['another site', 'https://team.example.evil.example/app-view/k/', {}],
+  ['nowhere', 'about:blank', {}],
+  ['a page outside any app', 'https://team.example/page', { url: 'https://team.example/page' }],
+  ['a launch without an environment', `${FOLDER}index.html`, { env: '' }],
+])('%s gets no token', (_, from, launch) => {
+  const { say, asked } = open(launch);
+  say(hello, from);
+  expect(asked()).toBe(0);
+});
+
+test('changes of records are told only to the app and the environment that have them', async () => {
+  const { bridge, say, answer } = open();
+  const change = {
+    type: 'app.records.changed',
+    appId: 'a',
+    env: 'live',
+    entity: 'e',
+    ids: ['r'],
+    change: 'x',
+  } as const;
+  bridge.tellEvent(change);
+  say(hello);
+  bridge.tellEvent({ ...change, env: 'draft' });
+  bridge.tellEvent({ ...change, appId: 'b' });
+  expect(await answer()).toEqual(['init s1']);
+  bridge.tellEvent(change);
+  expect(await answer()).toEqual(['init s1', 'records-changed']);
+});
