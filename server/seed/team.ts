@@ -98,6 +98,7 @@ const COMPUTERS: [id: string, owner: string, name: string, changes: Partial<Gate
       info: { ...USUAL_INFO, platform: 'linux', workRoot: '/srv/wickloft' },
     },
   ],
+  ['pc', 'kemi', 'Kemi’s PC', { info: { ...USUAL_INFO, platform: 'win32' } }],
 ];
 
 interface AgentSeed {
