@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { formatDay } from '#/core/text/format';
-import { useToday } from '#/core/today';
 import { Card, KeyValues } from '#/ui/controls/card';
+import { useNow } from '#/ui/dateSheet/now';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { localTime } from './localTime';
@@ -10,31 +10,18 @@ import { localTime } from './localTime';
 /** What else the workspace knows of a person. */
 export function Details({ person: { timeZone, joinedAt, email } }: { person: Member }) {
   const styles = useStyles();
-  const today = useToday();
-  const time = localTime(timeZone, new Date());
-  const joined = formatDay(joinedAt, today);
+  const now = useNow();
+  const time = localTime(timeZone, now);
   const rows = [
     ['Local time', time && `${time} · ${timeZone}`],
-    ['Joined', joined],
+    ['Joined', formatDay(joinedAt, now)],
     ['Email', email],
-  ] as const;
+  ].filter(([, value]) => value);
+  // Zones and addresses can be long, and are no use when they are cut.
+  const whole = (value?: string) => <Text style={styles.value}>{value}</Text>;
   return (
     <Card pad style={styles.card}>
-      <KeyValues
-        rows={rows.flatMap(([label, value]) =>
-          // Zones and addresses can be long, and are no use when they are cut.
-          value
-            ? [
-                [
-                  label,
-                  <Text key={label} style={styles.value}>
-                    {value}
-                  </Text>,
-                ] as const,
-              ]
-            : [],
-        )}
-      />
+      <KeyValues rows={rows.map(([label = '', value]) => [label, whole(value)])} />
     </Card>
   );
 }
