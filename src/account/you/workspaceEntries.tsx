@@ -134,7 +134,7 @@ function AppsRow() {
 }
 
 function AutomationsRow() {
-  const automations = useAutomations();
+  const { automations } = useAutomations();
   const troubled = automations?.filter(needsAttention).length ?? 0;
   let sub = 'Scheduled and webhook work agents run';
   if (troubled > 0) sub = `${troubled} ${troubled === 1 ? 'needs' : 'need'} a look`;

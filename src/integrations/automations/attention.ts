@@ -16,6 +16,13 @@ export function needsAttention(automation: Judged): string | null {
   return null;
 }
 
+/** Whether what is wrong keeps it from running, or lets it use more than it may. */
+export function isUrgent(automation: Judged): boolean {
+  if (!needsAttention(automation)) return false;
+  const { paused, pausedReason, budgetUse } = automation;
+  return paused ? pausedReason !== 'manual' : budgetUse?.state === 'over';
+}
+
 function reasonOfPause({ pausedReason, consecutiveFailures }: Judged): string | null {
   switch (pausedReason) {
     case 'failures':
