@@ -3,7 +3,7 @@ import type { RelayProfile } from '#/core/records/integrations';
 import type { Member } from '#/core/records/workspace';
 import { createFinder } from '#/core/text/finder';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { messageRelay, useRelayProfiles } from '#/integrations/relays';
+import { messageRelay, useRelayProfiles } from '#/integrations/relays/profiles';
 import { LongList } from '#/platform/longList';
 import { openAgentChat } from '#/shell/navigation';
 import { toggled } from '#/ui/controls/choice';

@@ -19,6 +19,8 @@ export interface ButtonProps {
   disabled?: boolean;
   /** Shows that the work has begun; the button waits without looking disabled. */
   busy?: boolean;
+  /** For one that turns something on and off: whether it is on. */
+  selected?: boolean;
   style?: StyleProp<ViewStyle>;
   /** What a screen reader says in place of the label. */
   accessibilityLabel?: string;
@@ -55,6 +57,7 @@ export function Button({
   onPress,
   disabled = false,
   busy = false,
+  selected,
   style,
   accessibilityLabel,
 }: ButtonProps) {
@@ -67,6 +70,7 @@ export function Button({
       role="button"
       aria-label={accessibilityLabel}
       aria-busy={busy}
+      aria-selected={selected}
       disabled={disabled || busy}
       onPress={onPress}
       style={({ pressed }) => [
