@@ -105,9 +105,12 @@ interface WorkspaceTileProps {
 }
 
 export function WorkspaceTile({ name, logoUrl, size = 32 }: WorkspaceTileProps) {
-  const [failed, setFailed] = useState(false);
+  // The address and not a flag: a new logo is tried afresh.
+  const [failed, setFailed] = useState<string>();
   const frame = { width: size, height: size, borderRadius: size * 0.3 };
-  if (logoUrl && !failed) return <Picture uri={logoUrl} style={frame} onError={() => setFailed(true)} />;
+  if (logoUrl && logoUrl !== failed) {
+    return <Picture uri={logoUrl} style={frame} onError={() => setFailed(logoUrl)} />;
+  }
   return (
     <View style={[frame, centred, { backgroundColor: avatarColour(name) }]}>
       <Text style={[serif(size * 0.4, 1), { fontWeight: '600', color: '#FFFFFF' }]}>{initials(name)}</Text>

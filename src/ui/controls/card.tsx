@@ -62,8 +62,14 @@ export function Note({ tone, icon = 'info', children, style }: NoteProps) {
   );
 }
 
+interface KeyValuesProps {
+  rows: readonly (readonly [label: string, value: ReactNode])[];
+  /** How many a value may take. */
+  lines?: number;
+}
+
 /** Labels with their values. The labels of one list differ. */
-export function KeyValues({ rows }: { rows: readonly (readonly [label: string, value: ReactNode])[] }) {
+export function KeyValues({ rows, lines = 1 }: KeyValuesProps) {
   const styles = useStyles();
   return (
     <View style={styles.keyValues}>
@@ -71,7 +77,7 @@ export function KeyValues({ rows }: { rows: readonly (readonly [label: string, v
         <View key={label} style={styles.keyValue}>
           <Text style={styles.key}>{label}</Text>
           <View style={styles.value}>
-            <Words lines={1} style={styles.valueText}>
+            <Words lines={lines} style={styles.valueText}>
               {value}
             </Words>
           </View>

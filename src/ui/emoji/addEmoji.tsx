@@ -12,6 +12,7 @@ import { Icon } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { useToast } from '../toast';
 import { fonts, type } from '../tokens';
+import { nameFromFile } from './nameFromFile';
 
 const NAME = /^[a-z0-9_-]{2,32}$/;
 
@@ -82,15 +83,6 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
       </View>
     </View>
   );
-}
-
-/** "Party Parrot.v2.gif" suggests "party-parrot-v2". */
-function nameFromFile(file: string): string {
-  return file
-    .replace(/\.[^.]*$/, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9_-]+/g, '-')
-    .slice(0, 32);
 }
 
 const useStyles = createStyles((c) => ({

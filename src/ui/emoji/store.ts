@@ -38,6 +38,11 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
   });
 }
 
+/** Loads them again after a change, unless the person is in another workspace by now. */
+export function reloadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: string): void {
+  if (held?.workspaceId === workspaceId) loadCustomEmoji(api, workspaceId);
+}
+
 export function useCustomEmoji(): CustomEmoji[] {
   const [emoji, setEmoji] = useState(() => held?.emoji ?? NONE);
   useEffect(() => {
