@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { send } from './steps';
+import { pull, send } from './steps';
 import { expect, test } from './test';
 
 /** A row of the home list, by the name it starts with. */
@@ -99,19 +99,13 @@ test('pulling the list down asks the server again, and says when that fails', as
   const lists = async () =>
     (await door.call('calls')).filter(({ path }: { path: string }) => path === '/api/conversations').length;
   await expect.poll(lists).toBeGreaterThan(1);
-  const pull = async () => {
-    await page.mouse.move(195, 300);
-    await page.mouse.down();
-    await page.mouse.move(195, 480, { steps: 6 });
-    await page.mouse.up();
-  };
   await door.next({ path: '/api/conversations', status: 503, body: { error: 'Back in a minute.' } });
-  await pull();
+  await pull(page);
   await expect(page.getByText('Back in a minute.')).toBeVisible();
   await expect(page.getByText('marketing', { exact: true })).toBeVisible();
 
   await door.next({ path: '/api/conversations', hold: 'reload' });
-  await pull();
+  await pull(page);
   const spinner = page.getByLabel('Refreshing');
   await expect(spinner).toBeVisible();
   const header = await page.getByText(/^Live ·/).boundingBox();

@@ -10,6 +10,14 @@ export async function send(page: Page, box: string, text: string) {
   await press(page, /^Send/);
 }
 
+/** Pulls a list down from its top, so that it loads again. */
+export async function pull(page: Page) {
+  await page.mouse.move(195, 300);
+  await page.mouse.down();
+  await page.mouse.move(195, 480, { steps: 6 });
+  await page.mouse.up();
+}
+
 type Picked = { name: string; mimeType: string; buffer: Buffer };
 
 /** Picks files of the phone to go with the message being written. */

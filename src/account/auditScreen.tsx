@@ -73,15 +73,11 @@ function Audit() {
         }
         ListFooterComponent={
           more ? (
-            <Button
-              full
-              variant="secondary"
-              busy={older.busy}
-              onPress={() => older.run(loadOlder)}
-              style={styles.older}
-            >
-              Older
-            </Button>
+            <View style={styles.older}>
+              <Button full variant="secondary" busy={older.busy} onPress={() => older.run(loadOlder)}>
+                Older
+              </Button>
+            </View>
           ) : undefined
         }
         refreshControl={refreshControl}

@@ -31,6 +31,7 @@ export function ArchivedRow({ conversation, busy, anyBusy, onRestore, onDelete }
     creator: displayName(conversation.createdBy),
     allowed: isRoom ? mayManageRoom(conversation, me) : startedGroupDm(conversation, me.id),
   }));
+  const name = isRoom ? roomLabel(conversation) : title;
   const archived = `Archived ${formatDay(conversation.archivedAt, today)}`.trim();
   const restorer = isRoom ? 'its creator or a workspace owner' : `only ${creator}`;
 
@@ -43,8 +44,13 @@ export function ArchivedRow({ conversation, busy, anyBusy, onRestore, onDelete }
     <View>
       <Row
         chevron
-        lead={<RoomGlyph size={36} locked={conversation.private} />}
-        name={isRoom ? roomLabel(conversation) : title}
+        lead={
+          // It would be read out as a private room.
+          <View aria-hidden={!isRoom}>
+            <RoomGlyph size={36} locked={conversation.private} />
+          </View>
+        }
+        name={name}
         sub={
           <Text style={styles.sub}>{allowed ? archived : `${archived} · ${restorer} can restore it`}</Text>
         }
@@ -52,10 +58,23 @@ export function ArchivedRow({ conversation, busy, anyBusy, onRestore, onDelete }
       />
       {allowed && (
         <View style={styles.choices}>
-          <Button size="sm" icon="rotate-ccw" busy={busy} onPress={onRestore}>
+          <Button
+            size="sm"
+            icon="rotate-ccw"
+            busy={busy}
+            accessibilityLabel={`Restore ${name}`}
+            onPress={onRestore}
+          >
             Restore
           </Button>
-          <Button size="sm" variant="secondary" icon="trash-2" disabled={anyBusy} onPress={onDelete}>
+          <Button
+            size="sm"
+            variant="secondary"
+            icon="trash-2"
+            disabled={anyBusy}
+            accessibilityLabel={`Delete ${name}`}
+            onPress={onDelete}
+          >
             Delete
           </Button>
         </View>
