@@ -1,5 +1,76 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { router } from 'expo-router';
+import { View } from 'react-native';
+import type { Member } from '#/core/records/workspace';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
+import { goBack } from '#/shell/navigation';
+import { Action, GroupedRow } from '#/ui/controls/lists';
+import { Badge } from '#/ui/controls/marks';
+import { Label } from '#/ui/controls/text';
+import { PersonFace } from '#/ui/faces';
+import { NavBar } from '#/ui/navBar';
+import { createStyles } from '#/ui/theme';
+import { InviteByMail } from './invite/inviteByMail';
+import { InviteCode } from './invite/inviteCode';
+import { NewCode } from './invite/newCode';
 
+/** How others come into the workspace, and who is there already. */
 export function InviteScreen() {
-  return <Unbuilt name="InviteScreen" />;
+  const styles = useStyles();
+  const { name, people, mail, owner } = useWorkspaceValue((workspace) => ({
+    name: workspace.state.workspace.name,
+    people: workspace.people,
+    mail: workspace.capabilities.mail,
+    owner: workspace.me.role === 'owner',
+  }));
+
+  return (
+    <View style={styles.screen}>
+      <NavBar title="Invite people" sub={name} onBack={goBack} />
+      <LongList
+        holdsField
+        data={people}
+        // Which of them is the last shows at its edge.
+        extraData={people.length}
+        keyExtractor={({ id }) => id}
+        estimatedItemSize={59}
+        recycleItems
+        renderItem={({ item, index }) => (
+          <GroupedRow first={index === 0} last={index === people.length - 1}>
+            <PersonEntry person={item} />
+          </GroupedRow>
+        )}
+        ListHeaderComponent={
+          <View>
+            <InviteCode />
+            {mail && <InviteByMail />}
+            <Label>{`People · ${people.length}`}</Label>
+          </View>
+        }
+        ListFooterComponent={owner ? <NewCode /> : null}
+        style={styles.list}
+        contentContainerStyle={styles.content}
+      />
+    </View>
+  );
 }
+
+function PersonEntry({ person }: { person: Member }) {
+  const { id, displayName, handle, role } = person;
+  return (
+    <Action
+      minHeight={58}
+      lead={<PersonFace member={person} size={32} />}
+      label={displayName}
+      sub={`@${handle}`}
+      trail={<Badge tone={role === 'owner' ? 'neutral' : 'outline'}>{role ?? 'member'}</Badge>}
+      onPress={() => router.push(`/person/${id}`)}
+    />
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  list: { flex: 1 },
+  content: { padding: 16, paddingBottom: 48 },
+}));

@@ -1,10 +1,21 @@
 import { LegendList } from '@legendapp/list/react-native';
+import type { ScrollViewProps } from 'react-native';
+import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import type { LongListProps } from './types';
 
 /**
  * A list that draws only the rows in view. They take taps while the keyboard is up. Rows are drawn anew for
  * each item unless the list asks for `recycleItems`.
  */
-export function LongList<Item>(props: LongListProps<Item>) {
-  return <LegendList keyboardShouldPersistTaps="handled" recycleItems={false} {...props} />;
+export function LongList<Item>({ holdsField, ...props }: LongListProps<Item>) {
+  return (
+    <LegendList
+      keyboardShouldPersistTaps="handled"
+      recycleItems={false}
+      renderScrollComponent={holdsField ? aboveKeyboard : undefined}
+      {...props}
+    />
+  );
 }
+
+const aboveKeyboard = (props: ScrollViewProps) => <KeyboardAwareScrollView {...props} bottomOffset={96} />;

@@ -7,6 +7,7 @@ const column = { display: 'flex', flexDirection: 'column' } as const;
 export function LongList<Item>({
   contentContainerStyle,
   keyboardDismissMode: _,
+  holdsField: __,
   ...props
 }: LongListProps<Item>) {
   return (

@@ -235,7 +235,10 @@ export type ChatListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
 export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
   RefAttributes<LegendListRef> &
   // Browsers have no such keyboard, and the library's types for them don't know it.
-  Pick<ScrollViewProps, 'keyboardDismissMode'>;
+  Pick<ScrollViewProps, 'keyboardDismissMode'> & {
+    /** Something is typed above or below the rows: the keyboard doesn't cover it. */
+    holdsField?: boolean;
+  };
 
 export type CollapsingListProps<Item> = Omit<
   LegendListProps<Item>,

@@ -6,7 +6,7 @@ import { useSession } from '#/core/session/context';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
 import { goBack } from '#/shell/navigation';
-import { useBusy } from '#/ui/busy';
+import { useBusyForm } from '#/ui/busyForm';
 import { useToast } from '#/ui/toast';
 
 type Texts = Required<ProfileFields>;
@@ -18,12 +18,7 @@ export function useProfileForm() {
   const navigation = useNavigation();
   const toast = useToast();
   const [texts, setTexts] = useState(() => textsOf(workspaceNow().me));
-  const [problem, setProblem] = useState<string>();
-  // Who has left meanwhile reads it where they are.
-  const { busy, run } = useBusy((said) => {
-    setProblem(said);
-    if (said && !navigation.isFocused()) toast.fail(said);
-  });
+  const { busy, run, problem } = useBusyForm();
 
   const send = async () => {
     const { api, upsertMember } = workspaceNow();

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { invitesSent } from '#/account/invites';
+import { invitesSent } from '#/account/invite/invitations';
 import { plural } from '#/core/text/format';
 import { shareText } from '#/platform/share';
 import { Avatar } from '#/ui/controls/avatar';

@@ -1,0 +1,16 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { useBusy } from './busy';
+import { useToast } from './toast';
+
+/** `useBusy` for a screen with a place of its own for what went wrong. Who has left it meanwhile reads that in a toast. */
+export function useBusyForm() {
+  const navigation = useNavigation();
+  const toast = useToast();
+  const [problem, setProblem] = useState<string>();
+  const { busy, run } = useBusy((said) => {
+    setProblem(said);
+    if (said && !navigation.isFocused()) toast.fail(said);
+  });
+  return { busy, run, problem, forgive: () => setProblem(undefined) };
+}
