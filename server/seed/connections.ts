@@ -67,6 +67,7 @@ export function seedConnections(space: Space): void {
       createdBy: 'member_jonas',
       enabled: true,
       uses30d: 0,
+      args: [],
       ...seed,
       // A change must not reach the seed of the next reset.
       env: [...env],

@@ -157,10 +157,10 @@ export interface Connection {
   /** "stdio": a command run on the agent's computer. */
   transport?: 'stdio' | 'sse' | 'http';
   command?: string;
-  args?: string[];
+  args: string[];
   url?: string;
-  env?: { key: string }[];
-  headers?: { key: string }[];
+  env: { key: string }[];
+  headers: { key: string }[];
   description?: string;
   /** What it was set up from; goes back as it came. */
   template?: unknown;
