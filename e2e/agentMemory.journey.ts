@@ -76,3 +76,27 @@ test('a check-back is cancelled from the activity of its agent', async ({ person
   await expect(page.getByText('Check-back cancelled')).toBeVisible();
   await expect(page.getByText(/^Cancelled · tomorrow at/)).toBeVisible();
 });
+
+test('a fact that was forgotten elsewhere goes once it is tried', async ({ person, door }) => {
+  const page = await person('ana', MEMORY);
+  await page.getByRole('textbox', { name: 'Search memory' }).fill('night boat');
+  await expect(page.getByText(BOAT)).toBeVisible();
+  const facts: { id: string; content: string }[] = await door.as('ana', 'GET', FACTS);
+  await door.as('ana', 'DELETE', `${FACTS}/${facts.find(({ content }) => content === BOAT)?.id}`);
+  await press(page, 'Forget');
+  await expect(page.getByText('It forgot that already.')).toBeVisible();
+  await expect(page.getByText(BOAT)).toHaveCount(0);
+});
+
+test('who only uses an agent reads what it may do and knows, and changes neither', async ({ person }) => {
+  const page = await person('greta', MEMORY);
+  await expect(page.getByText(BOAT)).toBeVisible();
+  await expect(page.getByText(/Owner only/)).toHaveCount(0);
+  await expect(
+    page.getByRole('button', { name: /^(Edit|Forget|Share|Remove|Add a permission)/ }),
+  ).toHaveCount(0);
+  const top = async (text: string) => (await page.getByText(text).first().boundingBox())?.y ?? 0;
+  expect(await top('No end date · Ana')).toBeGreaterThan(
+    (await top('You may draft answers to passengers.')) + 20,
+  );
+});

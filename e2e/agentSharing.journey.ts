@@ -69,3 +69,15 @@ test('who only maintains an agent reads whose it is, and may take themselves out
   await press(page, 'Remove Ana Lima');
   await expect(page.getByRole('tab', { name: 'Ownership' })).toHaveCount(0);
 });
+
+test('whoever offers an agent that is on offer already reads to whom', async ({ person, door }) => {
+  const ben = await person('ben', '/agent/agent_proof?tab=ownership');
+  await press(ben, 'Hand it to…');
+  await door.as('kemi', 'POST', '/api/agents/agent_proof/transfers', { to: 'member_greta' });
+  await ben
+    .getByRole('dialog')
+    .getByRole('button', { name: /Mira Patel/ })
+    .click();
+  await expect(ben.getByText('Proof is offered to somebody already.')).toBeVisible();
+  await expect(ben.getByText('Waiting for Greta Holm to accept')).toBeVisible();
+});

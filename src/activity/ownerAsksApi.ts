@@ -1,5 +1,12 @@
 import { type Check, listOf, orElse, recordOf, text } from '#/core/records/check';
-import type { AccessSet, AgentAccess, CrossPost, GrantScope, OwnerAsk } from '#/core/records/inbox';
+import type {
+  AccessGrant,
+  AccessSet,
+  AgentAccess,
+  CrossPost,
+  GrantScope,
+  OwnerAsk,
+} from '#/core/records/inbox';
 import { callsTo } from '#/core/server/calls';
 
 /** How somebody settles an ask. */
@@ -18,7 +25,7 @@ export type OwnerAsksApi = ReturnType<typeof createOwnerAsksApi>;
 
 /** What agents ask people on behalf of others, how far each agent may go for others, and its posts elsewhere. */
 export function createOwnerAsksApi(server: string, token: string, workspaceId: string) {
-  const { read, answer, record } = callsTo(server, token, workspaceId);
+  const { read, record } = callsTo(server, token, workspaceId);
   const ask = (id: string, part: string) => `/api/owner-asks/${encodeURIComponent(id)}/${part}`;
   const agent = (id: string, part: string) => `/api/agents/${encodeURIComponent(id)}/${part}`;
   return {
@@ -28,24 +35,26 @@ export function createOwnerAsksApi(server: string, token: string, workspaceId: s
     confirm: (askId: string, send: boolean) => read(asAsk, 'POST', ask(askId, 'confirm'), { send }),
     cancel: (askId: string) => read(asAsk, 'POST', ask(askId, 'cancel')),
 
-    access: (agentId: string) => answer<AgentAccess>(ACCESS, 'GET', agent(agentId, 'access')),
+    access: (agentId: string) => read(asAgentAccess, 'GET', agent(agentId, 'access')),
     saveAccess: (agentId: string, change: AccessChange) =>
-      answer<AgentAccess>(ACCESS, 'PUT', agent(agentId, 'access'), change),
+      read(asAgentAccess, 'PUT', agent(agentId, 'access'), change),
     revoke: (agentId: string, grantId: string) =>
-      answer<AgentAccess>(ACCESS, 'DELETE', agent(agentId, `access-grants/${encodeURIComponent(grantId)}`)),
+      read(asAgentAccess, 'DELETE', agent(agentId, `access-grants/${encodeURIComponent(grantId)}`)),
 
     confirmCrossPost: (crossPostId: string, post: boolean) =>
       record<CrossPost>('POST', `/api/cross-posts/${encodeURIComponent(crossPostId)}/confirm`, { post }),
   };
 }
 
-const ACCESS = ['settings', 'grants'] as const;
-
 const nothing: AccessSet = { folders: [], commands: [], web: [] };
 const asAccess = recordOf<AccessSet>({
   folders: orElse(listOf(recordOf({ path: text })), []),
   commands: orElse(listOf(text), []),
   web: orElse(listOf(text), []),
+});
+const asAgentAccess = recordOf<AgentAccess>({
+  settings: recordOf<AgentAccess['settings']>({}),
+  grants: listOf(recordOf<AccessGrant>({ id: text, access: orElse(asAccess, nothing) })),
 });
 const asAsk = recordOf<OwnerAsk>({ id: text, access: orElse(asAccess, nothing) });
 const asAsks: Check<OwnerAsk[]> = (value) =>

@@ -5,7 +5,10 @@ import { useToast } from '#/ui/toast';
 import type { Agent } from '../draft';
 
 /** What people do with a fact that the agent remembers. Each fails as its call does. */
-export function useFactActions({ id: agentId, displayName }: Agent, { change }: Loaded<MemoryFact[]>) {
+export function useFactActions(
+  { id: agentId, displayName }: Agent,
+  { change, reload }: Loaded<MemoryFact[]>,
+) {
   const toast = useToast();
   const api = useWorkspaceValue((workspace) => workspace.api);
 
@@ -27,6 +30,8 @@ export function useFactActions({ id: agentId, displayName }: Agent, { change }: 
       remove(fact.id);
       const { memory } = await api.forget(agentId, fact.id).catch((error) => {
         bringBack(fact);
+        // Somebody else may have had it forgotten already.
+        reload();
         throw error;
       });
       // A list that was loaded meanwhile may still have it.

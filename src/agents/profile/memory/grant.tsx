@@ -26,7 +26,13 @@ export function Grant({ grant: { text, expiresAt, expired, createdBy }, changing
       <Text style={styles.about}>{writer ? `${end} · ${writer}` : end}</Text>
     </>
   );
-  if (!changing) return <View style={[styles.grant, styles.words]}>{words}</View>;
+  if (!changing) {
+    return (
+      <View style={styles.grant}>
+        <View style={styles.words}>{words}</View>
+      </View>
+    );
+  }
   return (
     <View style={styles.grant}>
       <Pressable

@@ -27,9 +27,10 @@ export function HandOver({ agent, busy, run }: { agent: Agent } & Busy) {
     async () => (await api.transfers()).find(({ agentId }) => agentId === agent.id) ?? null,
     { keep: agent.id },
   );
-  const offer = (to: string) => run(async () => waiting.show(await api.handOver(agent.id, to)));
-  // After a refusal too: somebody may have answered it already.
-  const cancel = (id: string) => run(() => api.cancel(id).finally(waiting.reload));
+  // Asked for again after a refusal too: somebody else may have offered it, or answered already.
+  const change = (call: () => Promise<unknown>) => run(() => call().finally(waiting.reload));
+  const offer = (to: string) => change(() => api.handOver(agent.id, to).then(waiting.show));
+  const cancel = (id: string) => change(() => api.cancel(id));
   return (
     <Group
       title="Hand it over"

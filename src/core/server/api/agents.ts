@@ -6,7 +6,7 @@ import type {
   PermissionRule,
   ShareMode,
 } from '#/core/records/agents';
-import { asMember } from '#/core/records/check';
+import { asMember, listOf, recordOf, text } from '#/core/records/check';
 import type { Calls, Fields } from '../calls';
 
 export interface AgentSharing {
@@ -16,8 +16,10 @@ export interface AgentSharing {
   requireApproval: boolean;
 }
 
+const asFact = recordOf<MemoryFact>({ id: text, content: text, createdAt: text });
+
 /** An agent's settings, sharing, memory and standing permissions. */
-export function agentCalls({ send, read, list, record, answer }: Calls) {
+export function agentCalls({ send, read, list, answer }: Calls) {
   return {
     createAgent: (fields: Fields = {}) => read(asMember, 'POST', '/api/agents', fields),
     updateAgent: (agentId: string, changes: Fields) =>
@@ -25,17 +27,17 @@ export function agentCalls({ send, read, list, record, answer }: Calls) {
     deleteAgent: (agentId: string) => send('DELETE', `/api/agents/${agentId}`),
     shareAgent: (agentId: string, sharing: AgentSharing) =>
       read(asMember, 'PUT', `/api/agents/${agentId}/sharing`, sharing),
-    agentStats: (agentId: string) => answer<AgentStats>([], 'GET', `/api/agents/${agentId}/stats`),
+    agentStats: (agentId: string) => answer<AgentStats>(['recent'], 'GET', `/api/agents/${agentId}/stats`),
     pauseAgent: (agentId: string, paused: boolean) =>
       send('POST', `/api/agents/${agentId}/pause`, { paused }),
 
-    memories: (agentId: string) => list<MemoryFact>('GET', `/api/agents/${agentId}/memories`),
+    memories: (agentId: string) => read(listOf(asFact), 'GET', `/api/agents/${agentId}/memories`),
     remember: (
       agentId: string,
       content: string,
       { createdAt, scope, roomId }: { createdAt?: string; scope?: MemoryScope; roomId?: string | null } = {},
     ) =>
-      record<MemoryFact>('POST', `/api/agents/${agentId}/memories`, {
+      read(asFact, 'POST', `/api/agents/${agentId}/memories`, {
         content,
         ...(createdAt && { createdAt }),
         // The server's own default, which older servers don't know by name.
@@ -49,9 +51,9 @@ export function agentCalls({ send, read, list, record, answer }: Calls) {
       agentId: string,
       memoryId: string,
       review: { reviewed?: true; content?: string; expiresAt?: string | null },
-    ) => record<MemoryFact>('PUT', `/api/agents/${agentId}/memories/${memoryId}`, review),
+    ) => read(asFact, 'PUT', `/api/agents/${agentId}/memories/${memoryId}`, review),
     scopeMemory: (agentId: string, memoryId: string, scope: MemoryScope) =>
-      record<MemoryFact>('PATCH', `/api/agents/${agentId}/memories/${memoryId}`, { scope }),
+      read(asFact, 'PATCH', `/api/agents/${agentId}/memories/${memoryId}`, { scope }),
 
     /** The three calls about rules each answer the whole list. */
     permissionRules: (agentId: string) =>
