@@ -27,7 +27,7 @@ export function Facts({ automation }: { automation: Automation }) {
     <View>
       <Label>What it does</Label>
       <Card pad style={styles.card}>
-        <KeyValues rows={rows} lines={3} />
+        <KeyValues rows={rows} lines={5} />
         <Text selectable style={styles.instructions}>
           {instructions}
         </Text>

@@ -1,0 +1,49 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useIsFocused } from 'expo-router';
+import type { ReactNode } from 'react';
+import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { useAutomations } from './automations';
+
+jest.mock('expo-router', () => ({ useIsFocused: jest.fn() }));
+jest.mock('#/platform/appState', () => ({ isForeground: () => true, onForeground: () => () => {} }));
+const answers: ((body: unknown) => void)[] = [];
+jest.mock('#/core/server/request', () => ({
+  ...jest.requireActual('#/core/server/request'),
+  request: jest.fn(() => new Promise((resolve) => answers.push(resolve))),
+}));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const workspace = {
+  account: { server: 'https://s', token: 't' },
+  state: { workspace: { id: 'w1' } },
+} as unknown as WorkspaceContext;
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
+    {children}
+  </WorkspaceSourceContext>
+);
+
+test('the list is asked for again only while it is in front, and never twice at once', async () => {
+  const inFront = (focused: boolean) => jest.mocked(useIsFocused).mockReturnValue(focused);
+  const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+  inFront(true);
+  const { result, rerender } = renderHook(useAutomations, { wrapper });
+  await pass(95_000);
+  expect(answers).toHaveLength(1);
+
+  await act(async () => answers[0]?.([{ id: 'a', name: 'Tides' }]));
+  expect(result.current.automations).toMatchObject([{ name: 'Tides' }]);
+  await pass(30_000);
+  expect(answers).toHaveLength(2);
+  await act(async () => answers[1]?.([]));
+
+  inFront(false);
+  rerender({});
+  await pass(95_000);
+  expect(answers).toHaveLength(2);
+  inFront(true);
+  rerender({});
+  expect(answers).toHaveLength(3);
+});
