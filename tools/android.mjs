@@ -55,6 +55,11 @@ await step('Checking the native project', async () => {
   const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
   const sounds = Array.from(channels.matchAll(/sound: '(.+?)'/g), ([, name]) => `raw/${name}`);
   const linked = await tool('expo-modules-autolinking', ['resolve', '-p', 'android', '--json'], quietly);
+  const libraries = await tool(
+    'expo-modules-autolinking',
+    ['react-native-config', '--platform', 'android', '--json'],
+    quietly,
+  );
   const icons = JSON.parse(readFileSync(join(root, 'modules', 'app-icon', 'icons.json'), 'utf8'));
   const entries = icons.map((icon, index) => `app.wickloft.icon.${icon} ${index === 0}`);
   const missing = [
@@ -64,6 +69,10 @@ await step('Checking the native project', async () => {
     ...[...sounds, ...PICTURES].filter((name) => !existsSync(join(main, 'res', name))),
     ...MODULES.filter((name) => !linked.includes(`"${name}"`)),
     ...(manifest.includes('android:usesCleartextTraffic="false"') ? [] : ['the refusal of plain http']),
+    // The library's own would let an app's page listen in.
+    ...(linked.includes('"web-frame"') && libraries.includes('ClosedWebViewPackage')
+      ? []
+      : ['the web view without a microphone']),
     // With none the app can't be opened, and with two it stands there twice.
     ...(launcherEntries(manifest).join() === entries.join() ? [] : ['one launcher entry for each icon']),
   ];

@@ -1,0 +1,40 @@
+package app.wickloft.webframe
+
+import android.graphics.Bitmap
+import android.webkit.GeolocationPermissions
+import android.webkit.PermissionRequest
+import com.facebook.react.bridge.ReactApplicationContext
+import com.facebook.react.uimanager.ViewManager
+import com.reactnativecommunity.webview.RNCWebChromeClient
+import com.reactnativecommunity.webview.RNCWebView
+import com.reactnativecommunity.webview.RNCWebViewManager
+import com.reactnativecommunity.webview.RNCWebViewPackage
+import com.reactnativecommunity.webview.RNCWebViewWrapper
+
+/**
+ * The library's web view without a camera, a microphone and a place. The library lets every page have what the app
+ * itself was allowed, unasked: the page of an app that somebody built could listen in.
+ */
+class ClosedWebViewPackage : RNCWebViewPackage() {
+  override fun createViewManagers(reactContext: ReactApplicationContext): List<ViewManager<*, *>> =
+    listOf(ClosedWebViewManager())
+}
+
+private class ClosedWebViewManager : RNCWebViewManager() {
+  /** Comes after each change of properties, some of which bring the library's own client back, and before a page loads. */
+  override fun onAfterUpdateTransaction(view: RNCWebViewWrapper) {
+    val web = view.webView
+    if (web.webChromeClient !is ClosedClient) web.webChromeClient = ClosedClient(web)
+    super.onAfterUpdateTransaction(view)
+  }
+}
+
+private class ClosedClient(web: RNCWebView) : RNCWebChromeClient(web) {
+  override fun onPermissionRequest(request: PermissionRequest) = request.deny()
+
+  override fun onGeolocationPermissionsShowPrompt(origin: String, callback: GeolocationPermissions.Callback) =
+    callback.invoke(origin, false, false)
+
+  /** As the library does it: some web views fail without one. */
+  override fun getDefaultVideoPoster(): Bitmap = Bitmap.createBitmap(1, 1, Bitmap.Config.ARGB_8888)
+}
