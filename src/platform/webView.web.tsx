@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { randomKey } from './random';
 import type { WebFrameProps } from './types';
 
 interface Page {
@@ -51,6 +52,8 @@ function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: s
   const { page, title, scripts = false, still = false, pageWidth } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [size, setSize] = useState({ width: 0, height: 0 });
+  // A script can take the frame to another page, which isn't to be heard as this one.
+  const [key] = useState(() => randomKey(8));
   const scale = pageWidth && size.width ? size.width / pageWidth : 1;
 
   useImperativeHandle(ref, () => ({
@@ -60,7 +63,9 @@ function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: s
 
   const hear = useEffectEvent((event: MessageEvent) => {
     if (event.source !== frame.current?.contentWindow) return;
-    const { wickloftLeave, wickloftText } = Object(event.data);
+    const { wickloftKey, wickloftLeave, wickloftText, wickloftEnd } = Object(event.data);
+    if (wickloftKey !== key) return;
+    if (wickloftEnd) props.onLoadStart?.();
     if (typeof wickloftLeave === 'string') props.onLeave(wickloftLeave);
     if (typeof wickloftText === 'string') props.onMessage?.(wickloftText, page.url);
   });
@@ -82,7 +87,7 @@ function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: s
         key={page.url}
         ref={frame}
         title={title}
-        srcDoc={scripts ? withBridge(page) : page.html}
+        srcDoc={scripts ? withBridge(page, key) : page.html}
         sandbox={sandboxFor(scripts, still)}
         scrolling={still ? 'no' : undefined}
         tabIndex={still ? -1 : undefined}
@@ -115,20 +120,21 @@ function stopLink(event: MouseEvent): void {
 }
 
 /** Gives the page what the phone's web view gives it: a way to post texts, and "message" events on the document. */
-function withBridge({ url, html }: Page): string {
+function withBridge({ url, html }: Page, key: string): string {
   const doctype = /^\s*<!doctype[^>]*>/i.exec(html)?.[0] ?? '';
   const base = url.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
-  return `${doctype}<base href="${base}"><script>(${bridge})()</script>${html.slice(doctype.length)}`;
+  return `${doctype}<base href="${base}"><script>(${bridge})('${key}')</script>${html.slice(doctype.length)}`;
 }
 
-const bridge = `function () {
-  const tell = (message) => parent.postMessage(message, '*');
+const bridge = `function (wickloftKey) {
+  const tell = (message) => parent.postMessage({ wickloftKey, ...message }, '*');
   window.ReactNativeWebView = { postMessage: (text) => tell({ wickloftText: String(text) }) };
   addEventListener('message', (event) => {
     if (event.source !== parent) return;
     event.stopImmediatePropagation();
     document.dispatchEvent(new MessageEvent('message', { data: event.data }));
   });
+  addEventListener('pagehide', () => tell({ wickloftEnd: true }));
   addEventListener('click', (event) => {
     const link = event.target.closest && event.target.closest('a[href]');
     if (!link || event.defaultPrevented || link.getAttribute('href').startsWith('#')) return;

@@ -1,14 +1,12 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { AppContext } from '#/content/cards/appContext';
-import { useOnChange } from '#/core/onChange';
 import type { AppLaunch } from '#/core/records/integrations';
 import { onAppEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openAddress } from '#/platform/browser';
 import { randomKey } from '#/platform/random';
 import { isWebAddress } from '#/platform/safeAddress';
-import type { WebFrameHandle } from '#/platform/types';
 import { WebFrame } from '#/platform/webView';
 import { Button } from '#/ui/controls/button';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -35,8 +33,7 @@ export function AppPage(props: AppPageProps) {
   const styles = useStyles();
   const [ready, setReady] = useState(false);
   const [refused, setRefused] = useState<string>();
-  const frame = useRef<WebFrameHandle>(null);
-  const bridge = useBridge(frame, props, () => setReady(true));
+  const bridge = useBridge(props, () => setReady(true));
 
   if (refused !== undefined) return <Refused address={refused} back={() => setRefused(undefined)} />;
 
@@ -51,7 +48,7 @@ export function AppPage(props: AppPageProps) {
   return (
     <View style={styles.page}>
       <WebFrame
-        ref={frame}
+        ref={(frame) => bridge.connect(frame)}
         scripts
         source={{ uri: launch.url }}
         title={title}
@@ -67,13 +64,11 @@ export function AppPage(props: AppPageProps) {
 }
 
 function useBridge(
-  frame: React.RefObject<WebFrameHandle | null>,
   { appId, title, launch, context, onOpenRecord }: AppPageProps,
   onStarted: () => void,
 ): Bridge {
   const api = useAppsApi();
   const { c, dark } = useTheme();
-  const theme = appTheme(c, dark);
   const place = useWorkspaceValue(({ account, me }) => ({ apiBase: account.server, me }));
   const { id, displayName: name, handle } = place.me;
   const viewer = { id, name, handle };
@@ -82,28 +77,21 @@ function useBridge(
     launch,
     apiBase: place.apiBase,
     viewer,
-    theme,
+    theme: appTheme(c, dark),
     context,
   };
 
-  // An answer that was asked for a while ago tells how things are by now.
-  const surroundings = useRef(now);
-  useEffect(() => {
-    surroundings.current = now;
-  });
   const [bridge] = useState(() =>
-    createBridge({
-      surroundings: () => surroundings.current,
+    createBridge(now, {
       token: api.token,
-      post: (text) => frame.current?.post(text),
       newSession: () => randomKey(16),
       onStarted,
       onOpenRecord,
     }),
   );
 
+  useEffect(() => bridge.update(now));
   useEffect(() => onAppEvent(bridge.tellEvent), [bridge]);
-  useOnChange(JSON.stringify(theme), () => bridge.tellTheme(theme));
   return bridge;
 }
 

@@ -1,5 +1,6 @@
+import type { AppEvent } from '#/core/records/events';
 import type { AppToken } from '#/core/records/integrations';
-import { createBridge } from './bridge';
+import { createBridge, type Surroundings } from './bridge';
 
 const FOLDER = 'https://team.example/app-view/k/';
 const hello = '{"wickloft":1,"type":"hello"}';
@@ -9,22 +10,22 @@ function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
   const posted: { type: string; session?: string }[] = [];
   const answers: ((token: AppToken) => void)[] = [];
   let sessions = 0;
-  const bridge = createBridge({
-    surroundings: () => ({
-      app: { id: 'a', name: 'Tides' },
-      launch: { url, env, number: 1 },
-      apiBase: 'https://team.example',
-      viewer: { id: 'm', name: 'Ana', handle: 'ana' },
-      theme: { mode: 'light', tokens: {} },
-    }),
+  const surroundings: Surroundings = {
+    app: { id: 'a', name: 'Tides' },
+    launch: { url, env, number: 1 },
+    apiBase: 'https://team.example',
+    viewer: { id: 'm', name: 'Ana', handle: 'ana' },
+    theme: { mode: 'light', tokens: {} },
+  };
+  const bridge = createBridge(surroundings, {
     token: () => new Promise((resolve) => answers.push(resolve)),
-    post: (text) => posted.push(JSON.parse(text)),
     newSession: () => {
       sessions += 1;
       return `s${sessions}`;
     },
     onStarted: () => {},
   });
+  bridge.connect({ post: (text) => posted.push(JSON.parse(text)) });
   return {
     bridge,
     asked: () => answers.length,
@@ -76,14 +77,14 @@ test.each([
 
 test('changes of records are told only to the app and the environment that have them', async () => {
   const { bridge, say, answer } = open();
-  const change = {
+  const change: AppEvent = {
     type: 'app.records.changed',
     appId: 'a',
     env: 'live',
     entity: 'e',
     ids: ['r'],
     change: 'x',
-  } as const;
+  };
   bridge.tellEvent(change);
   say(hello);
   bridge.tellEvent({ ...change, env: 'draft' });

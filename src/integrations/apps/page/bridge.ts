@@ -2,6 +2,7 @@ import type { AppContext } from '#/content/cards/appContext';
 import type { AppEvent } from '#/core/records/events';
 import type { AppLaunch, AppToken } from '#/core/records/integrations';
 import { reasonOf } from '#/core/server/reason';
+import type { WebFrameHandle } from '#/platform/types';
 import { isAppPage } from './address';
 import { createHandshake } from './handshake';
 import {
@@ -25,12 +26,8 @@ export interface Surroundings {
 }
 
 interface BridgeOptions {
-  /** As they are when asked: an answer takes its time. */
-  surroundings: () => Surroundings;
   /** Asks the server for a token of the app. */
   token: (appId: string, env: string) => Promise<AppToken>;
-  /** Sends the page a text. */
-  post: (text: string) => void;
   newSession: () => string;
   /** The page knows where it is. */
   onStarted: () => void;
@@ -40,33 +37,46 @@ interface BridgeOptions {
 export type Bridge = ReturnType<typeof createBridge>;
 
 /** Everything that an app's page can ask of the client, and all that it gets to hear. */
-export function createBridge(options: BridgeOptions) {
-  const { surroundings, token, post, newSession, onStarted, onOpenRecord } = options;
+export function createBridge(surroundings: Surroundings, options: BridgeOptions) {
+  const { token, newSession, onStarted, onOpenRecord } = options;
   const handshake = createHandshake(newSession);
+  // An answer takes its time, and tells how things are by then.
+  let now = surroundings;
+  let frame: WebFrameHandle | null = null;
+  const post = (text: string) => frame?.post(text);
 
   async function start(session: string): Promise<void> {
-    const { app, launch } = surroundings();
+    const { app, launch } = now;
     const pass = await token(app.id, launch.env).catch(() => undefined);
     // Another page may have come meanwhile, and it would get what the first one asked for.
     if (!pass || !handshake.accepts(session)) return;
-    const { env } = launch;
-    post(initMessage({ ...surroundings(), ...pass, session, env }));
+    post(initMessage({ ...now, ...pass, session, env: launch.env }));
     onStarted();
   }
 
   async function renew(id: string, session: string | undefined): Promise<void> {
-    const { app, launch } = surroundings();
+    const { app, launch } = now;
     const answer = await token(app.id, launch.env).catch((error) => ({ error: reasonOf(error) }));
     if (handshake.accepts(session)) post(tokenMessage(id, answer));
   }
 
   return {
+    /** Where the page is shown, or null once it isn't any more. */
+    connect(to: WebFrameHandle | null): void {
+      frame = to;
+    },
+    /** Takes in how things are by now. The page is told of another look. */
+    update(next: Surroundings): void {
+      const changed = JSON.stringify(next.theme) !== JSON.stringify(now.theme);
+      now = next;
+      if (changed && handshake.active) post(themeMessage(next.theme));
+    },
     /** Another page begins to load, or none is there any more. */
     reset: handshake.reset,
 
     /** Takes in what the page at the address `from` said. */
     hear(text: string, from: string): void {
-      const { launch } = surroundings();
+      const { launch } = now;
       if (!launch.env || !isAppPage(from, launch.url)) return;
       const message = parseBridgeMessage(text);
       if (!message) return;
@@ -79,13 +89,9 @@ export function createBridge(options: BridgeOptions) {
       }
     },
 
-    tellTheme(theme: AppTheme): void {
-      if (handshake.active) post(themeMessage(theme));
-    },
-
     /** Passes on that records of this app have changed in the environment that the page works in. */
     tellEvent(event: AppEvent): void {
-      const { app, launch } = surroundings();
+      const { app, launch } = now;
       if (event.type !== 'app.records.changed' || event.appId !== app.id || event.env !== launch.env) return;
       if (handshake.active) post(recordsChangedMessage(event.entity, event.ids, event.change));
     },
