@@ -1,6 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readContext } from '#/content/cards/appContext';
 import { placeLabel } from '#/conversations/lookup';
 import { useLoaded } from '#/core/loaded';
@@ -46,6 +48,7 @@ function AppView(params: Params) {
 /** One app, as large as the phone. */
 function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp }) {
   const styles = useStyles();
+  const insets = useSafeAreaInsets();
   const api = useAppsApi();
   const [wantsDraft, setWantsDraft] = useState(draft === '1');
   const { id, name, live, draftChanged, canManage, roomId } = app;
@@ -62,7 +65,7 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
   const release = showsDraft ? 'Draft' : launched ? `v${launched}` : releaseLabel(app);
 
   return (
-    <View style={styles.screen}>
+    <KeyboardAvoidingView behavior="padding" style={styles.screen}>
       <NavBar
         title={name}
         sub={place ? `${place} · ${release}` : release}
@@ -87,13 +90,16 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
           </Text>
         </View>
       )}
-      <AppWebView appId={id} title={name} opening={opening} context={readContext(context)} />
-    </View>
+      <View style={[styles.page, { paddingBottom: insets.bottom }]}>
+        <AppWebView appId={id} title={name} opening={opening} context={readContext(context)} />
+      </View>
+    </KeyboardAvoidingView>
   );
 }
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  page: { flex: 1 },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 },
   hint: { textAlign: 'center' },
   band: {
