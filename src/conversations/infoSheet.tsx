@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { RoomFeeds } from '#/integrations/roomFeeds';
-import { RoomGithub } from '#/integrations/roomGithub';
+import { RoomFeeds } from '#/integrations/follows/roomFeeds';
+import { RoomGithub } from '#/integrations/follows/roomGithub';
 import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { Label } from '#/ui/controls/text';
 import { RoomTitle } from '#/ui/navBar';
@@ -88,8 +88,8 @@ function Info({ conversation, initialTab = 'members', onBring, onJump }: Omit<In
 /** What the rooms of this workspace can follow. */
 function useFollows() {
   return useWorkspaceValue((workspace) => ({
-    github: RoomGithub !== null && serverHas(workspace, 'github-notifications'),
-    feeds: RoomFeeds !== null && serverHas(workspace, 'feeds'),
+    github: serverHas(workspace, 'github-notifications'),
+    feeds: serverHas(workspace, 'feeds'),
   }));
 }
 
@@ -98,8 +98,8 @@ function Follows({ room }: { room: ConversationRecord }) {
   return (
     <SheetScroll style={{ flex: 1 }}>
       {github && feeds && <Label>GitHub</Label>}
-      {github && RoomGithub && <RoomGithub room={room} />}
-      {feeds && RoomFeeds && <RoomFeeds room={room} />}
+      {github && <RoomGithub room={room} />}
+      {feeds && <RoomFeeds room={room} />}
     </SheetScroll>
   );
 }

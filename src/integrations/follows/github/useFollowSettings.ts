@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import type { GithubSubscription } from '#/core/records/github';
+import { useToast } from '#/ui/toast';
+import { useGithubApi } from '../../github/api';
+import { createFollowSettings, type Settings } from './followSettings';
+
+export type ChangeAll = (edit: (all: GithubSubscription[]) => GithubSubscription[]) => void;
+
+type Edit = (now: GithubSubscription) => Partial<Settings>;
+
+/** What changes a follow. */
+export interface ChangeFollow {
+  /** For what is pressed: says in a toast why it failed. */
+  now(edit: Edit): void;
+  /** For what is typed: answers the follow as it stands then, unless the room no longer follows it. */
+  typed(edit: Edit): Promise<GithubSubscription | undefined>;
+}
+
+/** Changes one of a room's follows, and ends it. What shows is always the server's last answer. */
+export function useFollowSettings(roomId: string, follow: GithubSubscription, changeAll: ChangeAll) {
+  const api = useGithubApi();
+  const toast = useToast();
+  const { id, repository } = follow;
+  const [settings] = useState(() =>
+    createFollowSettings(follow, async (written) => {
+      const answer = await api.updateSubscription(roomId, id, written);
+      changeAll((all) => all.map((one) => (one.id === id ? answer : one)));
+      return answer;
+    }),
+  );
+  useEffect(() => settings.renew(follow), [settings, follow]);
+
+  const change: ChangeFollow = {
+    now: (edit) => {
+      settings.change(edit).catch(toast.fail);
+    },
+    typed: settings.change,
+  };
+  const end = () =>
+    settings
+      .end(async () => {
+        await api.unsubscribe(roomId, { repository });
+        changeAll((all) => all.filter((one) => one.id !== id));
+      })
+      .catch(toast.fail);
+  return { change, end };
+}
