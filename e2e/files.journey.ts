@@ -84,3 +84,25 @@ test("a private room's file says who reads it, and goes for everyone after a ref
   for (const page of [ana, jonas]) await expect(page.getByText(BUDGET)).toHaveCount(0);
   await expect(jonas.getByText(total ?? '')).toBeVisible();
 });
+
+test('a file that a new search leaves out is still up to date in its sheet', async ({
+  person,
+  door,
+  server,
+}) => {
+  await share(server.url, 'ana', 'room_leads', [BUDGET]);
+  const ana = await person('ana', '/files');
+  const row = ana.getByRole('button', { name: `${BUDGET}, 19 B, #leads` });
+  await expect(row).toBeVisible();
+  await door.next({ method: 'GET', path: '/api/files', hold: 'search' });
+  await ana.getByLabel('Search files').fill('bollard');
+  await row.click();
+  await door.call('release', { hold: 'search' });
+  await expect(ana.getByText('No files match “bollard”.')).toBeVisible();
+
+  await press(ana, /^Discussion/);
+  await ana.getByLabel('Add a comment').fill('Is the second bollard in here?');
+  await press(ana, 'Post');
+  await press(ana, 'Back to the file');
+  await expect(ana.getByRole('button', { name: /^Discussion/ })).toContainText('1 comment');
+});

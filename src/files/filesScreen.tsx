@@ -118,7 +118,11 @@ export function FilesScreen() {
           file={opened}
           files={items ?? []}
           onClose={() => setPressed(undefined)}
-          onChanged={list.update}
+          onChanged={(file) => {
+            list.update(file);
+            // The list may have lost it to another search, while its sheet is open.
+            setPressed(file);
+          }}
           onDeleted={() => list.remove(opened.id)}
         />
       )}

@@ -6,8 +6,6 @@ export interface PictureProps {
   style?: StyleProp<ImageStyle>;
   /** Fill the frame and crop ("cover", the default) or show all of it. */
   fit?: 'cover' | 'contain';
-  /** In all its detail, to be looked at from near. Otherwise it takes the room of what is seen of it. */
-  detailed?: boolean;
   /** Milliseconds that a newly loaded picture takes to appear. */
   fade?: number;
   /** What the picture is of, in lists that reuse their rows: a change clears the old picture at once. */
@@ -20,21 +18,12 @@ export interface PictureProps {
 }
 
 /** A picture from the network or the phone, kept in memory and on disk once loaded. */
-export function Picture({
-  uri,
-  fit = 'cover',
-  detailed,
-  fade,
-  accessibilityLabel,
-  onLoad,
-  ...rest
-}: PictureProps) {
+export function Picture({ uri, fit = 'cover', fade, accessibilityLabel, onLoad, ...rest }: PictureProps) {
   return (
     <Image
       {...rest}
       source={uri}
       contentFit={fit}
-      allowDownscaling={!detailed}
       transition={fade}
       cachePolicy="memory-disk"
       accessible={accessibilityLabel !== undefined}

@@ -9,15 +9,17 @@ export interface FileRowEntry {
   file: WorkspaceFile;
 }
 
+/** The files that are still there. Opened or shared between two pages, one can be on both. */
+export function onceEach(files: readonly WorkspaceFile[], removed: ReadonlySet<string>): WorkspaceFile[] {
+  const known = new Set(removed);
+  return files.filter(({ id }) => !known.has(id) && known.add(id));
+}
+
 /** The rows of a list. With a day to count from, each day has a heading. */
 export function fileEntries(files: readonly WorkspaceFile[], today: Date | null): FileEntry[] {
   const entries: FileEntry[] = [];
-  const listed = new Set<string>();
   let last = '';
   for (const file of files) {
-    // Opened or shared between two pages, a file can be on both.
-    if (listed.has(file.id)) continue;
-    listed.add(file.id);
     const label = today ? dayLabel(file.createdAt, today) : '';
     if (label !== last) entries.push({ kind: 'day', key: `day-${file.id}`, label });
     last = label;

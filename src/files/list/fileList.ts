@@ -4,6 +4,7 @@ import type { WorkspaceFile } from '#/core/records/files';
 import { useTypedText } from '#/core/typedText';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { onceEach } from './entries';
 import { type Filters, SCOPES } from './filters';
 
 const PAGE = 50;
@@ -46,7 +47,7 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
 
   return {
     ...pages,
-    items: pages.items?.filter(({ id }) => !removed.has(id)),
+    items: pages.items && onceEach(pages.items, removed),
     remove,
     update,
     categories: useLastKnown(pages.value?.categories),

@@ -92,7 +92,9 @@ function DeleteButton({ fileId, onDeleted }: { fileId: string; onDeleted: () => 
   const remove = async () => {
     await api.deleteFile(fileId);
     toast.show('File deleted for everyone');
-    close(onDeleted);
+    // Not after the sheet: whoever has closed it meanwhile would keep the file's row.
+    onDeleted();
+    close();
   };
 
   return (

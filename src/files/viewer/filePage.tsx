@@ -30,7 +30,7 @@ export function FilePage({ file, active, renewed, broken, onBroken, onHold, onSh
   const kind = pageKind(file);
   if (kind === 'image') {
     if (broken) return <Card file={file} note="Couldn't load it." onShare={onShare} />;
-    return <ZoomableImage key={String(renewed)} file={file} onBroken={onBroken} onHold={onHold} />;
+    return <ZoomableImage file={file} renewed={renewed} onBroken={onBroken} onHold={onHold} />;
   }
   if (kind === 'card') return <Card file={file} onShare={onShare} />;
   if (!active) return <Placeholder file={file} />;

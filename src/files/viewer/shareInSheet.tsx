@@ -6,6 +6,7 @@ import { placeLabel } from '#/conversations/lookup';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceFile } from '#/core/records/files';
 import { createFinder } from '#/core/text/finder';
+import { shorten } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { SearchInput } from '#/ui/controls/input';
@@ -19,7 +20,7 @@ type SharedFile = Pick<WorkspaceFile, 'id' | 'name'>;
 /** Puts a file into another conversation's composer. */
 export function ShareInSheet({ file, onClose }: { file: SharedFile; onClose: () => void }) {
   return (
-    <Sheet full scroll={false} title="Share in…" sub={file.name} onClose={onClose}>
+    <Sheet full scroll={false} title="Share in…" sub={shorten(file.name, 80)} onClose={onClose}>
       <Places fileId={file.id} />
     </Sheet>
   );

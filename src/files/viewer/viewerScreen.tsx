@@ -100,7 +100,7 @@ export function FileViewerScreen() {
         items={files}
         at={at}
         onTurn={(to) => setOpen((open) => ({ ...open, at: to }))}
-        held={held === id}
+        held={held === id && file.picture !== 'broken'}
         draw={(shown, index) => (
           <FilePage
             file={shown}

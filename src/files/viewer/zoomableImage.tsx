@@ -8,12 +8,14 @@ import type { ViewedFile } from '../viewerHandoff';
 
 interface ZoomableImageProps {
   file: ViewedFile;
+  /** It has got a new address, and is tried once more. */
+  renewed: boolean;
   onBroken: () => void;
   /** Whether the fingers move the picture, so that the pages have to stay. */
   onHold: (holds: boolean) => void;
 }
 
-export function ZoomableImage({ file, onBroken, onHold }: ZoomableImageProps) {
+export function ZoomableImage({ file, renewed, onBroken, onHold }: ZoomableImageProps) {
   const [zoomed, setZoomed] = useState(false);
   const scale = useSharedValue(1);
   const x = useSharedValue(0);
@@ -48,10 +50,14 @@ export function ZoomableImage({ file, onBroken, onHold }: ZoomableImageProps) {
   const drag = Gesture.Pan()
     .enabled(zoomed)
     .onUpdate(({ translationX, translationY }) => {
+      // The fingers of a pinch that has laid the picture back leave one after the other.
+      if (saved.get().scale <= 1) return;
       x.set(saved.get().x + translationX);
       y.set(saved.get().y + translationY);
     })
-    .onEnd(() => saved.set({ ...saved.get(), x: x.get(), y: y.get() }));
+    .onEnd(() => {
+      if (saved.get().scale > 1) saved.set({ ...saved.get(), x: x.get(), y: y.get() });
+    });
 
   const doubleTap = Gesture.Tap()
     .numberOfTaps(2)
@@ -74,13 +80,14 @@ export function ZoomableImage({ file, onBroken, onHold }: ZoomableImageProps) {
       <View style={styles.page}>
         <Animated.View style={[styles.fill, styles.untouched, style]}>
           <Picture
+            key={String(renewed)}
             uri={file.url}
             fit="contain"
-            detailed={zoomed}
             accessibilityLabel={file.name}
             onError={onBroken}
             style={styles.fill}
           />
+          {zoomed && <Picture uri={file.url} fit="contain" style={styles.near} />}
         </Animated.View>
       </View>
     </GestureDetector>
@@ -90,6 +97,15 @@ export function ZoomableImage({ file, onBroken, onHold }: ZoomableImageProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },
   fill: { flex: 1 },
+  // A picture is loaded with as many dots as its frame has. Loaded whole, a large photo would end the app.
+  near: {
+    position: 'absolute',
+    top: '-50%',
+    left: '-50%',
+    width: '200%',
+    height: '200%',
+    transform: [{ scale: 0.5 }],
+  },
   // A browser would drag the picture away as a file.
   untouched: { pointerEvents: 'none' },
 });

@@ -9,16 +9,19 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
 import java.io.IOException
-import kotlinx.coroutines.CoroutineScope
-import kotlinx.coroutines.Dispatchers
+import kotlin.math.roundToInt
+import kotlin.math.sqrt
+
+/** The system ends an app that draws a picture of 100 megabytes, and each dot takes four bytes. */
+private const val MOST_DOTS = 16_000_000.0
 
 /** Draws the pages of PDF files with what the phone has for it. */
 class PdfPagesModule : Module() {
-  /** Pages take a while to draw, and the modules' common queue has other work to do. */
-  private val background = CoroutineScope(Dispatchers.IO)
-
   override fun definition() = ModuleDefinition {
     Name("PdfPages")
+
+    // Pages take a while to draw, and the modules' common queue has other work to do.
+    val background = appContext.backgroundCoroutineScope
 
     AsyncFunction("pageCount") { uri: String ->
       read(fileAt(uri)) { it.pageCount }
@@ -42,8 +45,7 @@ class PdfPagesModule : Module() {
 
     val bitmap = read(pdf) { renderer ->
       renderer.openPage(index).use { page ->
-        val height = maxOf(1, width * page.height / page.width)
-        Bitmap.createBitmap(width, height, Bitmap.Config.ARGB_8888).also {
+        sheetFor(page, width).also {
           // A PDF has no paper of its own.
           it.eraseColor(Color.WHITE)
           page.render(it, null, null, PdfRenderer.Page.RENDER_MODE_FOR_DISPLAY)
@@ -52,9 +54,16 @@ class PdfPagesModule : Module() {
     }
     // Under its name only once it is whole.
     val part = File(pdf.parentFile, "${picture.name}.part")
-    part.outputStream().use { bitmap.compress(Bitmap.CompressFormat.JPEG, 90, it) }
+    val whole = part.outputStream().use { bitmap.compress(Bitmap.CompressFormat.JPEG, 90, it) }
     bitmap.recycle()
-    if (!part.renameTo(picture)) throw IOException("The picture of the page can't be kept.")
+    if (!whole || !part.renameTo(picture)) throw IOException("The picture of the page can't be kept.")
     return picture
+  }
+
+  /** As wide as asked for, unless the page is a very long one. */
+  private fun sheetFor(page: PdfRenderer.Page, width: Int): Bitmap {
+    val scale = minOf(width.toDouble() / page.width, sqrt(MOST_DOTS / page.width / page.height))
+    val dots = { length: Int -> maxOf(1, (length * scale).roundToInt()) }
+    return Bitmap.createBitmap(dots(page.width), dots(page.height), Bitmap.Config.ARGB_8888)
   }
 }
