@@ -2,12 +2,12 @@ import { router } from 'expo-router';
 import { View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
-import { Action, GroupedRow } from '#/ui/controls/lists';
+import { Action } from '#/ui/controls/lists';
 import { Badge } from '#/ui/controls/marks';
 import { Label } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
+import { GroupedList } from '#/ui/groupedList';
 import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { InviteByMail } from './invite/inviteByMail';
@@ -27,19 +27,13 @@ export function InviteScreen() {
   return (
     <View style={styles.screen}>
       <NavBar title="Invite people" sub={name} onBack={goBack} />
-      <LongList
+      <GroupedList
         holdsField
         data={people}
-        // Which of them is the last shows at its edge.
-        extraData={people.length}
         keyExtractor={({ id }) => id}
         estimatedItemSize={59}
         recycleItems
-        renderItem={({ item, index }) => (
-          <GroupedRow first={index === 0} last={index === people.length - 1}>
-            <PersonEntry person={item} />
-          </GroupedRow>
-        )}
+        renderRow={(person) => <PersonEntry person={person} />}
         ListHeaderComponent={
           <View>
             <InviteCode />

@@ -3,13 +3,13 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
-import { Action, GroupedRow } from '#/ui/controls/lists';
+import { Action } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
+import { GroupedList } from '#/ui/groupedList';
 import { useToast } from '#/ui/toast';
 
 /** Picks people of the workspace who aren't in the room yet. */
@@ -32,22 +32,20 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
 
   return (
     <View style={{ flex: 1 }}>
-      <LongList
+      <GroupedList
         data={people}
         extraData={picked}
         keyExtractor={({ id }) => id}
         estimatedItemSize={59}
-        renderItem={({ item: person, index }) => (
-          <GroupedRow first={index === 0} last={index === people.length - 1}>
-            <Action
-              minHeight={58}
-              lead={<PersonFace member={person} size={34} />}
-              label={person.displayName}
-              sub={`@${person.handle}`}
-              checked={picked.includes(person.id)}
-              onPress={() => setPicked(toggled(picked, person.id))}
-            />
-          </GroupedRow>
+        renderRow={(person) => (
+          <Action
+            minHeight={58}
+            lead={<PersonFace member={person} size={34} />}
+            label={person.displayName}
+            sub={`@${person.handle}`}
+            checked={picked.includes(person.id)}
+            onPress={() => setPicked(toggled(picked, person.id))}
+          />
         )}
         ListEmptyComponent={<Hint>Everyone in {workspaceName} is already here.</Hint>}
         showsVerticalScrollIndicator={false}

@@ -3,10 +3,9 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
-import { GroupedRow } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
+import { GroupedList } from '#/ui/groupedList';
 import { useSheet } from '#/ui/sheet';
 import { mayRemovePeople } from '../rules';
 import { AddPeople } from './addPeople';
@@ -29,16 +28,12 @@ export function Members({ conversation, onBring }: MembersProps) {
   if (adding) return <AddPeople room={conversation} onDone={() => setAdding(false)} />;
 
   return (
-    <LongList
+    <GroupedList
       data={people}
       extraData={conversation}
       keyExtractor={({ id }) => id}
       estimatedItemSize={61}
-      renderItem={({ item, index }) => (
-        <GroupedRow first={index === 0} last={index === people.length - 1}>
-          <PersonRow person={item} conversation={conversation} removable={mayRemove} />
-        </GroupedRow>
-      )}
+      renderRow={(person) => <PersonRow person={person} conversation={conversation} removable={mayRemove} />}
       ListHeaderComponent={
         <View>
           {room && <RoomCard room={conversation} />}

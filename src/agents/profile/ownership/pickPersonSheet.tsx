@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
-import { LongList } from '#/platform/longList';
 import { SearchInput } from '#/ui/controls/input';
-import { Action, ActionList, GroupedRow } from '#/ui/controls/lists';
+import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
+import { GroupedList } from '#/ui/groupedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface PeopleListProps {
@@ -46,21 +46,19 @@ function PeopleList({ people, first, onPick }: PeopleListProps) {
         value={typed}
         onChangeText={setTyped}
       />
-      <LongList
+      <GroupedList
         data={found}
         keyExtractor={({ id }) => id}
         estimatedItemSize={60}
         recycleItems
-        renderItem={({ item: member, index }) => (
-          <GroupedRow first={index === 0} last={index === found.length - 1}>
-            <Action
-              minHeight={60}
-              lead={<PersonFace member={member} size={34} />}
-              label={member.displayName}
-              sub={`@${member.handle}`}
-              onPress={() => pick(member.id)}
-            />
-          </GroupedRow>
+        renderRow={(member) => (
+          <Action
+            minHeight={60}
+            lead={<PersonFace member={member} size={34} />}
+            label={member.displayName}
+            sub={`@${member.handle}`}
+            onPress={() => pick(member.id)}
+          />
         )}
         ListHeaderComponent={
           <>

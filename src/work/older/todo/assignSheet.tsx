@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
-import { Action, GroupedRow } from '#/ui/controls/lists';
+import { Action } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
+import { GroupedList } from '#/ui/groupedList';
 import { Icon } from '#/ui/icon';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useTheme } from '#/ui/theme';
@@ -71,16 +71,12 @@ function AssignBody() {
 
   return (
     <View style={{ flex: 1 }}>
-      <LongList
+      <GroupedList
         data={choices}
         extraData={assigneeId}
         keyExtractor={(person) => (person === NOBODY ? person : person.id)}
         estimatedItemSize={57}
-        renderItem={({ item, index }) => (
-          <GroupedRow first={index === 0} last={index === people.length}>
-            {rowOf(item)}
-          </GroupedRow>
-        )}
+        renderRow={rowOf}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}
       />

@@ -2,10 +2,10 @@ import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import { ApiError } from '#/core/server/request';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
-import { Action, GroupedRow } from '#/ui/controls/lists';
+import { Action } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
+import { GroupedList } from '#/ui/groupedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { formatDue } from '../../rules/dueWords';
@@ -49,20 +49,18 @@ function Candidates() {
   }
   return (
     <View style={{ flex: 1 }}>
-      <LongList
+      <GroupedList
         data={candidates}
         keyExtractor={({ id }) => id}
         estimatedItemSize={57}
-        renderItem={({ item: { id, title, dueAt, allDay }, index }) => (
-          <GroupedRow first={index === 0} last={index === candidates.length - 1}>
-            <Action
-              minHeight={56}
-              icon="list-todo"
-              label={title}
-              sub={dueAt && `Due ${formatDue(dueAt, allDay)}`}
-              onPress={() => close(() => waitOn(id))}
-            />
-          </GroupedRow>
+        renderRow={({ id, title, dueAt, allDay }) => (
+          <Action
+            minHeight={56}
+            icon="list-todo"
+            label={title}
+            sub={dueAt && `Due ${formatDue(dueAt, allDay)}`}
+            onPress={() => close(() => waitOn(id))}
+          />
         )}
         showsVerticalScrollIndicator={false}
         style={{ flex: 1 }}

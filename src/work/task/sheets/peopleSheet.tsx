@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
 import { useBusy } from '#/ui/busy';
 import { toggled } from '#/ui/controls/choice';
-import { Action, ActionList, GroupedRow } from '#/ui/controls/lists';
+import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
+import { GroupedList } from '#/ui/groupedList';
 import { Sheet } from '#/ui/sheet';
 import { assigneesOf } from '../../todoRules';
 import { useTask } from '../taskContext';
@@ -69,16 +69,12 @@ function People({ people, assignees, decides, many }: PeopleProps) {
       {problem && <ErrorLine style={{ marginTop: 0, marginBottom: 10 }}>{problem}</ErrorLine>}
       {many ? (
         <View style={{ flex: 1 }}>
-          <LongList
+          <GroupedList
             data={people}
             extraData={assignees}
             keyExtractor={({ id }) => id}
             estimatedItemSize={57}
-            renderItem={({ item, index }) => (
-              <GroupedRow first={index === 0} last={index === people.length - 1}>
-                {rowOf(item)}
-              </GroupedRow>
-            )}
+            renderRow={rowOf}
             showsVerticalScrollIndicator={false}
             style={{ flex: 1 }}
           />
