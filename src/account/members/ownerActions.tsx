@@ -68,7 +68,7 @@ function useDecisions({ id, displayName: name, role }: Member) {
 
   const setRole = async (next: 'owner' | 'member') => {
     const { api, upsertMember } = workspaceNow();
-    upsertMember(await api.setMemberRole(id, next));
+    await upsertMember(api.setMemberRole(id, next));
     toast.show(next === 'owner' ? `${name} is now an owner` : `${name} is a member again`);
     close();
   };

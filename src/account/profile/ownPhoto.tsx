@@ -21,12 +21,12 @@ export function OwnPhoto() {
     if (!picked) return;
     const { uri, name, type } = picked;
     const { api, upsertMember } = workspaceNow();
-    upsertMember(await api.uploadPhoto({ uri, name: name ?? 'photo.jpg', type: type ?? 'image/jpeg' }));
+    await upsertMember(api.uploadPhoto({ uri, name: name ?? 'photo.jpg', type: type ?? 'image/jpeg' }));
     toast.show('Photo updated');
   };
-  const remove = async () => {
+  const remove = () => {
     const { api, upsertMember } = workspaceNow();
-    upsertMember(await api.removePhoto());
+    return upsertMember(api.removePhoto());
   };
 
   return (

@@ -2,35 +2,32 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import type { Member } from '#/core/records/workspace';
 import type { ProfileFields } from '#/core/server/api/account';
-import { useSession } from '#/core/session/context';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
 import { goBack } from '#/shell/navigation';
 import { useBusyForm } from '#/ui/busyForm';
 import { useToast } from '#/ui/toast';
+import { useChangeMe } from '../changeMe';
 
 type Texts = Required<ProfileFields>;
 
 /** What the person types about themselves. It is theirs until saved: news about them doesn't touch it. */
 export function useProfileForm() {
   const workspaceNow = useWorkspaceNow();
-  const { refreshMe } = useSession();
+  const changeMe = useChangeMe();
   const navigation = useNavigation();
   const toast = useToast();
   const [texts, setTexts] = useState(() => textsOf(workspaceNow().me));
   const { busy, run, problem } = useBusyForm();
 
   const send = async () => {
-    const { api, upsertMember } = workspaceNow();
-    const { member } = await api.updateMe({
+    await changeMe({
       name: texts.name.trim(),
       title: texts.title.trim(),
       pronouns: texts.pronouns.trim(),
       about: texts.about.trim(),
       timeZone: texts.timeZone,
     });
-    if (member) upsertMember(member);
-    refreshMe().catch(() => {});
     toast.show('Profile saved');
     if (navigation.isFocused()) goBack();
   };

@@ -1,6 +1,5 @@
 import type { Member, MemberStatus, User } from '#/core/records/workspace';
-import { useSession } from '#/core/session/context';
-import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** A status with neither emoji nor words is none. */
 export function statusOf({ status }: { status?: MemberStatus | null }): MemberStatus | null {
@@ -24,16 +23,4 @@ export function useOwnStatus(): MemberStatus | null {
  */
 export function ownStatus(me: Pick<Member, 'status'>, user: Pick<User, 'status'>): MemberStatus | null {
   return statusOf(me.status === undefined ? user : me);
-}
-
-/** Sets the own status, or clears it with null, everywhere on this server. */
-export function useSetStatus(): (status: MemberStatus | null) => Promise<void> {
-  const workspaceNow = useWorkspaceNow();
-  const { refreshMe } = useSession();
-  return async (status) => {
-    const { api, upsertMember } = workspaceNow();
-    const { member } = await api.updateMe({ status });
-    if (member) upsertMember(member);
-    refreshMe().catch(() => {});
-  };
 }

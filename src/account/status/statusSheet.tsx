@@ -16,8 +16,9 @@ import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts } from '#/ui/tokens';
+import { useChangeMe } from '../changeMe';
 import { CHOICES, CLEAR_AFTER, type ClearAfter, COMMON, expiryFor } from './clearAfter';
-import { endOf, useSetStatus } from './ownStatus';
+import { endOf } from './ownStatus';
 
 interface StatusBodyProps {
   /** What to start from. */
@@ -149,12 +150,12 @@ function StatusBody({ initial }: StatusBodyProps) {
 /** Sends a status, and says so once the sheet has gone. */
 function useApply() {
   const toast = useToast();
-  const setStatus = useSetStatus();
+  const changeMe = useChangeMe();
   const { close, isClosing } = useSheet();
   const { busy, run } = useBusy();
   const apply = (status: MemberStatus | null, done: string) =>
     run(async () => {
-      await setStatus(status);
+      await changeMe({ status });
       const tell = () => toast.show(done);
       // The person may have closed it without waiting.
       if (isClosing()) tell();

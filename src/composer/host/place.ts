@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import type { OwnChanges } from '#/account/changeMe';
 import type { CommandCatalog } from '#/core/records/commands';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
@@ -39,6 +40,7 @@ export interface PlaceParts {
   threadRootId: string | null;
   workspace: () => WorkspaceContext;
   todos: () => Todos;
+  changeMe: (changes: OwnChanges) => Promise<void>;
   catalog: () => CommandCatalog;
   /** For when the server has remembered an agent that the person picked. */
   reloadCatalog: () => void;

@@ -8,6 +8,7 @@ import type { SlashHost } from '../types';
 import { useSlashHost } from './slashHost';
 
 jest.mock('expo-router', () => ({ router: {} }));
+jest.mock('#/account/changeMe', () => ({ useChangeMe: () => async () => {} }));
 jest.mock('#/work/todos', () => ({ useTodoStore: () => ({ current: () => ({}) }) }));
 
 function Screen({

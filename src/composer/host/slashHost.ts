@@ -1,3 +1,4 @@
+import { useChangeMe } from '#/account/changeMe';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Run } from '#/core/records/runs';
 import { commandCalls } from '#/core/server/commands';
@@ -33,6 +34,7 @@ interface HostOptions {
 export function useSlashHost({ conversation, threadRootId, onResume }: HostOptions): SlashHost | undefined {
   const workspace = useWorkspaceNow();
   const todos = useTodoStore();
+  const changeMe = useChangeMe();
   const toast = useToast();
   const calls = useCalls();
   const commandApi = commandCalls(calls);
@@ -53,6 +55,7 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
     threadRootId,
     workspace,
     todos: todos.current,
+    changeMe,
     catalog: () => catalog,
     reloadCatalog: reload,
     commands: commandApi,

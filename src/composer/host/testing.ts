@@ -1,3 +1,4 @@
+import { changeMe } from '#/account/changeMe';
 import type { CommandCatalog } from '#/core/records/commands';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
@@ -104,6 +105,7 @@ export async function openPlace({
     threadRootId: root?.id ?? null,
     workspace: now,
     todos: createTodoStore(api, me.id).current,
+    changeMe: (changes) => changeMe(changes, now(), async () => void calls.push('the own record again')),
     catalog: () => whole,
     reloadCatalog: () => calls.push('the catalog again'),
     commands: commandCalls(server),

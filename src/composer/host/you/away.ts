@@ -2,11 +2,11 @@ import { ApiError } from '#/core/server/request';
 import type { AwayArgs } from '../../slash/readers/presence';
 import { describeWhen } from '../../slash/times/describeWhen';
 import type { Carrier, CommandPlace } from '../place';
-import { setStatus } from './status';
+import { statusNow } from './status';
 
 export const carryAway: Carrier<AwayArgs> = async (args, place) => {
   const { commands } = place;
-  const before = place.workspace().me.status ?? null;
+  const before = statusNow(place);
   const when = whenBack(args);
   const period = await leave(args, place);
   const standIn = await commands.myStandIn().catch(() => null);
@@ -18,7 +18,7 @@ export const carryAway: Carrier<AwayArgs> = async (args, place) => {
   };
   return place.done(
     `Away until ${when}. ${aboutStandIn(Boolean(period), Boolean(standIn))}`,
-    place.button('Undo', () => Promise.all([setStatus(place, before), endPeriod()])),
+    place.button('Undo', () => Promise.all([place.changeMe({ status: before }), endPeriod()])),
   );
 };
 
@@ -32,7 +32,7 @@ async function leave(args: AwayArgs, place: CommandPlace): Promise<{ id: string 
   }
   // The server has no such periods: a status says it too.
   const text = args.note || `Away until ${whenBack(args)}`;
-  await setStatus(place, { emoji: '🌴', text, expiresAt: until });
+  await place.changeMe({ status: { emoji: '🌴', text, expiresAt: until } });
   return null;
 }
 

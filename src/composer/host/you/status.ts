@@ -1,3 +1,4 @@
+import { ownStatus } from '#/account/status/ownStatus';
 import type { MemberStatus } from '#/core/records/workspace';
 import type { DndArgs, StatusArgs } from '../../slash/readers/presence';
 import { describeWhen } from '../../slash/times/describeWhen';
@@ -9,11 +10,11 @@ const DO_NOT_DISTURB = '🔕';
 export const carryStatus: Carrier<StatusArgs> = async (args, place) => {
   const undo = undoStatus(place);
   if (args.clear) {
-    await setStatus(place, null);
+    await place.changeMe({ status: null });
     return place.done('Status cleared.', undo);
   }
   const { emoji, text, until } = args;
-  await setStatus(place, { emoji, text, expiresAt: until?.toISOString() ?? null });
+  await place.changeMe({ status: { emoji, text, expiresAt: until?.toISOString() ?? null } });
   const end = until ? ` until ${describeWhen(until, new Date())}` : '';
   return place.done(`Status set${end}.`, undo);
 };
@@ -22,27 +23,25 @@ export const carryStatus: Carrier<StatusArgs> = async (args, place) => {
 export const carryDnd: Carrier<DndArgs> = async (args, place) => {
   const undo = undoStatus(place);
   if (args.off) {
-    if (place.workspace().me.status?.emoji !== DO_NOT_DISTURB) return refused("Do not disturb isn't on.");
-    await setStatus(place, null);
+    if (statusNow(place)?.emoji !== DO_NOT_DISTURB) return refused("Do not disturb isn't on.");
+    await place.changeMe({ status: null });
     return place.done('Do not disturb is off. Notifications are back.', undo);
   }
   const { until } = args;
-  await setStatus(place, {
-    emoji: DO_NOT_DISTURB,
-    text: 'Do not disturb',
-    expiresAt: until.toISOString(),
+  await place.changeMe({
+    status: { emoji: DO_NOT_DISTURB, text: 'Do not disturb', expiresAt: until.toISOString() },
   });
   const when = describeWhen(until, new Date());
   return place.done(`Do not disturb until ${when}: no notifications on any device.`, undo);
 };
 
-export async function setStatus(place: CommandPlace, status: MemberStatus | null): Promise<void> {
-  const { member } = await place.api.updateMe({ status });
-  if (member) place.workspace().upsertMember(member);
+export function statusNow(place: CommandPlace): MemberStatus | null {
+  const { me, user } = place.workspace();
+  return ownStatus(me, user);
 }
 
 /** Goes back to the status of the moment in which it is made. */
 function undoStatus(place: CommandPlace) {
-  const before = place.workspace().me.status ?? null;
-  return place.button('Undo', () => setStatus(place, before));
+  const status = statusNow(place);
+  return place.button('Undo', () => place.changeMe({ status }));
 }

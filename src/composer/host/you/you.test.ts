@@ -82,7 +82,7 @@ test.each([
   const place = await openPlace({ members: [{ ...me, status: lunch }] });
   place.answer('PATCH /api/me', { member: { ...me, status } });
   expect(await place.type(line)).toEqual({ kind: 'done' });
-  expect(place.calls).toEqual([`PATCH /api/me ${JSON.stringify({ status })}`]);
+  expect(place.calls).toEqual([`PATCH /api/me ${JSON.stringify({ status })}`, 'the own record again']);
   expect(place.workspace().me.status).toEqual(status);
 
   place.answer('PATCH /api/me', { refused: 503, error: 'The server is resting.' });
