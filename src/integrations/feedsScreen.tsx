@@ -1,5 +1,67 @@
-import { Unbuilt } from '#/ui/unbuilt';
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useLoaded } from '#/core/loaded';
+import { FEED_SERVICES, type FeedSource } from '#/core/records/feeds';
+import { serverHas } from '#/core/server/features';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { goBack } from '#/shell/navigation';
+import { Spinner } from '#/ui/controls/marks';
+import { Hint } from '#/ui/controls/text';
+import { NavBar } from '#/ui/navBar';
+import { NeedsNewerServer } from '#/ui/newerServer';
+import { usePull } from '#/ui/pull';
+import { createStyles } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
+import { useFeedsApi } from './feeds/api';
+import { SourceCard } from './feeds/sourceCard';
 
 export function FeedsScreen() {
-  return <Unbuilt name="FeedsScreen" />;
+  const offered = useWorkspaceValue((workspace) => serverHas(workspace, 'feeds'));
+  return offered ? <Feeds /> : <NeedsNewerServer feature="feeds" icon="plug-zap" />;
 }
+
+/** The outside services whose news rooms can follow. */
+function Feeds() {
+  const styles = useStyles();
+  const insets = useSafeAreaInsets();
+  const toast = useToast();
+  const owner = useWorkspaceValue(({ me }) => me.role === 'owner');
+  const { value: sources, error, reload, change } = useLoaded('sources', useFeedsApi().sources);
+  const refreshControl = usePull(reload);
+  useEffect(() => {
+    if (error) toast.fail(error);
+  }, [error, toast]);
+
+  const put = (source: FeedSource) =>
+    change((all) => all.map((one) => (one.service === source.service ? source : one)));
+
+  return (
+    <View style={styles.screen}>
+      <NavBar title="Services" sub="Followed in rooms" onBack={goBack} />
+      <KeyboardAwareScrollView
+        bottomOffset={48}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={refreshControl}
+        contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
+      >
+        {!sources && (
+          <View style={styles.nothing}>
+            {error ? <Hint style={styles.centred}>{error}</Hint> : <Spinner size={16} />}
+          </View>
+        )}
+        {FEED_SERVICES.map((service) => {
+          const source = sources?.find((one) => one.service === service);
+          return source && <SourceCard key={service} source={source} owner={owner} onChange={put} />;
+        })}
+      </KeyboardAwareScrollView>
+    </View>
+  );
+}
+
+const useStyles = createStyles((c) => ({
+  screen: { flex: 1, backgroundColor: c.surfaceRoom },
+  nothing: { alignItems: 'center', paddingVertical: 24, paddingHorizontal: 32 },
+  centred: { marginTop: 0, textAlign: 'center' },
+}));
