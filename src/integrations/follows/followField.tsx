@@ -29,7 +29,7 @@ export function FollowField({ following, label, placeholder, upper }: FollowFiel
         onSubmitEditing={() => !empty && start(typed)}
         style={styles.field}
       />
-      <Button icon="plus" disabled={busy || empty} onPress={() => start(typed)}>
+      <Button icon="plus" disabled={busy || empty} onPress={() => start(typed)} style={styles.button}>
         Follow
       </Button>
     </View>
@@ -39,4 +39,5 @@ export function FollowField({ following, label, placeholder, upper }: FollowFiel
 const useStyles = createStyles(() => ({
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: { flex: 1, minWidth: 0 },
+  button: { alignSelf: 'center' },
 }));
