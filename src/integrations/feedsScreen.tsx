@@ -30,9 +30,10 @@ function Feeds() {
   const owner = useWorkspaceValue(({ me }) => me.role === 'owner');
   const { value: sources, error, reload, change } = useLoaded('sources', useFeedsApi().sources);
   const refreshControl = usePull(reload);
+  const loaded = sources !== undefined;
   useEffect(() => {
-    if (error) toast.fail(error);
-  }, [error, toast]);
+    if (loaded && error) toast.fail(error);
+  }, [loaded, error, toast]);
 
   const put = (source: FeedSource) =>
     change((all) => all.map((one) => (one.service === source.service ? source : one)));
@@ -46,7 +47,7 @@ function Feeds() {
         refreshControl={refreshControl}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
       >
-        {!sources && (
+        {!loaded && (
           <View style={styles.nothing}>
             {error ? <Hint style={styles.centred}>{error}</Hint> : <Spinner size={16} />}
           </View>

@@ -130,7 +130,11 @@ function Footer({ github: { waiting, settings }, owner }: { github: GithubCare; 
     );
   }
   if (waiting || !settings.value || settings.value.verifiedAt) return null;
-  return <Hint style={styles.line}>You can link your login once it's connected.</Hint>;
+  return (
+    <View style={styles.line}>
+      <Hint>You can link your login once it's connected.</Hint>
+    </View>
+  );
 }
 
 const useStyles = createStyles((c) => ({
@@ -138,7 +142,7 @@ const useStyles = createStyles((c) => ({
   list: { flex: 1 },
   waiting: { alignItems: 'center', paddingVertical: 24 },
   label: { marginHorizontal: 18 },
-  line: { marginHorizontal: 18 },
+  line: { marginHorizontal: 16 },
   person: { marginHorizontal: 16 },
   gap: { height: 12 },
   note: { marginTop: 16, marginHorizontal: 16 },

@@ -54,7 +54,7 @@ export function Grant({ grant, connectionName, busy, onRevoke }: GrantProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 36, marginRight: -12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 2, marginRight: -12 },
   words: { flex: 1, gap: 1 },
   text: { ...type.body, color: c.textMuted },
   waits: { ...type.small, color: c.warningText },

@@ -34,21 +34,23 @@ export function MessageButtons({ source, care }: { source: FeedSource; care: Sou
         <Text style={styles.text}>{`${words.does} Anyone in a room that follows it can use them.`}</Text>
       </View>
       {buttons && !replacing ? (
-        <View style={styles.row}>
-          <Text style={[styles.text, styles.saved]}>{`Token saved, ends …${tokenHint ?? ''}`}</Text>
-          <Button size="sm" variant="secondary" disabled={busy} onPress={() => setReplacing(true)}>
-            Replace
-          </Button>
-          <Button
-            size="sm"
-            variant="ghost"
-            disabled={busy}
-            accessibilityLabel={`Remove the ${FEED_NAME[service]} token`}
-            onPress={care.askToRemoveToken}
-          >
-            Remove
-          </Button>
-        </View>
+        <>
+          <Text style={styles.text}>{`Token saved, ends …${tokenHint ?? ''}`}</Text>
+          <View style={styles.row}>
+            <Button size="sm" variant="secondary" disabled={busy} onPress={() => setReplacing(true)}>
+              Replace
+            </Button>
+            <Button
+              size="sm"
+              variant="ghost"
+              disabled={busy}
+              accessibilityLabel={`Remove the ${FEED_NAME[service]} token`}
+              onPress={care.askToRemoveToken}
+            >
+              Remove
+            </Button>
+          </View>
+        </>
       ) : (
         <>
           <Text style={styles.text}>{words.hint}</Text>
@@ -74,6 +76,5 @@ const useStyles = createStyles((c) => ({
   words: { gap: 2 },
   title: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
   text: { ...type.small, color: c.textMuted },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  saved: { flexGrow: 1, flexShrink: 1 },
+  row: { flexDirection: 'row', gap: 8 },
 }));

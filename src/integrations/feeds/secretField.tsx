@@ -31,6 +31,7 @@ export function SecretField({ label, placeholder, busy, onSave }: SecretFieldPro
         style={{ flex: 1 }}
       />
       <Button
+        size="sm"
         disabled={busy || !secret}
         onPress={() => onSave(secret, empty)}
         style={{ alignSelf: 'center' }}
