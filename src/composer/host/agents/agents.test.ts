@@ -181,7 +181,9 @@ test.each<{ line: string; setting?: Setting; does: string; says: string; undo: s
   },
   {
     line: '/remember @ops Staging deploys happen on Tuesdays',
-    setting: { answers: { 'POST /api/agents/ops/memories': { id: 'f1' } } },
+    setting: {
+      answers: { 'POST /api/agents/ops/memories': { id: 'f1', content: 'Staging', createdAt: at(15, 14) } },
+    },
     does: 'POST /api/agents/ops/memories {"content":"Staging deploys happen on Tuesdays","roomId":"design"}',
     says: 'ops will remember that.',
     undo: 'DELETE /api/agents/ops/memories/f1',
