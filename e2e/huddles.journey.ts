@@ -1,12 +1,20 @@
-import { press } from './steps';
+import { press, pull } from './steps';
 import { expect, test } from './test';
 
-test('a meeting is answered on its screen and its card, held, and called off', async ({ person, door }) => {
-  const ana = await person('ana', '/meetings?focus=meeting_harbour-master');
+test('a meeting is answered on its card', async ({ person }) => {
   const ben = await person('ben', '/room/room_support?message=msg_harbour-master');
-  const [mine, card] = [ana, ben].map((page) => page.getByRole('radiogroup', { name: 'Are you going?' }));
-  const harbour = mine?.first();
-  if (!harbour || !card) throw new Error('Nobody was asked.');
+  const card = ben.getByRole('radiogroup', { name: 'Are you going?' });
+  await expect(
+    ben.getByText("Greta Holm is hosting · 2 going · 1 maybe · 1 can't · 1 hasn't answered", { exact: true }),
+  ).toBeVisible();
+  await card.getByRole('radio', { name: "Can't" }).click();
+  await expect(card.getByRole('radio', { name: "Can't" })).toBeChecked();
+  await expect(ben.getByText("2 going · 2 can't · 1 hasn't answered")).toBeVisible();
+});
+
+test('a meeting is answered on its screen, held, and called off', async ({ person, door }) => {
+  const ana = await person('ana', '/meetings?focus=meeting_harbour-master');
+  const harbour = ana.getByRole('radiogroup', { name: 'Are you going?' }).first();
   await expect(ana.getByText(/^4 coming up/)).toBeVisible();
 
   const rsvp = '/api/meetings/meeting_harbour-master/rsvp';
@@ -16,11 +24,6 @@ test('a meeting is answered on its screen and its card, held, and called off', a
   await expect(harbour.getByRole('radio', { checked: true })).toHaveCount(0);
   await harbour.getByRole('radio', { name: 'Going' }).click();
   await expect(harbour.getByRole('radio', { name: 'Going' })).toBeChecked();
-
-  await expect(ben.getByText(/^Greta Holm is hosting · 3 going · 1 maybe · 1 can't$/)).toBeVisible();
-  await card.getByRole('radio', { name: "Can't" }).click();
-  await expect(card.getByRole('radio', { name: "Can't" })).toBeChecked();
-  await expect(ben.getByText(/3 going · 2 can't$/)).toBeVisible();
 
   // What others did meanwhile shows when the screen comes back to the front.
   await door.as('greta', 'POST', '/api/huddles', { meetingId: 'meeting_harbour-master' });
@@ -63,9 +66,18 @@ test('what was shown stays when the server fails, and an error is no empty calen
   await press(ana, 'Open #random');
   await ana.getByText('Roberto report: two new leaves.').waitFor();
   await press(ana, 'Back');
-  await expect(ana.getByText('The harbour is in fog.')).toBeVisible();
+  const fog = ana.getByText('The harbour is in fog.');
+  await expect(fog).toBeVisible();
   await expect(ana.getByText('Lemon cake, and why')).toBeVisible();
   await expect(oldest).toBeVisible();
+
+  // Whoever asks again is told again.
+  await expect(fog).toHaveCount(0);
+  await failing('/api/meetings');
+  await ana.getByText('Coming up', { exact: true }).hover();
+  await ana.mouse.wheel(0, -5000);
+  await pull(ana);
+  await expect(fog).toBeVisible();
 
   await ana.getByRole('tab', { name: 'Missed' }).click();
   await expect(ana.getByText('You missed it: Mira rang you')).toBeVisible();

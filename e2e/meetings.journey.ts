@@ -6,9 +6,21 @@ import { expect, test } from './test';
 const pick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click();
 const invite = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true }).click();
 
-test('a weekly huddle is planned on the clocks of Tokyo, answered elsewhere, moved and called off', async ({
-  person,
-}) => {
+/** As the server is told of it. */
+const PLAN = {
+  title: 'Lamp oil',
+  description: '',
+  startsAt: '2027-03-11T15:00:00.000Z',
+  durationMinutes: 30,
+  timeZone: 'Europe/Lisbon',
+  repeat: null,
+  repeatUntil: null,
+  remindMinutes: 10,
+  notify: false,
+  roomId: 'room_general',
+};
+
+test('a weekly huddle is planned on the clocks of Tokyo', async ({ person }) => {
   const ana = await person('ana', '/meetings');
   await press(ana, 'Schedule a huddle');
   await ana.getByLabel('Name').fill('Harbour lights');
@@ -27,75 +39,82 @@ test('a weekly huddle is planned on the clocks of Tokyo, answered elsewhere, mov
   await expect(ana.getByText('Friday, 6:00 PM–6:30 PM · weekly on fridays')).toBeVisible();
   await press(ana, 'Schedule it');
   await expect(ana.getByText('Harbour lights is scheduled. Everyone invited has been told.')).toBeVisible();
-
-  const ben = await person('ben', '/meetings');
-  const row = ben.getByRole('button', { name: /Harbour lights/ });
+  const row = ana.getByRole('button', { name: /Harbour lights/ });
   await expect(row).toContainText('9:00 AM');
   await expect(row).toContainText('Weekly on Fridays · 6:00 PM in Tokyo');
-  await ben.getByRole('radio', { name: 'Going' }).last().click();
+});
 
-  await ana.getByRole('button', { name: /Harbour lights/ }).click();
+test('who is invited answers in the conversation, and sees there that it is moved and called off', async ({
+  person,
+  door,
+}) => {
+  await door.as('ana', 'POST', '/api/meetings', {
+    ...PLAN,
+    repeat: { kind: 'weekly', days: [4] },
+    invite: { memberIds: ['member_ben'] },
+  });
+  const [ana, guest] = await Promise.all([person('ana', '/meetings'), person('ben', '/room/room_general')]);
+  const row = ana.getByRole('button', { name: /Lamp oil/ });
+  await expect(row).toContainText('Weekly on Thursdays');
+  await guest.getByRole('radio', { name: 'Going' }).last().click();
+  await expect(guest.getByText('Ana Lima is hosting · 1 going')).toBeVisible();
+
+  await row.click();
   await press(ana, /^Edit/);
   await press(ana, 'Saturday, March 13');
   await press(ana, "Who's coming");
   await expect(ana.getByRole('checkbox', { name: /^Let everyone invited know/ })).toBeChecked();
   await press(ana, 'Save');
-  await expect(ana.getByText('Saved Harbour lights. Everyone invited has been told.')).toBeVisible();
-  await ben.reload();
-  await expect(row).toContainText('Weekly on Saturdays');
+  await expect(ana.getByText('Saved Lamp oil. Everyone invited has been told.')).toBeVisible();
+  await expect(guest.getByText(/^Sat Mar 13, .* · Weekly on Saturdays$/).last()).toBeVisible();
 
-  await ana.getByRole('button', { name: /Harbour lights/ }).click();
+  await row.click();
   await press(ana, /^Cancel for everyone/);
   await press(ana, 'Cancel it');
-  await expect(ana.getByText('Cancelled Harbour lights.')).toBeVisible();
-  await ben.reload();
-  await expect(ben.getByText(/coming up/)).toBeVisible();
+  await expect(ana.getByText('Cancelled Lamp oil.')).toBeVisible();
   await expect(row).toHaveCount(0);
+  await expect(guest.getByText(/^Cancelled · Sat Mar 13/).last()).toBeVisible();
+  await expect(guest.getByRole('radio', { name: 'Going' })).toHaveCount(0);
 });
 
 test('a save that fails loses nothing, and the next one leaves alone what others changed', async ({
   person,
   door,
 }) => {
-  const members: { id: string; handle: string }[] = await door.as('ana', 'GET', '/api/members');
-  const [ben, cleo] = ['ben', 'cleo'].map((name) => members.find(({ handle }) => handle === name)?.id);
-  const body = {
-    title: 'Lamp oil',
-    description: '',
-    startsAt: '2027-03-11T15:00:00.000Z',
-    durationMinutes: 30,
-    timeZone: 'Europe/Lisbon',
-    repeat: null,
-    repeatUntil: null,
-    remindMinutes: 10,
-    notify: false,
-  };
   const { id }: Meeting = await door.as('ana', 'POST', '/api/meetings', {
-    ...body,
-    roomId: 'room_general',
-    invite: { memberIds: [ben] },
+    ...PLAN,
+    invite: { memberIds: ['member_ben'] },
   });
   const path = `/api/meetings/${id}`;
 
   const ana = await person('ana', `/schedule-huddle?meetingId=${id}`);
-  await pick(ana, '1 hour');
   await press(ana, "Who's coming");
   await ana.getByLabel('Note', { exact: true }).fill('Bring a jar');
-  await invite(ana, 'Cleo Martin');
-  await press(ana, 'Remove Ben Okafor');
-  await door.as('ana', 'PATCH', path, { ...body, title: 'Lamp oil and wicks' });
-  await expect(ana.getByText('Lamp oil and wicks')).toBeVisible();
-
-  const refusal = { status: 503, body: { error: 'Back in a minute.' } };
-  await door.next({ method: 'POST', path: `${path}/invitees`, ...refusal });
+  const told = ana.getByRole('checkbox', { name: /^Let everyone invited know/ });
+  await expect(told).not.toBeChecked();
+  await door.next({ method: 'PATCH', path, status: 503, body: { error: 'Back in a minute.' } });
   await press(ana, 'Save');
   await expect(ana.getByText('Back in a minute.')).toBeVisible();
+
+  await press(ana, 'Change when');
+  await pick(ana, '1 hour');
+  await press(ana, "Who's coming");
+  await expect(told).toBeChecked();
+  await invite(ana, 'Cleo Martin');
+  await press(ana, 'Remove Ben Okafor');
+  await door.as('ana', 'PATCH', path, { ...PLAN, title: 'Lamp oil and wicks' });
+  await expect(ana.getByText('Lamp oil and wicks')).toBeVisible();
+
+  const refusal = { status: 503, body: { error: 'Back in an hour.' } };
+  await door.next({ method: 'POST', path: `${path}/invitees`, ...refusal });
+  await press(ana, 'Save');
+  await expect(ana.getByText('Back in an hour.')).toBeVisible();
   await press(ana, 'Save');
   await expect(ana.getByText('Saved Lamp oil and wicks. Everyone invited has been told.')).toBeVisible();
   expect(await door.as('ana', 'GET', path)).toMatchObject({
     title: 'Lamp oil and wicks',
     description: 'Bring a jar',
     durationMinutes: 60,
-    invitees: [{ memberId: cleo }],
+    invitees: [{ memberId: 'member_cleo' }],
   });
 });

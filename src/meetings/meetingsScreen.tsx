@@ -2,7 +2,6 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useOnChange } from '#/core/onChange';
 import type { Meeting } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
@@ -11,7 +10,6 @@ import { useNow } from '#/ui/dateSheet/now';
 import { NavBar } from '#/ui/navBar';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { Heading } from './guests/headings';
 import { ComingUp } from './list/comingUp';
 import { History } from './list/history';
@@ -26,7 +24,6 @@ const WEEK_MS = 7 * 86_400_000;
 export function MeetingsScreen() {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
-  const toast = useToast();
   const { focus } = useLocalSearchParams<{ focus?: string }>();
   const now = useNow();
   const meId = useWorkspaceValue(({ me }) => me.id);
@@ -35,7 +32,6 @@ export function MeetingsScreen() {
   const [opened, setOpened] = useState<Meeting>();
 
   const { comingUp, live, history, problem } = huddles;
-  useOnChange(problem, () => problem && comingUp && toast.fail(problem));
   const thisWeek = history.items?.filter(
     ({ people, startedAt }) => people.includes(meId) && Date.parse(startedAt) > now.getTime() - WEEK_MS,
   ).length;

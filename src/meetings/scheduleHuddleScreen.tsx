@@ -7,6 +7,7 @@ import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { useEditedMeeting } from './form/editedMeeting';
 import { Form } from './form/form';
+import { useLeaving } from './form/leaving';
 import { Loading } from './list/loading';
 
 /** Plans a huddle, or changes one. */
@@ -22,11 +23,9 @@ export function ScheduleHuddleScreen() {
 function Edit({ id }: { id: string }) {
   const toast = useToast();
   const { value: meeting, error } = useEditedMeeting(id);
-  useOnChange(error, () => {
-    if (!error || meeting) return;
-    toast.fail(error);
-    goBack();
-  });
+  const missing = error !== undefined && !meeting;
+  useOnChange(missing, () => missing && toast.fail(error));
+  useLeaving(missing);
   if (meeting) return <Form meeting={meeting} roomId={meeting.roomId} />;
   return (
     <>

@@ -7,6 +7,9 @@ import { type } from '#/ui/tokens';
 
 export const PASSED = 'That time has passed.';
 
+/** On a narrow phone the day's number would stand on a line by itself. */
+const LAST_SPACE = / (?=\S*$)/;
+
 interface FootProps {
   title: string;
   sub?: string;
@@ -24,7 +27,7 @@ export function Foot({ title, sub, problem, children }: FootProps) {
     <KeyboardStickyView offset={{ opened: insets.bottom }}>
       <View style={[styles.foot, { paddingBottom: insets.bottom + 10 }]}>
         <View aria-live="polite" style={styles.words}>
-          <Text style={[styles.title, problem && styles.problem]}>{title}</Text>
+          <Text style={[styles.title, problem && styles.problem]}>{title.replace(LAST_SPACE, '\u00a0')}</Text>
           {sub && <Text style={styles.sub}>{sub}</Text>}
         </View>
         {children}

@@ -64,12 +64,13 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     title,
 
     invited,
-    invite(id: string) {
-      const next = new Map(picked);
-      // Whoever comes back stands at the end.
-      next.delete(id);
-      setPicked(next.set(id, !invited.includes(id)));
-    },
+    invite: (id: string) =>
+      setPicked((last) => {
+        const next = new Map(last);
+        // Whoever comes back stands at the end.
+        next.delete(id);
+        return next.set(id, !(last.get(id) ?? before.includes(id)));
+      }),
     needsPeople: !roomId && invited.length === 0,
 
     /** Whether anybody but this person is invited. */

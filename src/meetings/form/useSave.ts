@@ -1,10 +1,9 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { Meeting, MeetingBody } from '#/core/records/meetings';
-import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
+import { useLeaving } from './leaving';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
 
 /** Plans or changes the meeting and leaves. After a failure everything stays as it was filled in. */
@@ -14,12 +13,7 @@ export function useSave(form: MeetingForm) {
   const { busy, run } = useBusy();
   const [saved, setSaved] = useState(false);
   const { meeting, roomId, plan, schedule, title, invited, notify, tellsOthers } = form;
-
-  // What was opened over the form meanwhile isn't its to close: it goes once it is in front again.
-  const focused = useIsFocused();
-  useEffect(() => {
-    if (saved && focused) goBack();
-  }, [saved, focused]);
+  useLeaving(saved);
 
   const create = (body: MeetingBody) =>
     api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } });
@@ -39,8 +33,9 @@ export function useSave(form: MeetingForm) {
   const save = async () => {
     const { remindMinutes, note: description } = plan;
     const body = { title, description, ...schedule, remindMinutes, notify };
-    // Once the new time is known it is no change any more, and a second try would not tell of it.
-    form.setNotify(notify);
+    // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
+    // telling yet may still become so.
+    if (notify) form.setNotify(true);
     const { title: name } = await (meeting ? update(meeting, body) : create(body));
     setSaved(true);
     const told = notify && tellsOthers ? ' Everyone invited has been told.' : '';

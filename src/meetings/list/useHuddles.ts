@@ -1,8 +1,10 @@
 import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
 import type { Meeting } from '#/core/records/meetings';
+import { useToast } from '#/ui/toast';
 import type { OwnAnswer } from '../answers';
 import { useMeetingsApi } from '../api';
 
@@ -18,7 +20,14 @@ export function useHuddles(focus: string | undefined) {
     return { items: huddles, next: nextBefore };
   });
 
-  const reload = () => Promise.all([planned.reload(), live.reload(), history.reload()]);
+  const toast = useToast();
+  const [reloads, setReloads] = useState(0);
+  const reload = async () => {
+    await Promise.all([planned.reload(), live.reload(), history.reload()]);
+    setReloads((count) => count + 1);
+  };
+  // Each time that somebody asked, though not when it is tried again by itself.
+  useOnChange(reloads, () => planned.value && planned.error && toast.fail(planned.error));
   // What was planned or joined on another screen.
   useOnChange(useIsFocused(), (focused) => focused && reload());
 

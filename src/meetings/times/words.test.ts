@@ -78,7 +78,7 @@ test.each<[MeetingResponse[], string]>([
   [['none', 'yes', 'none', 'yes', 'none'], "2 going · 3 haven't answered"],
   [['no', 'maybe', 'yes'], "1 going · 1 maybe · 1 can't"],
 ])('answers %j read "%s"', (responses, words) => {
-  expect(meetingAnswers({ invitees: responses.map((response) => ({ response })) })).toBe(words);
+  expect(plain(meetingAnswers({ invitees: responses.map((response) => ({ response })) }))).toBe(words);
 });
 
 test.each([

@@ -20,9 +20,14 @@ export function clockOf(instant: Instant, zone = timeZone()): string {
   return clock(asLocal(instant, zone));
 }
 
-/** What a reading's clock shows, never broken before "PM". */
+/** What a reading's clock shows. */
 export function clock(wall: WallTime): string {
-  return formatWall(wall, 'time').replace(/\s/g, '\u00a0');
+  return unbroken(formatWall(wall, 'time'));
+}
+
+/** Keeps what belongs together on one line, such as "3:05" and "PM". */
+export function unbroken(text: string): string {
+  return text.replace(/\s/g, '\u00a0');
 }
 
 /** "Today, 3:00 PM–3:30 PM" */
@@ -63,7 +68,9 @@ export function meetingAnswers({ invitees }: Pick<Meeting, 'invitees'>): string 
     [count('no'), "can't"],
     [silent, `${silent === 1 ? "hasn't" : "haven't"} answered`],
   ] as const;
-  const answers = words.filter(([people]) => people > 0).map(([people, word]) => `${people} ${word}`);
+  const answers = words
+    .filter(([people]) => people > 0)
+    .map(([people, word]) => unbroken(`${people} ${word}`));
   return answers.join(' · ') || 'Nobody invited by name';
 }
 

@@ -8,7 +8,7 @@ import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { Pill, Pills } from '../../guests/pills';
 import { asLocal, asUtc, later, nextSlot, type WallTime } from '../../times/wallTime';
-import { clock, durationLabel, formatWall } from '../../times/words';
+import { clock, durationLabel, formatWall, unbroken } from '../../times/words';
 import { Foot, PASSED } from '../foot';
 import type { MeetingForm } from '../useMeetingForm';
 import { Repeats } from './repeats';
@@ -82,7 +82,7 @@ export function WhenFoot({ form, onNext }: { form: MeetingForm; onNext: () => vo
   const { plan, passed } = form;
   const { start } = plan.when;
   const end = later(start, plan.minutes);
-  const times = `${clock(start)}–${clock(end)} · ${durationLabel(plan.minutes)}`;
+  const times = `${clock(start)}–${clock(end)} · ${unbroken(durationLabel(plan.minutes))}`;
   return (
     <Foot
       title={passed ? PASSED : formatWall(start, 'fullDay')}
