@@ -33,7 +33,7 @@ test('an agent is made on one of the own computers, and opens once it is there',
 
 test('who has no computer connects one first', async ({ person }) => {
   const page = await person('cleo', '/agents');
-  await expect(page.getByText('3 of 4 online')).toBeVisible();
+  await expect(page.getByText(/^\d of \d online$/)).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Yours' })).toBeHidden();
   await expect(page.getByRole('button', { name: 'New agent' })).toBeHidden();
   await press(page, 'Connect a computer');

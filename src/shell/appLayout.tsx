@@ -55,6 +55,8 @@ function Screens() {
         animation: 'slide_from_right',
       }}
     >
+      {/* The screens named here come first, and another workspace begins with the first of all. */}
+      <Stack.Screen name="(tabs)" />
       <Stack.Screen
         name="viewer"
         options={{
