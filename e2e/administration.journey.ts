@@ -1,5 +1,5 @@
 import { press, pull, send } from './steps';
-import { expect, test } from './test';
+import { expect, NOW, test } from './test';
 
 test('an archived group message is found, read and restored, and a lost list is no empty one', async ({
   person,
@@ -46,7 +46,11 @@ test('a token is shown once, works for a script, and stops when it is revoked', 
   await kemi.getByLabel('Token name').fill('Test phones ');
   await kemi.getByRole('switch', { name: 'Every area' }).click();
   for (const area of ['Rooms', 'Files', 'Rooms']) await kemi.getByRole('checkbox', { name: area }).click();
+  // A second tap on "Make token" lands on what has taken its place.
+  await kemi.clock.setFixedTime(NOW);
   await make.click();
+  await press(kemi, 'Done');
+  await kemi.clock.setSystemTime(NOW.getTime() + 60_000);
 
   await expect(
     kemi.getByText('“Test phones” is ready: read and write · messages, files, rooms.'),
@@ -75,12 +79,20 @@ test('a token is shown once, works for a script, and stops when it is revoked', 
   expect(await call()).toBe(401);
 });
 
-test('an owner stops all tokens of the workspace at once', async ({ person }) => {
+test('an owner stops all tokens of the workspace at once', async ({ person, door }) => {
   const ana = await person('ana', '/api-tokens');
   await ana.getByRole('tab', { name: "Everyone's" }).click();
   await expect(ana.getByText('Luca Rossi · Monthly figures')).toBeVisible();
-  await ana.getByRole('switch', { name: 'Allow API tokens' }).click();
+  const allow = ana.getByRole('switch', { name: 'Allow API tokens' });
+  await door.next({
+    path: '/api/workspace/api-tokens',
+    status: 503,
+    body: { error: 'The drawer is stuck.' },
+  });
+  await allow.click();
   await expect(ana.getByText('API tokens are off')).toBeVisible();
+  await expect(ana.getByText('The drawer is stuck.')).toBeVisible();
+  await expect(allow).not.toBeChecked();
   const luca = await person('luca', '/api-tokens');
   await expect(luca.getByText(/A workspace owner turned API tokens off here/)).toBeVisible();
   await expect(luca.getByText('Monthly figures')).toBeVisible();

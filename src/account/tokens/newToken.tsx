@@ -51,10 +51,14 @@ function MakeButton({ draft, onMade }: { draft: TokenDraft; onMade: (made: NewAp
   );
 }
 
+/** "Make token" stood in the same place: a second tap meant for it would lose the secret unseen. */
+const TOO_SOON_MS = 800;
+
 function DoneButton() {
   const { close } = useSheet();
+  const [since] = useState(Date.now);
   return (
-    <Button size="lg" full onPress={() => close()}>
+    <Button size="lg" full onPress={() => Date.now() - since > TOO_SOON_MS && close()}>
       Done
     </Button>
   );

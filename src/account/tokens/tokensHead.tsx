@@ -42,7 +42,7 @@ export function TokensHead({ lists, view, onView, onNew }: TokensHeadProps) {
         A token acts as you, so it reaches only what you can: private rooms and direct messages stay as
         private as they are here.
       </Text>
-      {view === 'everyone' && value && <AllowSwitch enabled={value.enabled} reload={lists.reload} />}
+      {view === 'everyone' && value && <AllowSwitch enabled={value.enabled} lists={lists} />}
       {view === 'mine' && value?.enabled && (
         <Button icon="plus" onPress={onNew}>
           New token
@@ -63,15 +63,16 @@ export function TokensHead({ lists, view, onView, onNew }: TokensHeadProps) {
 }
 
 /** Stops every token of the workspace, or lets them work again. */
-function AllowSwitch({ enabled, reload }: { enabled: boolean; reload: () => Promise<unknown> }) {
+function AllowSwitch({ enabled, lists }: { enabled: boolean } & Pick<TokensHeadProps, 'lists'>) {
   const styles = useStyles();
   const api = useApiTokensApi();
   const toast = useToast();
   const { busy, run } = useBusy();
   const change = async (on: boolean) => {
     await api.setEnabled(on);
+    lists.showEnabled(on);
     toast.show(on ? 'API tokens work again' : 'API tokens are off');
-    await reload();
+    await lists.reload();
   };
   return (
     <ActionList>

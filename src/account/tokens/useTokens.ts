@@ -13,5 +13,14 @@ export function useTokens() {
   const owner = useWorkspaceValue(({ me }) => me.role === 'owner');
   const mine = useLoaded('mine', api.mine);
   const everyones = useLoaded(owner ? 'everyone' : null, api.workspace);
-  return { owner, mine, everyones, reload: () => Promise.all([mine.reload(), everyones.reload()]) };
+  return {
+    owner,
+    mine,
+    everyones,
+    reload: () => Promise.all([mine.reload(), everyones.reload()]),
+    /** What an owner has decided shows also when the lists can't be loaded again. */
+    showEnabled(enabled: boolean) {
+      for (const { change } of [mine, everyones]) change((list) => ({ ...list, enabled }));
+    },
+  };
 }

@@ -47,33 +47,32 @@ export function WorkspaceSection() {
 }
 
 function TodosRow() {
-  const { answered, open, due } = useTodosValue(({ answered, list, dueCount }) => ({
+  const { answered, list, dueCount } = useTodosValue(({ answered, list, dueCount }) => ({
     answered,
-    open: list.filter(({ status }) => status === 'open').length,
-    due: dueCount,
+    list,
+    dueCount,
   }));
+  const open = list.filter(({ status }) => status === 'open').length;
   return (
     <LinkRow
       icon="list-todo"
       name="To-dos"
       // Until they are known, only the line's height.
-      sub={answered ? `${open} open${due > 0 ? ` · ${due} due today` : ''}` : '\u00a0'}
+      sub={answered ? `${open} open${dueCount > 0 ? ` · ${dueCount} due today` : ''}` : '\u00a0'}
       to="/todos"
     />
   );
 }
 
 function ComputersRow() {
-  const { all, online } = useWorkspaceValue(({ state: { gateways } }) => ({
-    all: gateways.size,
-    online: Array.from(gateways.values()).filter((computer) => computer.online).length,
-  }));
+  const gateways = useWorkspaceValue(({ state }) => state.gateways);
+  const online = Array.from(gateways.values()).filter((computer) => computer.online).length;
   return (
     <LinkRow
       icon="monitor"
       name="Computers"
       dot={online > 0 ? 'on' : 'off'}
-      sub={`${online} of ${all} online`}
+      sub={`${online} of ${gateways.size} online`}
       to="/computers"
     />
   );

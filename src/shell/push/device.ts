@@ -67,13 +67,19 @@ export async function registerWith(api: Api): Promise<string | null> {
   return token;
 }
 
+/** Servers are told of one change after the other: a switch pressed twice would end there as it was in between. */
+let telling: Promise<unknown> = Promise.resolve();
+
 /** Changes what the server notifies about. The phone's own record holds, whether or not the server hears. */
 export async function updatePrefs(api: Api, patch: Partial<PushPrefs>): Promise<PushPrefs> {
   const prefs = { ...pushPrefs(api.server), ...patch };
   writeJson(prefsOf(api.server), prefs);
   changes.emit();
   const token = savedToken();
-  if (token) await api.updateDevice(token, patch).catch(() => {});
+  if (token) {
+    telling = telling.then(() => api.updateDevice(token, patch).catch(() => {}));
+    await telling;
+  }
   return prefs;
 }
 
