@@ -6,7 +6,7 @@ import type { WebFrameProps } from './types';
 
 /**
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
- * before a touch. Camera, microphone and place are kept from it by `modules/web-frame`.
+ * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`.
  */
 export function WebFrame({ ref, ...props }: WebFrameProps) {
   const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;

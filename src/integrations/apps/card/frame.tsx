@@ -61,13 +61,14 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   mine: { borderColor: c.warningLine, backgroundColor: c.warningSoft },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  titles: { flex: 1, minWidth: 0, gap: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  // Beside a long name, the words on the right get a line of their own.
+  titles: { flex: 1, minWidth: 110, gap: 1 },
   title: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
   sub: { ...type.small, color: c.textMuted },
   chip: {
-    flexShrink: 0,
-    maxWidth: '45%',
+    maxWidth: '100%',
+    marginLeft: 'auto',
     paddingVertical: 3,
     paddingHorizontal: 9,
     borderRadius: radius.pill,

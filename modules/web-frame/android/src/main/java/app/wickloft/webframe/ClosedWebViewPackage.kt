@@ -3,6 +3,7 @@ package app.wickloft.webframe
 import android.graphics.Bitmap
 import android.webkit.GeolocationPermissions
 import android.webkit.PermissionRequest
+import android.webkit.WebStorage
 import com.facebook.react.bridge.ReactApplicationContext
 import com.facebook.react.uimanager.ViewManager
 import com.reactnativecommunity.webview.RNCWebChromeClient
@@ -12,8 +13,8 @@ import com.reactnativecommunity.webview.RNCWebViewPackage
 import com.reactnativecommunity.webview.RNCWebViewWrapper
 
 /**
- * The library's web view without a camera, a microphone and a place. The library lets every page have what the app
- * itself was allowed, unasked: the page of an app that somebody built could listen in.
+ * The library's web view without a camera, a microphone, a place and a memory. The library lets every page have what
+ * the app itself was allowed, unasked: the page of an app that somebody built could listen in.
  */
 class ClosedWebViewPackage : RNCWebViewPackage() {
   override fun createViewManagers(reactContext: ReactApplicationContext): List<ViewManager<*, *>> =
@@ -24,7 +25,12 @@ private class ClosedWebViewManager : RNCWebViewManager() {
   /** Comes after each change of properties, some of which bring the library's own client back, and before a page loads. */
   override fun onAfterUpdateTransaction(view: RNCWebViewWrapper) {
     val web = view.webView
-    if (web.webChromeClient !is ClosedClient) web.webChromeClient = ClosedClient(web)
+    if (web.webChromeClient !is ClosedClient) {
+      web.webChromeClient = ClosedClient(web)
+      // The library's private mode forgets cookies, but not what pages store. The apps of a server share that, so one
+      // could read what another has left. Pages without scripts leave nothing.
+      if (web.settings.javaScriptEnabled) WebStorage.getInstance().deleteAllData()
+    }
     super.onAfterUpdateTransaction(view)
   }
 }
