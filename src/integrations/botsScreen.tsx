@@ -105,7 +105,7 @@ function Introduction({ care: { relays, error } }: { care: RelayCare }) {
           No relays yet. Make one for each tool that should post here, on the desktop.
         </Hint>
       )}
-      {!relays && (error ? <ErrorLine>{error}</ErrorLine> : <Spinner size={16} />)}
+      {error ? <ErrorLine>{error}</ErrorLine> : !relays && <Spinner size={16} />}
     </View>
   );
 }

@@ -14,7 +14,6 @@ export function MessageableRelay({ profile, care }: MessageableRelayProps) {
   const { id, name, handle, kind, description } = profile;
   return (
     <Row
-      compact
       lead={<RelayFace kind={kind} size={32} />}
       name={name}
       sub={`@${handle}${description ? ` · ${description}` : ''}`}
@@ -25,6 +24,7 @@ export function MessageableRelay({ profile, care }: MessageableRelayProps) {
           disabled={care.busy.has(id)}
           accessibilityLabel={`Message ${name}`}
           onPress={() => care.message(id)}
+          style={{ alignSelf: 'center' }}
         >
           Message
         </Button>

@@ -103,6 +103,7 @@ function FollowRow({ follow: { service, scope, features }, busy, onStop }: Follo
         disabled={busy}
         accessibilityLabel={`Stop following ${scope} on ${FEED_NAME[service]}`}
         onPress={onStop}
+        style={styles.stop}
       >
         Unfollow
       </Button>
@@ -125,6 +126,7 @@ const useStyles = createStyles((c) => ({
     backgroundColor: c.surfaceRaised,
   },
   words: { flex: 1, gap: 2 },
+  stop: { alignSelf: 'center' },
   scope: { ...type.ui, fontWeight: '600', color: c.textStrong },
   features: { ...type.meta, color: c.textFaint },
 }));
