@@ -54,6 +54,7 @@ export function ClaimedLogin({ link, github }: PersonLinkProps) {
           disabled={github.busy}
           accessibilityLabel={`Confirm @${login}`}
           onPress={() => github.confirm(login)}
+          style={CENTRED}
         >
           Confirm
         </Button>
@@ -71,6 +72,7 @@ function RemoveButton({ login, busy, onPress }: { login: string; busy: boolean; 
       disabled={busy}
       accessibilityLabel={`Remove @${login}`}
       onPress={onPress}
+      style={CENTRED}
     >
       Remove
     </Button>
@@ -95,6 +97,8 @@ function PersonRow({ title, detail, children }: PersonRowProps) {
     </View>
   );
 }
+
+const CENTRED = { alignSelf: 'center' } as const;
 
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingVertical: 10, paddingHorizontal: 14 },

@@ -82,6 +82,8 @@ export function SearchInput({ style, ...rest }: InputProps) {
 const useStyles = createStyles((c) => ({
   input: {
     minHeight: 48,
+    // A browser would keep it too wide for a narrow row.
+    minWidth: 0,
     paddingHorizontal: 14,
     paddingVertical: 12,
     borderWidth: 1,
