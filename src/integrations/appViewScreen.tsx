@@ -4,7 +4,6 @@ import { Text, View } from 'react-native';
 import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { readContext } from '#/content/cards/appContext';
-import { placeLabel } from '#/conversations/lookup';
 import { useLoaded } from '#/core/loaded';
 import type { WorkspaceApp } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
@@ -20,6 +19,7 @@ import { type } from '#/ui/tokens';
 import { useApp, useAppsApi } from './apps/apps';
 import { AppWebView } from './apps/page/appWebView';
 import { releaseLabel } from './apps/release';
+import { useRoomName } from './roomName';
 
 type Params = { id: string; draft?: string; version?: string; context?: string };
 
@@ -57,10 +57,7 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
     api.launch(asked.id, { draft: asked.draft, versionId: asked.versionId }),
   );
 
-  const place = useWorkspaceValue((workspace) => {
-    const conversation = workspace.state.conversations.get(roomId);
-    return conversation && placeLabel(workspace, conversation);
-  });
+  const place = useRoomName(roomId);
   const launched = opening.value?.number;
   const release = showsDraft ? 'Draft' : launched ? `v${launched}` : releaseLabel(app);
 

@@ -21,8 +21,8 @@ import { BudgetBar } from './automations/detail/budgetBar';
 import { Facts } from './automations/detail/facts';
 import { AutomationRunRow } from './automations/detail/runRow';
 import { type ShownAutomation, useAutomation } from './automations/detail/useAutomation';
-import { useRoomName } from './automations/room';
 import { AutomationStatus } from './automations/status';
+import { useRoomName } from './roomName';
 
 export function AutomationDetailScreen() {
   const hasAutomations = useWorkspaceValue((workspace) => serverHas(workspace, 'automations'));
@@ -54,11 +54,11 @@ interface AutomationDetailProps {
 /** How one automation is doing, what it does, and its runs. */
 function AutomationDetail({ automation, shown }: AutomationDetailProps) {
   const { name, revision, timeZone } = automation;
-  const { runs, reload } = shown;
+  const { runs, pull } = shown;
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const room = useRoomName(automation.roomId);
-  const refreshControl = usePull(reload);
+  const refreshControl = usePull(pull);
   // Held here: a run that scrolls out of view and back is still open.
   const [expanded, setExpanded] = useState<ReadonlySet<string>>(new Set());
   const toggle = (id: string) => {

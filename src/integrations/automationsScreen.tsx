@@ -10,7 +10,7 @@ import { Hint, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
-import { useShortPull } from '#/ui/pull';
+import { usePull } from '#/ui/pull';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { needsAttention } from './automations/attention';
@@ -26,8 +26,8 @@ export function AutomationsScreen() {
 function Automations() {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
-  const { automations, error, refresh } = useAutomations();
-  const refreshControl = useShortPull(refresh);
+  const { automations, error, reload } = useAutomations();
+  const refreshControl = usePull(reload);
   return (
     <View style={styles.screen}>
       <NavBar title="Automations" sub={automations && `${automations.length} you can see`} onBack={goBack} />

@@ -1,4 +1,5 @@
 import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
+import { hasEnded } from '#/core/workspace/rules';
 import type { WorkspaceState } from '#/core/workspace/state';
 
 /** A conversation, or one of its threads. */
@@ -9,7 +10,7 @@ export interface Spot {
 
 /** Whether the run is under way there, or about to be. */
 export function worksAt(run: Run, spot: Spot): boolean {
-  return belongsTo(run, spot) && ['approval', 'queued', 'running'].includes(run.status);
+  return belongsTo(run, spot) && !hasEnded(run);
 }
 
 function belongsTo({ roomId, threadRootId }: Run, spot: Spot): boolean {

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, Text } from 'react-native';
 import type { Run } from '#/core/records/runs';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { hasEnded } from '#/core/workspace/rules';
 import { Button } from '#/ui/controls/button';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -86,10 +87,6 @@ export function PrivateAnswerPanel({
       </Button>
     </Frame>
   );
-}
-
-function hasEnded({ status }: Run): boolean {
-  return !['approval', 'queued', 'running'].includes(status);
 }
 
 const useStyles = createStyles((c) => ({

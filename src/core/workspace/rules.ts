@@ -1,5 +1,6 @@
 import type { AgentInfo } from '#/core/records/agents';
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { Run } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
 import { joinNames, plural } from '#/core/text/format';
 
@@ -85,4 +86,9 @@ export function canUseAgent(agent: Member, member: Member): boolean {
   const { ownerMemberId, shareMode, shares = [] } = agent.agent;
   if (ownerMemberId === member.id || shareMode === 'everyone') return true;
   return shareMode === 'people' && shares.some((share) => share.memberId === member.id);
+}
+
+/** Whether an agent's run is over, however it went. */
+export function hasEnded({ status }: Pick<Run, 'status'>): boolean {
+  return !['approval', 'queued', 'running'].includes(status);
 }

@@ -1,13 +1,12 @@
 import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
-import { placeLabel } from '#/conversations/lookup';
 import type { WorkspaceApp } from '#/core/records/integrations';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
+import { useRoomName } from '../roomName';
 import { waitsForYou } from './apps';
 import { AppTile } from './appTile';
 import { releaseLabel } from './release';
@@ -16,10 +15,7 @@ export function AppRow({ app }: { app: WorkspaceApp }) {
   const { c } = useTheme();
   const styles = useStyles();
   const today = useToday();
-  const place = useWorkspaceValue((workspace) => {
-    const conversation = workspace.state.conversations.get(app.roomId);
-    return conversation && placeLabel(workspace, conversation);
-  });
+  const place = useRoomName(app.roomId);
   const waits = waitsForYou(app);
   const facts = [
     waits && 'A new version waits for you',

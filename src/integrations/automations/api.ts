@@ -19,5 +19,9 @@ export function createAutomationsApi(server: string, token: string | null, works
   };
 }
 
-const asAutomation = recordOf<Automation>({ id: text, name: orElse(text, '') });
+const asAutomation = recordOf<Automation>({
+  id: text,
+  name: orElse(text, ''),
+  timeZone: orElse(text, ''),
+});
 const asRuns = recordOf<AutomationRunsPage>({ runs: listOf(withId<AutomationRun>) });

@@ -8,8 +8,8 @@ import { Avatar } from '#/ui/controls/avatar';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
+import { useRoomName } from '../roomName';
 import { isUrgent, needsAttention } from './attention';
-import { useRoomName } from './room';
 import { AutomationStatus } from './status';
 import { zonedTime } from './words';
 

@@ -37,7 +37,12 @@ test('the list is asked for again only while it is in front, and never twice at 
   expect(result.current.automations).toMatchObject([{ name: 'Tides' }]);
   await pass(30_000);
   expect(answers).toHaveLength(2);
+  const pulled = jest.fn();
+  result.current.reload().then(pulled);
+  await pass(5000);
+  expect(pulled).not.toHaveBeenCalled();
   await act(async () => answers[1]?.([]));
+  expect(pulled).toHaveBeenCalled();
 
   inFront(false);
   rerender({});

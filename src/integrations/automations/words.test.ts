@@ -18,7 +18,7 @@ test.each([
 
 test.each([
   ['2026-12-17T14:05:00Z', 'America/New_York', 'Thu, Dec 17, 09:05 AM'],
-  ['2026-12-17T14:05:00Z', 'Mars/Olympus', expect.stringContaining('12/17/26')],
+  ['2026-12-17T14:05:00Z', 'Mars/Olympus', expect.stringContaining('12/17/2026, ')],
   ['soon', 'Europe/Lisbon', ''],
 ])('%s in %s', (time, zone, words) => expect(zonedTime(time, zone)).toEqual(words));
 

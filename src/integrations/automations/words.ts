@@ -37,21 +37,27 @@ export function formatCost(usd: number | null | undefined): string {
 /** A moment by the clocks of a zone: "Thu, Dec 17, 09:05 AM". */
 export function zonedTime(time: string, zone: string): string {
   const date = new Date(time);
+  if (Number.isNaN(date.getTime())) return '';
+  // A system that is older than the zone tells the phone's own time, in another form.
+  const words = formatOf(zone)?.formatToParts(date).map(inTwoDigits).join('') ?? date.toLocaleString('en-US');
   // Some systems put a narrow space before "AM".
-  return Number.isNaN(date.getTime()) ? '' : formatOf(zone).format(date).replace(/\s/g, ' ');
+  return words.replace(/\s/g, ' ');
 }
 
-const formats = new Map<string, Intl.DateTimeFormat>();
+/** Some systems write the hour with one digit, whatever is asked for. */
+function inTwoDigits({ type, value }: Intl.DateTimeFormatPart): string {
+  return type === 'hour' ? value.padStart(2, '0') : value;
+}
+
+const formats = new Map<string, Intl.DateTimeFormat | undefined>();
 
 /** Kept for each zone: making one takes a phone long. */
-function formatOf(zone: string): Intl.DateTimeFormat {
-  const format = formats.get(zone) ?? inZone(zone);
-  formats.set(zone, format);
-  return format;
+function formatOf(zone: string): Intl.DateTimeFormat | undefined {
+  if (!formats.has(zone)) formats.set(zone, inZone(zone));
+  return formats.get(zone);
 }
 
-/** In the phone's own zone where its system is older than the one asked for, and then in another form. */
-function inZone(timeZone: string): Intl.DateTimeFormat {
+function inZone(timeZone: string): Intl.DateTimeFormat | undefined {
   try {
     return new Intl.DateTimeFormat('en-US', {
       timeZone,
@@ -63,6 +69,6 @@ function inZone(timeZone: string): Intl.DateTimeFormat {
       hour12: true,
     });
   } catch {
-    return new Intl.DateTimeFormat('en-US', { dateStyle: 'short', timeStyle: 'medium' });
+    return undefined;
   }
 }

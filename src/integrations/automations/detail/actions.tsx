@@ -1,4 +1,5 @@
-import { useNavigation } from 'expo-router';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import type { Automation } from '#/core/records/integrations';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -22,8 +23,13 @@ export function Actions({ automation, shown: { api, reload, show, remove } }: Ac
   const { id, name, paused } = automation;
   const styles = useStyles();
   const toast = useToast();
-  const navigation = useNavigation();
   const { busy, run } = useBusy();
+  const focused = useIsFocused();
+  const [deleted, setDeleted] = useState(false);
+  // Whoever has opened another screen meanwhile is spared this one on the way back.
+  useEffect(() => {
+    if (deleted && focused) goBack();
+  }, [deleted, focused]);
 
   const start = (tryOnce: boolean) =>
     run(async () => {
@@ -45,8 +51,7 @@ export function Actions({ automation, shown: { api, reload, show, remove } }: Ac
   const deleteIt = async () => {
     await remove();
     toast.show(`Deleted ${name}`);
-    // The person may have left meanwhile.
-    if (navigation.isFocused()) goBack();
+    setDeleted(true);
   };
   const askToDelete = () =>
     askAlert({

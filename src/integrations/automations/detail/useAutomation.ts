@@ -2,9 +2,13 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
-import { onWorkspaceEvent } from '#/core/workspace/buses';
+import type { Automation } from '#/core/records/integrations';
+import { onConnected } from '#/core/workspace/buses';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { hasEnded } from '#/core/workspace/rules';
+import { useToast } from '#/ui/toast';
 import type { createAutomationsApi } from '../api';
-import { endedRun, useAutomationsPlace } from '../automations';
+import { useAutomationsPlace } from '../automations';
 
 const PAGE = 20;
 
@@ -14,19 +18,34 @@ export function useAutomation(id: string) {
   const loaded = useLoaded(id, api.get);
   const runs = usePages(id, runsFrom(api));
   const reload = () => Promise.all([loaded.reload(), runs.reload()]);
+  // No event comes a second time for whoever was away.
+  const catchUp = useEffectEvent(reload);
+  useEffect(() => onConnected(() => void catchUp()), []);
+
+  const toast = useToast();
+  const [pulls, setPulls] = useState(0);
+  // Only whoever asked is told: after "is running" it would read as if nothing ran.
+  useOnChange(pulls, () => runs.items && runs.error && toast.fail(runs.error));
 
   // Whoever comes from the list has seen it already.
   const [listed] = useState(() => list.current().value?.find((one) => one.id === id));
-  useOnChange(loaded.value, (now) => {
-    if (now) list.change((all) => all.map((one) => (one.id === id ? now : one)));
-  });
+  const putInList = (now: Automation) => list.change((all) => all.map((one) => (one.id === id ? now : one)));
+  useOnChange(loaded.value, (now) => now && putInList(now));
 
-  const follow = useEffectEvent((ended: string | undefined) => {
-    if (!ended || !runs.items?.some(({ runId, status }) => runId === ended && status === 'pending')) return;
+  // The workspace may know of a run's end before the page arrives on which it still goes on.
+  const ended = useWorkspaceValue(({ state }) => {
+    const going = runs.items?.filter(({ status }) => status === 'pending') ?? [];
+    const works = going.flatMap(({ runId }) => state.runs.get(runId ?? '') ?? []);
+    return works
+      .filter(hasEnded)
+      .map((work) => work.id)
+      .join(' ');
+  });
+  useOnChange(ended, (some) => {
+    if (!some) return;
     loaded.reloadWithin(400);
     runs.reloadWithin(400);
   });
-  useEffect(() => onWorkspaceEvent((event) => follow(endedRun(event))), []);
 
   // The two are asked for one by one: a run may begin or end in between.
   const lastRun = loaded.value?.lastRun;
@@ -41,8 +60,15 @@ export function useAutomation(id: string) {
     error: loaded.error,
     runs,
     reload,
-    /** Shows what an action answered. */
-    show: loaded.show,
+    async pull() {
+      await reload();
+      setPulls((count) => count + 1);
+    },
+    /** Shows what an action answered, in the list too: the person may have gone back to it meanwhile. */
+    show(now: Automation) {
+      loaded.show(now);
+      putInList(now);
+    },
     async remove() {
       await api.remove(id);
       list.change((all) => all.filter((one) => one.id !== id));
