@@ -33,6 +33,8 @@ test('a new version reaches everybody, is sent in place of the old one, and an o
   await door.next({ method: 'POST', path: '/api/files/*/versions', status: 413 });
   await upload();
   await expect(ana.getByText("That's bigger than this server accepts.")).toBeVisible();
+  await press(ana, 'Back to the file');
+  await press(ana, /^Versions/);
   await expect(note).toHaveValue('Shorter still');
   await upload();
   await expect(ana.getByText('Saved as version 4')).toBeVisible();
@@ -67,7 +69,20 @@ test('a public link to a private file shows what is current, and stops at once',
   await expect(luca.getByText('Share version 2 publicly')).toBeVisible();
   const make = luca.getByRole('button', { name: 'Make the link' });
   await expect(make).toBeDisabled();
-  await luca.getByRole('checkbox', { name: 'I understand, make it public' }).click();
+  const agree = luca.getByRole('checkbox', { name: 'I understand, make it public' });
+  await agree.click();
+
+  const links = { method: 'POST', path: '/api/files/file_ticket-fees-csv/public-links' };
+  await door.next({ ...links, status: 500, body: { error: 'The ink ran out.' }, hold: 'making' });
+  await make.click();
+  await press(luca, 'Back to the file');
+  const answered = async () => (await door.call('release', { hold: 'making' })).released;
+  await expect.poll(answered).toBe(1);
+  await expect(luca.getByText('The ink ran out.')).toBeVisible();
+
+  await press(luca, /^Public links/);
+  await press(luca, 'Make a public link');
+  await agree.click();
   await make.click();
   await expect(luca.getByText('Expires in 8 days · downloads on · 0 views')).toBeVisible();
 
@@ -100,9 +115,14 @@ test('a comment shows for somebody else at once, and leaves its field only when 
   await door.next({ ...comments, hold: 'answer' });
   await press(ana, 'Post');
   await expect(greta.getByText('The ferry comes first.')).toBeVisible();
+  await press(ana, 'Back to the file');
+  await press(ana, /^Discussion/);
+  const post = ana.getByRole('button', { name: 'Post' });
+  await expect(field).toHaveValue('The ferry comes first.');
+  await expect(post).toBeDisabled();
   await field.fill('And then');
   await door.call('release', { hold: 'answer' });
-  await expect(ana.getByRole('button', { name: 'Post' })).toBeEnabled();
+  await expect(post).toBeEnabled();
   await expect(field).toHaveValue('And then');
   await expect(ana.getByText('The ferry comes first.')).toHaveCount(1);
 
@@ -140,4 +160,10 @@ test('whoever shared a private file lets an agent make it public, once they have
   await expect(sheet).toHaveCount(0);
   await expect(his.getByText('Approved by you · Expires in 30 days')).toBeVisible();
   await expect(theirs.getByText('Approved by Luca · Expires in 30 days')).toBeVisible();
+
+  const address = theirs.getByText(/\/public\//);
+  const old = (await address.textContent()) ?? '';
+  const [{ id }] = await door.as('luca', 'GET', '/api/files/file_ticket-fees-csv/public-links');
+  await door.as('luca', 'POST', `/api/public-links/${id}/regenerate`, {});
+  await expect(address).not.toHaveText(old);
 });

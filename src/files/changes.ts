@@ -4,11 +4,11 @@ import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 type Beside = 'discussion' | 'versions' | 'links';
 
 /** Does something whenever what stands beside a file has changed, or may have while the connection was gone. */
-export function useFileChanges(fileId: string, about: readonly Beside[], then: () => void): void {
+export function useFileChanges(fileId: string | undefined, about: readonly Beside[], then: () => void): void {
   const hear = useEffectEvent((id: string | undefined, what: Beside) => {
-    if (id === fileId && about.includes(what)) then();
+    if (id && id === fileId && about.includes(what)) then();
   });
-  const catchUp = useEffectEvent(then);
+  const catchUp = useEffectEvent(() => fileId && then());
   useEffect(() => {
     const stopEvents = onWorkspaceEvent((event) => {
       if (event.type === 'file.changed') hear(event.fileId, event.what);

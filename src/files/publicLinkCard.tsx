@@ -14,6 +14,7 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
+import { useFileChanges } from './changes';
 import { Address, CopyLink } from './links/address';
 import { ReviewSheet } from './links/reviewSheet';
 import { nameOrYou } from './names';
@@ -29,7 +30,11 @@ export function PublicLinkCard({ message: { system, body } }: { message: Message
   const styles = useStyles();
   const toast = useToast();
   const api = useFileShareApi();
-  const { request: link, deciding, decide } = useRequest(requests, system?.linkId ?? '', system?.linkStatus);
+  const [changes, setChanges] = useState(0);
+  const asOf = `${system?.linkStatus} ${changes}`;
+  const { request: link, deciding, decide } = useRequest(requests, system?.linkId ?? '', asOf);
+  // The address that it shows may have been given up for a new one.
+  useFileChanges(link?.url ? link.fileId : undefined, ['links'], () => setChanges((count) => count + 1));
   const agent = useWorkspaceValue(({ member }) => member(link?.requestedByAgent)?.displayName ?? 'An agent');
   const [reviewing, setReviewing] = useState(false);
   if (!link) return <Text style={styles.plain}>{body}</Text>;
@@ -81,11 +86,11 @@ function SharedFile({ link }: { link: PublicLink }) {
   const { c } = useTheme();
   const styles = useStyles();
   const { name, version, size, status, requestedDays, allowDownload } = link;
+  const asked = [`for ${plural(requestedDays ?? 7, 'day')}`, `downloads ${allowDownload ? 'on' : 'off'}`];
   const facts = [
     `Version ${version}`,
-    size !== null && formatBytes(size),
-    status === 'pending' && `for ${plural(requestedDays ?? 7, 'day')}`,
-    `downloads ${allowDownload ? 'on' : 'off'}`,
+    ...(size === null ? [] : [formatBytes(size)]),
+    ...(status === 'pending' ? asked : []),
   ];
   return (
     <View style={styles.file}>
@@ -94,7 +99,7 @@ function SharedFile({ link }: { link: PublicLink }) {
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        <Text style={styles.facts}>{facts.filter(Boolean).join(' · ')}</Text>
+        <Text style={styles.facts}>{facts.join(' · ')}</Text>
       </View>
     </View>
   );

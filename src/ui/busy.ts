@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { reasonOf } from '#/core/server/reason';
 import { useSheet } from './sheet';
 import { useToast } from './toast';
@@ -16,6 +16,13 @@ export function useBusy(onProblem?: (problem: string | undefined) => void) {
   const [busy, setBusy] = useState(false);
   // A second tap can come before the first has drawn anything.
   const working = useRef(false);
+  const shown = useRef(true);
+  useEffect(() => {
+    shown.current = true;
+    return () => {
+      shown.current = false;
+    };
+  }, []);
 
   /** `failure` is what to say of an error without words of its own. */
   const run = async (work: () => Promise<unknown>, failure?: string) => {
@@ -26,8 +33,8 @@ export function useBusy(onProblem?: (problem: string | undefined) => void) {
     try {
       await work();
     } catch (error) {
-      // A sheet that is closed can't say it any more.
-      if (onProblem && !isClosing()) onProblem(reasonOf(error, failure));
+      // A form that was left or a sheet that is closed can't say it any more.
+      if (onProblem && shown.current && !isClosing()) onProblem(reasonOf(error, failure));
       else toast.fail(error, failure);
     }
     working.current = isClosing();

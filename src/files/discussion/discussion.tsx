@@ -1,9 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { FileComment, WorkspaceFile } from '#/core/records/files';
 import { growing } from '#/platform/growing';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
@@ -12,6 +10,7 @@ import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useFileChanges } from '../changes';
 import { useFileShareApi } from '../shareApi';
+import { useUnderWay, useUnsent } from '../unsent';
 import { Comment } from './comment';
 
 /** What people say about a file, beside it. */
@@ -48,6 +47,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
         ))}
       </View>
       <Writing
+        fileId={id}
         onPost={async (text) => {
           const posted = await api.comment(id, text);
           // The server's word of it may have brought it in already.
@@ -58,15 +58,19 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
   );
 }
 
-function Writing({ onPost }: { onPost: (text: string) => Promise<void> }) {
-  const { busy, run } = useBusy();
-  const [text, setText] = useState('');
+interface WritingProps {
+  fileId: string;
+  onPost: (text: string) => Promise<void>;
+}
+
+function Writing({ fileId, onPost }: WritingProps) {
+  const { text, write, accepted } = useUnsent(fileId, 'comment');
+  const { busy, run } = useUnderWay(fileId, 'comment');
   const trimmed = text.trim();
 
   const post = async () => {
     await onPost(trimmed);
-    // What was typed meanwhile stays.
-    setText((now) => (now.trim() === trimmed ? '' : now));
+    accepted();
   };
 
   return (
@@ -77,7 +81,7 @@ function Writing({ onPost }: { onPost: (text: string) => Promise<void> }) {
         placeholder="Add a comment"
         aria-label="Add a comment"
         value={text}
-        onChangeText={setText}
+        onChangeText={write}
         style={[growing, layout.field]}
       />
       <Button busy={busy} disabled={!trimmed} onPress={() => run(post)} style={layout.post}>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { FileEvent, FileVersions, WorkspaceFile } from '#/core/records/files';
@@ -7,6 +6,7 @@ import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
+import type { PhoneFile } from '#/platform/files';
 import { pickDocuments } from '#/platform/pickers';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -19,6 +19,7 @@ import { type } from '#/ui/tokens';
 import { useFileChanges } from '../changes';
 import { makerName } from '../names';
 import { useFileShareApi } from '../shareApi';
+import { useUnderWay, useUnsent } from '../unsent';
 import { eventLine } from '../versionWords';
 import { VersionCard } from './versionCard';
 
@@ -31,19 +32,20 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
   const api = useFileShareApi();
   const { value, error, reload, show } = useLoaded(id, api.versions);
   useFileChanges(id, ['versions', 'links'], reload);
-  const { busy, run } = useBusy();
+  const { busy, run } = useUnderWay(id, 'version');
 
-  const change = async (answer: Promise<FileVersions>, done: string) => {
-    show(
-      await answer.catch((failure) => {
-        if (isConflict(failure)) reload();
-        throw failure;
-      }),
-    );
-    // Others may have changed something else since it was answered.
-    reload();
-    toast.show(done);
-  };
+  const change = (ask: () => Promise<FileVersions>, done: string) =>
+    run(async () => {
+      show(
+        await ask().catch((failure) => {
+          if (isConflict(failure)) reload();
+          throw failure;
+        }),
+      );
+      // Others may have changed something else since it was answered.
+      reload();
+      toast.show(done);
+    });
 
   const problem = error !== undefined && <ErrorLine style={{ marginTop: 0 }}>{error}</ErrorLine>;
   if (!value) return problem || <Spinner size={16} />;
@@ -58,8 +60,9 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
         {
           text: 'Restore',
           onPress: () =>
-            run(() =>
-              change(api.restore(id, number, current), `Version ${number} is back as version ${current + 1}`),
+            change(
+              () => api.restore(id, number, current),
+              `Version ${number} is back as version ${current + 1}`,
             ),
         },
       ],
@@ -73,16 +76,17 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
       </Text>
       {canAddVersion && (
         <NewVersion
+          fileId={id}
           busy={busy}
-          onUpload={(note, uploaded) =>
-            run(async () => {
-              const [picked] = await pickDocuments({ several: false });
-              if (!picked) return;
-              const { uri, name, type: kind } = picked;
-              const sent = { uri, name: name ?? 'file', type: kind ?? 'application/octet-stream' };
-              await change(api.uploadVersion(id, sent, current, note), `Saved as version ${current + 1}`);
-              uploaded();
-            })
+          onUpload={(picked, note, accepted) =>
+            change(
+              async () => {
+                const answer = await api.uploadVersion(id, picked, current, note);
+                accepted();
+                return answer;
+              },
+              `Saved as version ${current + 1}`,
+            )
           }
         />
       )}
@@ -94,10 +98,8 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
             version={version}
             busy={busy}
             onRestore={() => restore(number)}
-            onHide={() => run(() => change(api.removeVersion(id, number), `Version ${number} is hidden`))}
-            onBringBack={() =>
-              run(() => change(api.undeleteVersion(id, number), `Version ${number} is back`))
-            }
+            onHide={() => change(() => api.removeVersion(id, number), `Version ${number} is hidden`)}
+            onBringBack={() => change(() => api.undeleteVersion(id, number), `Version ${number} is back`)}
           />
         );
       })}
@@ -107,25 +109,32 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
 }
 
 interface NewVersionProps {
+  fileId: string;
   busy: boolean;
-  /** `uploaded` is to be called once the version is saved. */
-  onUpload: (note: string, uploaded: () => void) => void;
+  /** `accepted` is to be called once the server has the version and its note. */
+  onUpload: (picked: PhoneFile, note: string, accepted: () => void) => void;
 }
 
-function NewVersion({ busy, onUpload }: NewVersionProps) {
-  const [note, setNote] = useState('');
-  // What was typed meanwhile is about another one.
-  const clear = () => setNote((now) => (now === note ? '' : now));
+function NewVersion({ fileId, busy, onUpload }: NewVersionProps) {
+  const note = useUnsent(fileId, 'version');
+  const picking = useBusy();
+  const pick = async () => {
+    const [picked] = await pickDocuments({ several: false });
+    if (!picked) return;
+    const { uri, name, type: kind } = picked;
+    const file = { uri, name: name ?? 'file', type: kind ?? 'application/octet-stream' };
+    onUpload(file, note.text.trim(), note.accepted);
+  };
   return (
     <View style={layout.newVersion}>
       <Input
         maxLength={500}
         placeholder="What changed (optional)"
         aria-label="What changed"
-        value={note}
-        onChangeText={setNote}
+        value={note.text}
+        onChangeText={note.write}
       />
-      <Button variant="secondary" icon="upload" busy={busy} onPress={() => onUpload(note.trim(), clear)}>
+      <Button variant="secondary" icon="upload" busy={busy || picking.busy} onPress={() => picking.run(pick)}>
         Upload a new version
       </Button>
     </View>
