@@ -71,3 +71,17 @@ test('an owner finds somebody by their address and removes them, whose agents th
   await expect(page.getByText('Nobody matches “backend ben@harbor”.')).toBeVisible();
   await expect(page.getByText('11 people in Harbor Studio')).toBeVisible();
 });
+
+test('somebody removed while an owner changed their role stays gone', async ({ person, door }) => {
+  const page = await person('ana', '/members');
+  await press(page, 'More for Cleo Martin');
+  await press(page, 'Make owner');
+  await door.next({ method: 'PATCH', path: '/api/members/member_cleo/role', hold: 'role' });
+  await page.getByRole('button', { name: 'Make owner' }).last().click();
+  await expect(page.getByRole('button', { name: 'Make owner' })).toBeDisabled();
+  await door.as('jonas', 'DELETE', '/api/workspace/members/member_cleo');
+  await expect(page.getByText('11 people in Harbor Studio')).toBeVisible();
+  await door.call('release', { hold: 'role' });
+  await expect(page.getByText('Cleo Martin is now an owner')).toBeVisible();
+  await expect(page.getByText('11 people in Harbor Studio')).toBeVisible();
+});

@@ -103,6 +103,8 @@ test('what an owner changes about the workspace shows to others, also after a re
     name: 'Harbor & Daughters',
     description: 'Ferries, and what floats.',
   });
+  await door.as('jonas', 'PATCH', '/api/workspace', { description: 'Only boats.' });
+  await expect(owner.getByLabel("What it's for")).toHaveValue('Only boats.');
 });
 
 test('an emoji that an owner adds is written by others, until it is removed', async ({ person }) => {

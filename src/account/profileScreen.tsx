@@ -48,7 +48,8 @@ export function ProfileScreen() {
       >
         <OwnPhoto />
         <Label>Status</Label>
-        <StatusBox startsOpen={status === '1'} />
+        {/* The screen goes once it is saved, and would take the sheet along. */}
+        <StatusBox startsOpen={status === '1'} disabled={busy} />
         <Label>Name</Label>
         <Input
           value={texts.name}

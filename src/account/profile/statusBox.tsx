@@ -8,8 +8,13 @@ import { fonts } from '#/ui/tokens';
 import { endOf, useOwnStatus } from '../status/ownStatus';
 import { StatusSheet } from '../status/statusSheet';
 
+interface StatusBoxProps {
+  startsOpen: boolean;
+  disabled: boolean;
+}
+
 /** The person's status, which a tap changes. */
-export function StatusBox({ startsOpen }: { startsOpen: boolean }) {
+export function StatusBox({ startsOpen, disabled }: StatusBoxProps) {
   const styles = useStyles();
   const status = useOwnStatus();
   const end = endOf(status);
@@ -19,6 +24,7 @@ export function StatusBox({ startsOpen }: { startsOpen: boolean }) {
       <ActionList>
         <Action
           chevron
+          disabled={disabled}
           lead={<Emoji code={status?.emoji || '🙂'} size={22} style={styles.emoji} />}
           label={status?.text || <Text style={styles.none}>Set a status</Text>}
           sub={end && `Until ${describe(end)}`}

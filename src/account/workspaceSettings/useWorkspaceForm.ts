@@ -30,6 +30,8 @@ export function useWorkspaceForm() {
     const { api, reload } = workspaceNow();
     await api.updateWorkspace({ name, description: purpose });
     await reload();
+    // What is saved follows the workspace again. What was typed meanwhile stays.
+    setTyped((now) => (now === typed ? {} : now));
     toast.show('Saved');
   };
 
