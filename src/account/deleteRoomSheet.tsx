@@ -57,16 +57,14 @@ interface DeleteButtonProps extends Pick<DeleteRoomSheetProps, 'room' | 'onDelet
 
 function DeleteButton({ room, typed, onProblem, onDeleted }: DeleteButtonProps) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const { close, isClosing } = useSheet();
+  const { finish } = useSheet();
   const toast = useToast();
   const { busy, run } = useBusy(onProblem);
 
   const remove = async () => {
     await markLeaving(room.id, api.deleteRoom(room.id, typed.trim()), 'deleted');
     toast.show(`Deleted #${room.name}`);
-    // Whoever closed the sheet meanwhile has to hear of it all the same.
-    if (isClosing()) onDeleted?.();
-    else close(onDeleted);
+    finish(() => onDeleted?.());
   };
 
   return (

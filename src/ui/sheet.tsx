@@ -16,11 +16,17 @@ import { serif, type } from './tokens';
 interface SheetControls {
   /** Closes the sheet, and then does what has to wait until it has gone. Only the first call counts. */
   close(then?: () => void): void;
+  /** Closes it when its work is done. What follows does so too if the person has closed it without waiting. */
+  finish(then: () => void): void;
   /** Whether it is on its way out. */
   isClosing(): boolean;
 }
 
-const SheetContext = createContext<SheetControls>({ close: (then) => then?.(), isClosing: () => false });
+const SheetContext = createContext<SheetControls>({
+  close: (then) => then?.(),
+  finish: (then) => then(),
+  isClosing: () => false,
+});
 
 /** The sheet around the caller. Outside any, `close` goes straight on to what follows. */
 export function useSheet(): SheetControls {
@@ -65,11 +71,12 @@ export function Sheet({
   const { height } = useWindowSize();
   const typing = useKeyboardState((keyboard) => keyboard.isVisible);
   const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
+  const finish = (then: () => void) => (isClosing() ? then() : close(then));
   const titleId = useId();
 
   return (
     <ModalWindow onBack={() => close()} labelledBy={title ? titleId : undefined}>
-      <SheetContext value={{ close, isClosing }}>
+      <SheetContext value={{ close, finish, isClosing }}>
         <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]} />
         <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
           {/* The close button says the same, and is where a keyboard finds it. */}

@@ -151,15 +151,12 @@ function StatusBody({ initial }: StatusBodyProps) {
 function useApply() {
   const toast = useToast();
   const changeMe = useChangeMe();
-  const { close, isClosing } = useSheet();
+  const { finish } = useSheet();
   const { busy, run } = useBusy();
   const apply = (status: MemberStatus | null, done: string) =>
     run(async () => {
       await changeMe({ status });
-      const tell = () => toast.show(done);
-      // The person may have closed it without waiting.
-      if (isClosing()) tell();
-      else close(tell);
+      finish(() => toast.show(done));
     }, "Couldn't set it.");
   return { busy, apply };
 }

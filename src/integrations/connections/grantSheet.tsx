@@ -139,7 +139,7 @@ interface GrantButtonProps {
 function GrantButton({ connection, agent, rooms, ready, onGranted }: GrantButtonProps) {
   const api = useConnectionsApi();
   const toast = useToast();
-  const { close } = useSheet();
+  const { finish } = useSheet();
   const { busy, run } = useBusy();
   const { other } = useOwner(agent);
 
@@ -150,7 +150,7 @@ function GrantButton({ connection, agent, rooms, ready, onGranted }: GrantButton
         ? `Granted. ${other} allows it on their computer first.`
         : `${displayName} has ${connection.name} from its next run`,
     );
-    close(onGranted);
+    finish(onGranted);
   };
   return (
     <>

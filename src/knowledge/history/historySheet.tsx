@@ -116,13 +116,13 @@ interface RestoreButtonProps extends Pick<HistorySheetProps, 'page' | 'onRestore
 function RestoreButton({ page, version, onRestored }: RestoreButtonProps) {
   const api = useKnowledgeApi();
   const toast = useToast();
-  const { close } = useSheet();
+  const { finish } = useSheet();
   const { busy, run } = useBusy();
   const next = page.version + 1;
   const restore = async () => {
     await api.restore(page.id, version);
     toast.show(`Version ${version} is back, as version ${next}.`);
-    close(onRestored);
+    finish(onRestored);
   };
   const ask = () =>
     askAlert({

@@ -88,12 +88,12 @@ function useOptions({ roomId }: KnowledgePage) {
 function DeleteButton({ page, onDeleted }: Pick<PageSettingsSheetProps, 'page' | 'onDeleted'>) {
   const api = useKnowledgeApi();
   const toast = useToast();
-  const { close } = useSheet();
+  const { finish } = useSheet();
   const { busy, run } = useBusy();
   const remove = async () => {
     await api.remove(page.id);
     toast.show(`Deleted ${page.title}.`);
-    close(onDeleted);
+    finish(onDeleted);
   };
   const ask = () =>
     askAlert({
