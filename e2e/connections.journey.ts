@@ -37,7 +37,12 @@ test("a connection is granted to somebody else's agent, and switched off without
   await sheet.getByRole('radio', { name: 'Only in some rooms' }).click();
   await expect(grant).toBeDisabled();
   await sheet.getByRole('checkbox', { name: '#general' }).click();
+  const granting = '/api/connections/connection_timetables/grants/agent_proof';
+  await door.next({ method: 'PUT', path: granting, hold: 'granting' });
   await grant.click();
+  await sheet.getByLabel('Close').last().click();
+  await expect(sheet).toHaveCount(0);
+  await door.call('release', { hold: 'granting' });
   await expect(ana.getByText('Granted. Kemi allows it on their computer first.')).toBeVisible();
   await expect(ana.getByText('Proof · #general')).toBeVisible();
   await expect(ana.getByText('Waits for Kemi to allow it on their computer')).toBeVisible();
@@ -92,6 +97,9 @@ test('somebody signs in with GitHub, and a lost answer never says that it is not
   await pull(luca);
   await expect(luca.getByText('Not connected')).toBeVisible();
 
+  const abandoned = luca.waitForEvent('popup');
+  await press(luca, 'Connect GitHub');
+  await (await abandoned).close();
   await signIn(luca, 'Connect to be identified only');
   await expect(luca.getByText(/^@.+ {2}Connected$/)).toBeVisible();
   await signIn(luca, 'Let buttons act as me');

@@ -1,5 +1,8 @@
-import { Linking } from 'react-native';
-import { openAddress } from './browser';
+import { openBrowserAsync } from 'expo-web-browser';
+import { AppState, type AppStateStatus, Linking } from 'react-native';
+import { openAddress, openInApp } from './browser';
+
+jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn() }));
 
 const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
 beforeEach(() => open.mockClear());
@@ -23,4 +26,21 @@ test.each([
 test('an address that no app takes is told, not thrown', async () => {
   open.mockRejectedValueOnce(new Error('No activity'));
   expect(await openAddress('mailto:ana@wickloft.example')).toBe(false);
+});
+
+test("a visit lasts until the person is back, also in the phone's own browser", async () => {
+  jest.mocked(openBrowserAsync).mockRejectedValueOnce(new Error('No browser'));
+  let tell = (_: AppStateStatus) => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementationOnce((_, listener) => {
+    tell = listener;
+    return { remove() {} };
+  });
+  const back = jest.fn();
+  const visit = openInApp('https://wickloft.example').then(back);
+  await new Promise(setImmediate);
+  expect(open).toHaveBeenCalledTimes(1);
+  tell('background');
+  expect(back).not.toHaveBeenCalled();
+  tell('active');
+  await visit;
 });

@@ -26,9 +26,7 @@ export async function openInApp(url: string): Promise<void> {
   try {
     await openBrowserAsync(url);
   } catch {
-    visit.forget();
-    await openAddress(url);
-    return;
+    if (!(await openAddress(url))) return visit.forget();
   }
   await visit.over;
 }

@@ -17,13 +17,15 @@ export async function openInApp(url: string): Promise<void> {
     return;
   }
   noteAsked('address', url);
-  // A page of another site tells nothing but whether its window is closed.
+  // A page of another site tells nothing but whether its window is closed, and who comes back may leave it open.
   await new Promise<void>((resolve) => {
-    const watch = setInterval(() => {
-      if (!visit.closed) return;
+    const end = () => {
       clearInterval(watch);
+      window.removeEventListener('focus', end);
       resolve();
-    }, 250);
+    };
+    const watch = setInterval(() => visit.closed && end(), 250);
+    window.addEventListener('focus', end);
   });
 }
 
