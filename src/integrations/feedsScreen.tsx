@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -13,7 +12,6 @@ import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { useFeedsApi } from './feeds/api';
 import { SourceCard } from './feeds/sourceCard';
 
@@ -26,14 +24,9 @@ export function FeedsScreen() {
 function Feeds() {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
-  const toast = useToast();
   const owner = useWorkspaceValue(({ me }) => me.role === 'owner');
   const { value: sources, error, reload, change } = useLoaded('sources', useFeedsApi().sources);
-  const refreshControl = usePull(reload);
-  const loaded = sources !== undefined;
-  useEffect(() => {
-    if (loaded && error) toast.fail(error);
-  }, [loaded, error, toast]);
+  const refreshControl = usePull(reload, sources && error);
 
   const put = (source: FeedSource) =>
     change((all) => all.map((one) => (one.service === source.service ? source : one)));
@@ -47,7 +40,7 @@ function Feeds() {
         refreshControl={refreshControl}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
       >
-        {!loaded && (
+        {!sources && (
           <View style={styles.nothing}>
             {error ? <Hint style={styles.centred}>{error}</Hint> : <Spinner size={16} />}
           </View>

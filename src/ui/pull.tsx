@@ -1,17 +1,26 @@
 import { type ReactElement, useState } from 'react';
+import { useOnChange } from '#/core/onChange';
 import { Refresh } from '#/platform/refresh';
 import type { RefreshProps } from '#/platform/types';
+import { useToast } from './toast';
 
 /** Long enough to be seen, however fast or slow the server is. */
 const SHOWN_MS = 600;
 
-/** Has everything loaded again when a page is pulled down. `reload` never fails. */
-export function usePull(reload: () => Promise<unknown>): ReactElement<RefreshProps> {
+/**
+ * Has everything loaded again when a page is pulled down. `reload` never fails: a `problem` that there is after it is
+ * said, each time that somebody asked.
+ */
+export function usePull(reload: () => Promise<unknown>, problem?: string): ReactElement<RefreshProps> {
+  const toast = useToast();
   const [refreshing, setRefreshing] = useState(false);
+  const [pulls, setPulls] = useState(0);
+  useOnChange(pulls, () => problem && toast.fail(problem));
   const refresh = async () => {
     setRefreshing(true);
     await reload();
     setRefreshing(false);
+    setPulls((count) => count + 1);
   };
   return <Refresh refreshing={refreshing} onRefresh={refresh} />;
 }
