@@ -3,7 +3,7 @@ export interface GithubSettings {
   verifiedAt?: string | null;
   botLogin?: string | null;
   appId?: string | number | null;
-  installations?: { account: string }[];
+  installations?: { account: string }[] | null;
   /** Set once people can sign in with GitHub. */
   signIn?: unknown;
 }

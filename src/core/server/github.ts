@@ -3,7 +3,9 @@ import type { GithubFeature, GithubLink, GithubSettings, GithubSubscription } fr
 import type { Calls } from './calls';
 
 const names = orElse(listOf(text), []);
-const asSettings = recordOf<GithubSettings>({});
+const asSettings = recordOf<GithubSettings>({
+  installations: orElse(listOf(recordOf<{ account: string }>({ account: text })), null),
+});
 const asLink = recordOf<GithubLink>({ memberId: text, login: text });
 const asSubscription = recordOf<GithubSubscription>({
   id: text,

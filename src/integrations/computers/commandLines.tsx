@@ -23,8 +23,9 @@ export function CommandLines({ lines }: { lines: readonly string[] }) {
       onPress={() => run(copy)}
       style={({ pressed }) => [styles.box, pressed && styles.pressed]}
     >
-      {lines.map((line) => (
-        <Text key={line} selectable style={styles.line}>
+      {lines.map((line, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: they never change, and hold a token, which is no name
+        <Text key={index} selectable style={styles.line}>
           {line}
         </Text>
       ))}

@@ -92,8 +92,9 @@ function Instructions({ setup }: { setup: Setup }) {
             onPress={() => run(copy)}
             style={styles.commands}
           >
-            {commands.map((command) => (
-              <Text key={command} style={styles.command}>
+            {commands.map((command, index) => (
+              // biome-ignore lint/suspicious/noArrayIndexKey: they never change, and hold a token, which is no name
+              <Text key={index} style={styles.command}>
                 {command}
               </Text>
             ))}
