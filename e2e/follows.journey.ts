@@ -59,10 +59,16 @@ test('quick changes of a followed repository are all kept, and so is what was be
   await sheet.getByRole('radio', { name: /^Failures only/ }).click();
   await expect(sheet.getByRole('switch', { name: "Show the end of a failed job's log" })).toBeDisabled();
 
-  // Closing the sheet doesn't end editing.
-  await sheet.getByLabel('Branches for commits and workflow runs').fill('main, release/*');
+  // Closing the sheet doesn't end editing, and whoever opens it again meanwhile finds what was typed.
+  const branches = sheet.getByLabel('Branches for commits and workflow runs');
+  await door.next({ method: 'PUT', path: `${ROOM}/github/*`, hold: 'branches' });
+  await branches.fill('main, release/*');
   await page.keyboard.press('Escape');
   await expect(sheet).toHaveCount(0);
+  await openFollows(page);
+  await expect(sheet.getByLabel('Linear team to follow')).toBeVisible();
+  await door.call('release', { hold: 'branches' });
+  await expect(branches).toHaveValue('main, release/*');
   await expect
     .poll(async () => (await door.as('ana', 'GET', `${ROOM}/github`))[0])
     .toMatchObject({ branches: ['main', 'release/*'], workflowMode: 'failures' });

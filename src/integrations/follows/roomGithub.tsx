@@ -12,6 +12,7 @@ import { FollowField } from './followField';
 import { Pills, Suggestion } from './github/pills';
 import { RepositoryCard } from './github/repositoryCard';
 import { isRepository } from './github/typed';
+import { changesAnswered } from './github/unanswered';
 import { useFollowing } from './useFollowing';
 
 const MOST_SUGGESTIONS = 12;
@@ -21,7 +22,8 @@ export function RoomGithub({ room }: { room: ConversationRecord }) {
   const { c } = useTheme();
   const styles = useStyles();
   const api = useGithubApi();
-  const { value: follows, error, change, reload } = useLoaded(room.id, api.subscriptions);
+  const load = (id: string) => changesAnswered(id).then(() => api.subscriptions(id));
+  const { value: follows, error, change, reload } = useLoaded(room.id, load);
   const reached = useLoaded('repositories', () => api.repositories().catch(noneWhenNotConnected));
   const loading = !(follows || error) || !(reached.value !== undefined || reached.error);
   if (loading) {

@@ -28,6 +28,11 @@ export function withEvent(heard: RelayEvent[], changed: RelayEvent, on: boolean)
   ];
 }
 
+/** The host and port to which events go, or nothing for what isn't an address. A name and password stay out. */
+export function hostOf(address: string): string | undefined {
+  return /^https?:\/\/(?:[^/?#]*@)?([^/?#\s]+)/i.exec(address)?.[1];
+}
+
 const ACTIONS: Record<RelayActivity['action'], string> = {
   post: 'Posted',
   edit: 'Edited a message',

@@ -10,7 +10,7 @@ import { Switch } from '#/ui/controls/switch';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { RELAY_EVENTS } from './events';
+import { hostOf, RELAY_EVENTS } from './events';
 import { RelayActivityList } from './relayActivity';
 import type { RelayCare } from './useRelayCare';
 
@@ -60,7 +60,7 @@ export function RelayPanel({ relay, care, takesDms }: RelayPanelProps) {
       </View>
       <Text style={styles.text}>{description || 'No description.'}</Text>
       <View>
-        <Text style={styles.fact}>
+        <Text numberOfLines={8} style={styles.fact}>
           {rooms.length > 0
             ? `In ${rooms.map((room) => `#${room.name}`).join(', ')}`
             : "Not in any room yet: it can't post anywhere."}
@@ -127,11 +127,6 @@ function Events({ relay, care }: Omit<RelayPanelProps, 'takesDms'>) {
       </View>
     </View>
   );
-}
-
-/** The host and port of an address, or nothing for what isn't one. */
-function hostOf(address: string): string | undefined {
-  return /^https?:\/\/(?:[^/?#@]*@)?([^/?#\s]+)/i.exec(address)?.[1];
 }
 
 const useStyles = createStyles((c) => ({

@@ -3,6 +3,7 @@ import type { GithubSubscription } from '#/core/records/github';
 import { useToast } from '#/ui/toast';
 import { useGithubApi } from '../../github/api';
 import { createFollowSettings, type Settings } from './followSettings';
+import { noted } from './unanswered';
 
 export type ChangeAll = (edit: (all: GithubSubscription[]) => GithubSubscription[]) => void;
 
@@ -32,16 +33,16 @@ export function useFollowSettings(roomId: string, follow: GithubSubscription, ch
 
   const change: ChangeFollow = {
     now: (edit) => {
-      settings.change(edit).catch(toast.fail);
+      change.typed(edit).catch(toast.fail);
     },
-    typed: settings.change,
+    typed: (edit) => noted(roomId, settings.change(edit)),
   };
-  const end = () =>
-    settings
-      .end(async () => {
-        await api.unsubscribe(roomId, { repository });
-        changeAll((all) => all.filter((one) => one.id !== id));
-      })
-      .catch(toast.fail);
+  const end = () => {
+    const ended = settings.end(async () => {
+      await api.unsubscribe(roomId, { repository });
+      changeAll((all) => all.filter((one) => one.id !== id));
+    });
+    return noted(roomId, ended).catch(toast.fail);
+  };
   return { change, end };
 }
