@@ -69,7 +69,7 @@ const useStyles = createStyles((c) => ({
   from: { ...type.small, flexShrink: 0, maxWidth: '60%', color: c.textFaint },
   badge: {
     flexShrink: 1,
-    height: 19,
+    minHeight: 19,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

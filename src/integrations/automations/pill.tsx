@@ -44,7 +44,7 @@ function coloursOf(tone: PillLook['tone'], c: Colours): { background: string; in
 const useStyles = createStyles(() => ({
   pill: {
     flexShrink: 0,
-    height: 22,
+    minHeight: 22,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 4,

@@ -211,7 +211,7 @@ const useStyles = createStyles((c) => ({
   countDot: { width: 9, height: 9, borderRadius: 4.5, backgroundColor: c.actionPrimaryBg },
   count: {
     minWidth: 20,
-    height: 20,
+    minHeight: 20,
     paddingHorizontal: 6,
     borderRadius: radius.pill,
     alignItems: 'center',
@@ -234,7 +234,7 @@ const useStyles = createStyles((c) => ({
   },
 
   badge: {
-    height: 17,
+    minHeight: 17,
     paddingHorizontal: 6,
     borderRadius: 4,
     alignItems: 'center',
@@ -249,7 +249,7 @@ const useStyles = createStyles((c) => ({
   },
 
   chip: {
-    height: 28,
+    minHeight: 28,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,

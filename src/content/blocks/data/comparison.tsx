@@ -29,8 +29,15 @@ export function Comparison({ block: { title, items } }: BlockProps<'comparison'>
 
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  label: { ...type.body, flex: 1, color: c.textBody },
-  before: { ...type.small, fontVariant: ['tabular-nums'], color: c.textFaint },
-  after: { ...type.body, fontWeight: '600', fontVariant: ['tabular-nums'], color: c.textStrong },
+  // Also beside whole sentences it keeps some room.
+  label: { ...type.body, flex: 1, minWidth: '30%', color: c.textBody },
+  before: { ...type.small, flexShrink: 1, fontVariant: ['tabular-nums'], color: c.textFaint },
+  after: {
+    ...type.body,
+    flexShrink: 1,
+    fontWeight: '600',
+    fontVariant: ['tabular-nums'],
+    color: c.textStrong,
+  },
   change: { ...type.small, fontVariant: ['tabular-nums'] },
 }));

@@ -127,7 +127,7 @@ const useStyles = createStyles((c) => ({
   legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
   entry: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   square: { width: 8, height: 8, borderRadius: 2 },
-  name: { ...type.small, color: c.textMuted },
+  name: { ...type.small, flexShrink: 1, color: c.textMuted },
   values: { paddingVertical: 3 },
   label: { ...type.body, flex: 1, color: c.textBody },
   value: {
