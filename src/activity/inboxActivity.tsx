@@ -1,11 +1,11 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { LargeTitle } from '#/ui/navBar';
+import { TabRow } from '#/ui/tabRow';
 import { AgentsAtWork } from './agentWork/atWork';
 import { useWaiting, WaitingList } from './agentWork/waiting';
-import { Chips } from './chips';
 import type { InboxContext } from './inbox';
-import { type InboxTab, tabCount } from './inboxRules';
+import { type InboxTab, TABS, tabCount } from './inboxRules';
 import { Items } from './messages/items';
 import { ReadAllButton } from './readAllButton';
 import { Saved } from './saved/saved';
@@ -28,7 +28,12 @@ export function InboxActivity({ inbox }: { inbox: InboxContext }) {
         title="Activity"
         action={tab !== 'saved' && <ReadAllButton readAll={() => inbox.readAll(tab)} />}
       />
-      <Chips selected={tab} onSelect={setTab} count={(id) => tabCount(id, inbox.counts, needs)} />
+      <TabRow
+        tabs={TABS.map((one) => ({ ...one, badge: tabCount(one.id, inbox.counts, needs) }))}
+        shown={tab}
+        onSelect={setTab}
+        style={{ marginBottom: 10 }}
+      />
       {tab === 'threads' ? (
         <Threads inbox={inbox} />
       ) : tab === 'saved' ? (

@@ -2,10 +2,10 @@ import type { Meeting, MeetingResponse } from '#/core/records/meetings';
 
 export type OwnAnswer = Exclude<MeetingResponse, 'none'>;
 
-export const OWN_ANSWERS: readonly [OwnAnswer, label: string][] = [
-  ['yes', 'Going'],
-  ['maybe', 'Maybe'],
-  ['no', "Can't"],
+export const OWN_ANSWERS: readonly { id: OwnAnswer; label: string }[] = [
+  { id: 'yes', label: 'Going' },
+  { id: 'maybe', label: 'Maybe' },
+  { id: 'no', label: "Can't" },
 ];
 
 /** What somebody answered to a meeting; undefined for its host and for those who aren't asked. */

@@ -1,10 +1,11 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { heldOf, useHeld } from '#/content/blocks/held';
 import type { Meeting } from '#/core/records/meetings';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useNow } from '#/ui/dateSheet/now';
 import { Icon } from '#/ui/icon';
+import { Pills } from '#/ui/pills';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';
@@ -48,24 +49,15 @@ export function MeetingCard({ message, meeting: sent }: { message: MessageRecord
         <Text style={styles.open}>Open now: join from the Wickloft desktop app.</Text>
       )}
       {ahead && own && (
-        <View role="radiogroup" aria-label="Are you going?" style={styles.answers}>
-          {OWN_ANSWERS.map(([value, label]) => (
-            <Pressable
-              key={value}
-              role="radio"
-              aria-checked={value === own}
-              disabled={busy}
-              hitSlop={4}
-              onPress={() => answer(value)}
-              style={({ pressed }) => [
-                styles.answer,
-                pressed && styles.pressed,
-                value === own && styles.chosen,
-              ]}
-            >
-              <Text style={[styles.label, value === own && styles.chosenLabel]}>{label}</Text>
-            </Pressable>
-          ))}
+        <View style={styles.answers}>
+          <Pills
+            small
+            label="Are you going?"
+            options={OWN_ANSWERS}
+            value={own}
+            disabled={busy}
+            onPress={answer}
+          />
         </View>
       )}
     </View>
@@ -111,17 +103,5 @@ const useStyles = createStyles((c) => ({
   line: { ...type.small, color: c.textMuted },
   description: { ...type.body, color: c.textBody },
   open: { ...type.small, fontWeight: '600', color: c.successText },
-  answers: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
-  answer: {
-    minHeight: 32,
-    justifyContent: 'center',
-    paddingHorizontal: 14,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-    borderColor: c.line,
-  },
-  pressed: { backgroundColor: c.surfaceHover },
-  chosen: { borderColor: c.success, backgroundColor: c.successSoft },
-  label: { ...type.small, fontWeight: '600', color: c.textBody },
-  chosenLabel: { color: c.successText },
+  answers: { marginTop: 4 },
 }));

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, Text } from 'react-native';
+import { Pressable, ScrollView, type StyleProp, Text, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from './icon';
 import { createStyles, useTheme } from './theme';
 import { fonts, radius } from './tokens';
@@ -35,14 +35,14 @@ export function FilterChip({ label, on, menu, icon, onPress }: FilterChipProps) 
 }
 
 /** Filters side by side, which scroll when there are more than fit. */
-export function ChipRow({ children }: { children: ReactNode }) {
+export function ChipRow({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   const styles = useStyles();
   return (
     <ScrollView
       horizontal
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
-      style={styles.row}
+      style={[styles.row, style]}
       contentContainerStyle={styles.chips}
     >
       {children}
@@ -54,7 +54,7 @@ const useStyles = createStyles((c) => ({
   row: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 8, paddingHorizontal: 16 },
   chip: {
-    height: 32,
+    minHeight: 32,
     maxWidth: 220,
     flexDirection: 'row',
     alignItems: 'center',

@@ -4,9 +4,9 @@ import { Choice, toggled } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Switch } from '#/ui/controls/switch';
 import { Hint, Label } from '#/ui/controls/text';
+import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { Chips } from './chips';
 import { ACCESS, AREAS, EXPIRY, type Expiry } from './choices';
 
 const NAME_MAX = 60;
@@ -74,17 +74,16 @@ export function TokenForm({ draft, onChange }: TokenFormProps) {
         <Switch label="Every area" on={everyArea} onChange={(on) => onChange({ everyArea: on })} />
       </View>
       {!everyArea && (
-        <Chips
-          many
+        <Pills
           label="Areas"
           options={AREAS}
-          picked={areas}
+          value={areas}
           onPress={(id) => onChange({ areas: toggled(areas, id) })}
         />
       )}
 
       <Label>Expires</Label>
-      <Chips label="Expires" options={EXPIRY} picked={[expiry]} onPress={(id) => onChange({ expiry: id })} />
+      <Pills label="Expires" options={EXPIRY} value={expiry} onPress={(id) => onChange({ expiry: id })} />
       {expiry === 'never' && (
         <Hint style={styles.warning}>A token that never expires works until someone revokes it.</Hint>
       )}

@@ -8,6 +8,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
+import { TabRow } from '#/ui/tabRow';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { AbilitiesSection } from './abilities/abilitiesSection';
@@ -22,8 +23,7 @@ import { ProfileHeader } from './profileHeader';
 import { FooterContext, SaveBar, type SaveFooter } from './saveFooter';
 import type { SectionProps } from './section';
 import { SharingSection } from './sharing/sharingSection';
-import { type TabBadge, TabRow } from './tabRow';
-import { type TabId, visibleTabs } from './tabs';
+import { TAB_LABELS, type TabId, visibleTabs } from './tabs';
 import { ToolsSection } from './tools/toolsSection';
 import { UsageSection } from './usage/usageSection';
 import { type DraftEditor, useAgentDraft } from './useAgentDraft';
@@ -74,6 +74,11 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
     if (next === 'activity' && stats.error) stats.reload();
   };
   const Section = SECTIONS[shown];
+  const badges: Badges = {
+    ...recordBadges(agent),
+    memory: facts.value?.length,
+    activity: stats.value?.runsThisWeek,
+  };
   const bar = footer ?? draftFooter(draft, shown);
 
   return (
@@ -86,15 +91,14 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
       >
         <ProfileHeader agent={agent} onUseInRoom={() => setPicking(true)} onMemory={() => select('memory')} />
         <TabRow
-          tabs={tabs}
+          reveals
+          tabs={tabs.map((id) => {
+            const warns = draft.dirty(groupOf(id)).length > 0;
+            return { id, label: TAB_LABELS[id], badge: warns ? 'unsaved' : badges[id], warns };
+          })}
           shown={shown}
-          badges={{
-            ...recordBadges(agent),
-            ...unsavedBadges(draft),
-            memory: countBadge(facts.value?.length),
-            activity: countBadge(stats.value?.runsThisWeek),
-          }}
           onSelect={select}
+          style={styles.tabs}
         />
         <FooterContext value={setFooter}>
           <Section agent={agent} canEdit={canEdit} draft={draft} facts={facts} stats={stats} />
@@ -123,28 +127,15 @@ function draftFooter(draft: DraftEditor, tab: TabId): SaveFooter | null {
   };
 }
 
-type Badges = Partial<Record<TabId, TabBadge | null>>;
-
-function countBadge(count: number | undefined): TabBadge | null {
-  return count ? { text: String(count) } : null;
-}
-
-function unsavedBadges(draft: DraftEditor): Badges {
-  const edited = (Object.keys(SAVE_GROUPS) as TabId[]).filter((tab) => draft.dirty(groupOf(tab)).length > 0);
-  return Object.fromEntries(edited.map((tab) => [tab, { text: 'unsaved', warns: true }]));
-}
+type Badges = Partial<Record<TabId, string | number | null>>;
 
 function recordBadges({ agent }: Agent): Badges {
   const { needsOwnerSince, ownership, copiedFrom, configVersion } = agent;
   const outdated = copiedFrom?.latestVersion !== undefined && copiedFrom.latestVersion !== copiedFrom.version;
-  const version = configVersion && { text: `v${configVersion.version}` };
+  const version = configVersion && `v${configVersion.version}`;
   return {
-    ownership: needsOwnerSince
-      ? { text: 'needs owner' }
-      : ownership === 'workspace'
-        ? { text: 'workspace' }
-        : null,
-    versions: outdated ? { text: 'update' } : version,
+    ownership: needsOwnerSince ? 'needs owner' : ownership === 'workspace' ? 'workspace' : null,
+    versions: outdated ? 'update' : version,
   };
 }
 
@@ -174,6 +165,7 @@ function BarOverKeyboard(footer: SaveFooter) {
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
   page: { paddingBottom: 48 },
+  tabs: { marginTop: 20 },
   desktop: { flexDirection: 'row', gap: 10, marginTop: 28, marginHorizontal: 18 },
   desktopIcon: { marginTop: 1 },
   desktopText: { ...type.small, flex: 1, color: c.textFaint },

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Budget, UsageScope } from '#/core/records/usage';
 import { useToday } from '#/core/today';
 import { Spinner } from '#/ui/controls/marks';
-import { FilterChip } from '#/ui/filterChip';
+import { ChipRow, FilterChip } from '#/ui/filterChip';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { BudgetSheet } from './budgets/budgetSheet';
@@ -35,16 +35,11 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
   const [sheet, setSheet] = useState<{ budget?: Budget }>();
   return (
     <>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.strip}
-        contentContainerStyle={styles.ranges}
-      >
+      <ChipRow style={styles.ranges}>
         {RANGES.map(([id, label]) => (
           <FilterChip key={id} label={label} on={id === preset} onPress={() => setPreset(id)} />
         ))}
-      </ScrollView>
+      </ChipRow>
       {report ? (
         <View style={[styles.report, loading && styles.older]}>
           <Report
@@ -76,8 +71,7 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  strip: { flexGrow: 0, flexShrink: 0, marginTop: 14 },
-  ranges: { gap: 8, paddingHorizontal: 16 },
+  ranges: { marginTop: 14 },
   report: { gap: 14, paddingTop: 16, paddingHorizontal: 16 },
   older: { opacity: 0.7 },
   missing: { alignItems: 'center', paddingVertical: 48, paddingHorizontal: 24 },

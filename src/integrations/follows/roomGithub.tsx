@@ -3,13 +3,13 @@ import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { isConflict } from '#/core/server/request';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useGithubApi } from '../github/api';
 import { FollowField } from './followField';
-import { Pills, Suggestion } from './github/pills';
 import { RepositoryCard } from './github/repositoryCard';
 import { isRepository } from './github/typed';
 import { changesAnswered } from './github/unanswered';
@@ -82,16 +82,20 @@ function FollowForm({ suggestions, follow }: FollowFormProps) {
       <Label style={styles.label}>Follow a repository</Label>
       <View style={styles.form}>
         {suggestions.length > 0 && (
-          <Pills>
+          <View style={styles.suggestions}>
             {suggestions.map((name) => (
-              <Suggestion
+              <Button
                 key={name}
-                repository={name}
+                size="sm"
+                variant="secondary"
+                accessibilityLabel={`Follow ${name}`}
                 disabled={following.busy}
                 onPress={() => following.start(name)}
-              />
+              >
+                {name}
+              </Button>
             ))}
-          </Pills>
+          </View>
         )}
         <FollowField following={following} label="Repository to follow" placeholder="owner/repo" />
       </View>
@@ -113,4 +117,5 @@ const useStyles = createStyles(() => ({
   words: { marginTop: 0 },
   label: { marginTop: 0 },
   form: { gap: 10 },
+  suggestions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 }));

@@ -1,6 +1,7 @@
 import type { KnowledgeOverview, KnowledgePageRow } from '#/core/records/knowledge';
 import type { Member } from '#/core/records/workspace';
-import type { Tab } from './tabs';
+
+export type Tab = 'all' | 'due' | 'people';
 
 /** One line of the list below the tabs. */
 export type Line =

@@ -7,14 +7,14 @@ import { LongList } from '#/platform/longList';
 import { SearchInput } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { useShortPull } from '#/ui/pull';
+import { TabRow } from '#/ui/tabRow';
 import { ProposalCard } from '../page/proposalCard';
 import { ProposalSheet } from '../proposals/proposalSheet';
 import { encoded } from '../text/encoded';
 import { Found } from './found';
-import { duePages, type Line, linesOf } from './lines';
+import { duePages, type Line, linesOf, type Tab } from './lines';
 import { PageRow, PersonRow } from './rows';
 import { useKnowledgeSearch } from './search';
-import { type Tab, Tabs } from './tabs';
 
 interface OverviewPageProps {
   overview: KnowledgeOverview;
@@ -30,6 +30,7 @@ export function OverviewPage({ overview, refresh }: OverviewPageProps) {
   const [opened, setOpened] = useState<Proposal>();
   const pull = useShortPull(refresh);
   const { proposals, pages } = overview;
+  const due = duePages(pages).length;
 
   return (
     <>
@@ -47,7 +48,16 @@ export function OverviewPage({ overview, refresh }: OverviewPageProps) {
         <Found hits={hits} answered={answered} />
       ) : (
         <>
-          <Tabs selected={tab} due={duePages(pages).length} onSelect={setTab} />
+          <TabRow
+            tabs={[
+              { id: 'all', label: 'All' },
+              { id: 'due', label: due > 0 ? `Review due · ${due}` : 'Review due' },
+              { id: 'people', label: 'People' },
+            ]}
+            shown={tab}
+            onSelect={setTab}
+            style={{ marginBottom: 10 }}
+          />
           <LongList
             // Another tab begins at its top.
             key={tab}

@@ -3,11 +3,11 @@ import type { Meeting } from '#/core/records/meetings';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
+import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { answerOf, OWN_ANSWERS, type OwnAnswer } from '../answers';
 import { GuestGroups } from '../guests/guestGroups';
-import { Pill, Pills } from '../guests/pills';
 import {
   clockOf,
   durationLabel,
@@ -67,17 +67,13 @@ export function UpcomingRow({ meeting, focused, now, onAnswer, onPress }: Upcomi
       >
         {invitees.length > 0 && <GuestGroups meeting={meeting} />}
         {answer && (
-          <Pills label="Are you going?">
-            {OWN_ANSWERS.map(([value, label]) => (
-              <Pill
-                key={value}
-                small
-                on={value === answer}
-                label={label}
-                onPress={() => run(() => onAnswer(value))}
-              />
-            ))}
-          </Pills>
+          <Pills
+            small
+            label="Are you going?"
+            options={OWN_ANSWERS}
+            value={answer}
+            onPress={(id) => run(() => onAnswer(id))}
+          />
         )}
       </Row>
     </View>

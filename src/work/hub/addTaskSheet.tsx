@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { KeepsFocus } from '#/platform/focus';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
-import { FilterChip } from '#/ui/filterChip';
+import { ChipRow, FilterChip } from '#/ui/filterChip';
 import { Sheet } from '#/ui/sheet';
 
 /** The choice of the project that the next task goes to. */
@@ -85,17 +85,11 @@ function ProjectRow({ projects, value, onChange }: ProjectPick) {
   return (
     <View>
       <Label style={{ marginTop: 2 }}>Add to project</Label>
-      <ScrollView
-        horizontal
-        keyboardShouldPersistTaps="handled"
-        showsHorizontalScrollIndicator={false}
-        style={{ marginHorizontal: -16 }}
-        contentContainerStyle={{ gap: 8, paddingHorizontal: 16 }}
-      >
+      <ChipRow style={{ marginHorizontal: -16 }}>
         {projects.map(({ id, name }) => (
           <FilterChip key={id} label={name} on={id === value} onPress={() => onChange(id)} />
         ))}
-      </ScrollView>
+      </ChipRow>
     </View>
   );
 }

@@ -1,8 +1,7 @@
-import { type ReactNode, useState } from 'react';
-import { ScrollView } from 'react-native';
+import { useState } from 'react';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { FilterChip } from '#/ui/filterChip';
+import { ChipRow, FilterChip } from '#/ui/filterChip';
 import type { PickOption } from '../pieces/choices';
 import { PickSheet } from '../pieces/pickSheet';
 import type { Filter } from '../rules/filter';
@@ -27,7 +26,7 @@ export function YourFilters({ filter, onChange }: YourFiltersProps) {
   const change = (changes: Partial<Filter>) => onChange({ ...filter, ...changes });
   return (
     <>
-      <FilterRow>
+      <ChipRow style={{ marginTop: 10, marginBottom: 6 }}>
         <FilterChip label="Assigned to me" on={mine} onPress={() => change({ mine: !mine })} />
         <FilterChip label="Assigned by me" on={byMe} onPress={() => change({ byMe: !byMe })} />
         <FilterChip label="With agents" on={agents} onPress={() => change({ agents: !agents })} />
@@ -37,7 +36,7 @@ export function YourFilters({ filter, onChange }: YourFiltersProps) {
           on={priority !== 'all'}
           onPress={() => setPicking(true)}
         />
-      </FilterRow>
+      </ChipRow>
       {picking && (
         <PickSheet
           title="Priority"
@@ -70,7 +69,7 @@ export function TeamFilters({ filter, projects, onChange }: TeamFiltersProps) {
   ];
   return (
     <>
-      <FilterRow>
+      <ChipRow style={{ marginTop: 10, marginBottom: 6 }}>
         <FilterChip label="Needs me" on={needsMe} onPress={() => change({ needsMe: !needsMe })} />
         <FilterChip
           menu
@@ -79,7 +78,7 @@ export function TeamFilters({ filter, projects, onChange }: TeamFiltersProps) {
           onPress={() => setPicking('project')}
         />
         <FilterChip menu label={whoName ?? 'Anyone'} on={who !== null} onPress={() => setPicking('who')} />
-      </FilterRow>
+      </ChipRow>
       {picking === 'project' && (
         <PickSheet
           title="Project"
@@ -130,18 +129,4 @@ function WhoSheet({ who, onPick, onClose }: WhoSheetProps) {
 /** What an option is called; one that has gone since goes by the first, which stands for all. */
 function labelOf<Value extends string>(options: readonly PickOption<Value>[], value: Value): string {
   return (options.find((option) => option.value === value) ?? options[0])?.label ?? '';
-}
-
-function FilterRow({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView
-      horizontal
-      keyboardShouldPersistTaps="handled"
-      showsHorizontalScrollIndicator={false}
-      style={{ flexGrow: 0, flexShrink: 0 }}
-      contentContainerStyle={{ gap: 8, paddingHorizontal: 16, paddingTop: 10, paddingBottom: 6 }}
-    >
-      {children}
-    </ScrollView>
-  );
 }

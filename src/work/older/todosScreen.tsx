@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isSame } from '#/core/workspace/reuse';
@@ -10,7 +10,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
-import { FilterChip } from '#/ui/filterChip';
+import { ChipRow, FilterChip } from '#/ui/filterChip';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { usePull } from '#/ui/pull';
@@ -189,16 +189,11 @@ interface FiltersProps {
 function Filters({ value, onChange }: FiltersProps) {
   const styles = useStyles();
   return (
-    <ScrollView
-      horizontal
-      keyboardShouldPersistTaps="handled"
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.filters}
-    >
+    <ChipRow style={styles.filters}>
       {FILTERS.map(([filter, label]) => (
         <FilterChip key={filter} label={label} on={filter === value} onPress={() => onChange(filter)} />
       ))}
-    </ScrollView>
+    </ChipRow>
   );
 }
 
@@ -214,7 +209,7 @@ const useStyles = createStyles((c) => ({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  filters: { gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
+  filters: { marginVertical: 12 },
   head: {
     flexDirection: 'row',
     alignItems: 'center',

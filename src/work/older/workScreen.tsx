@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import type { Approval } from '#/core/records/runs';
@@ -12,7 +12,7 @@ import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
 import { SectionHead } from '#/ui/controls/lists';
 import { ErrorLine, Hint } from '#/ui/controls/text';
-import { FilterChip } from '#/ui/filterChip';
+import { ChipRow, FilterChip } from '#/ui/filterChip';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
@@ -166,12 +166,7 @@ function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProp
   const close = () => setPicking(undefined);
   return (
     <>
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.filters}
-        contentContainerStyle={styles.chips}
-      >
+      <ChipRow style={styles.filters}>
         <FilterChip label="Mine" on={mine} onPress={() => onChange({ mine: !mine })} />
         {mineOf.length > 0 && (
           <FilterChip
@@ -189,7 +184,7 @@ function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProp
             onPress={() => setPicking('agent')}
           />
         )}
-      </ScrollView>
+      </ChipRow>
       {picking === 'project' && (
         <PickSheet
           title="Project"
@@ -233,8 +228,7 @@ function Nothing() {
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
-  filters: { flexGrow: 0, flexShrink: 0 },
-  chips: { gap: 8, paddingHorizontal: 16, paddingVertical: 10 },
+  filters: { marginVertical: 10 },
   error: { marginHorizontal: 18, marginBottom: 8 },
   head: { paddingTop: 18 },
   // What is marked with the same colour stands out on it.

@@ -4,12 +4,12 @@ import { askAlert } from '#/platform/alert';
 import { openInApp } from '#/platform/browser';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
+import { Pills } from '#/ui/pills';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { FEATURES } from './choices';
 import { withFeature } from './followSettings';
 import { NamesField } from './namesField';
-import { Pill, Pills } from './pills';
 import { RunsBlock } from './runsBlock';
 import { SwitchLine } from './switchLine';
 import { namesIn } from './typed';
@@ -29,13 +29,15 @@ export function RepositoryCard({ roomId, follow, changeAll }: RepositoryCardProp
   return (
     <View role="group" aria-label={repository} style={styles.card}>
       <Head repository={repository} onEnd={end} />
-      <Pills label="What this room hears about">
-        {FEATURES.map(({ id, label, detail }) => {
-          const on = features.includes(id);
-          const press = () => change.now((now) => ({ features: withFeature(now.features, id, !on) }));
-          return <Pill key={id} label={label} hint={detail} on={on} onPress={press} />;
-        })}
-      </Pills>
+      <Pills
+        label="What this room hears about"
+        options={FEATURES}
+        value={features}
+        onPress={(id) => {
+          const on = !features.includes(id);
+          change.now((now) => ({ features: withFeature(now.features, id, on) }));
+        }}
+      />
       <NamesField
         title="Branches"
         label="Branches for commits and workflow runs"

@@ -3,12 +3,12 @@ import type { GithubSubscription } from '#/core/records/github';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Hint, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pills } from '#/ui/pills';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { RUN_EVENTS, RUN_MODES } from './choices';
 import { withOne } from './followSettings';
 import { NamesField } from './namesField';
-import { Pill, Pills } from './pills';
 import { SwitchLine } from './switchLine';
 import { workflowsIn } from './typed';
 import type { ChangeFollow } from './useFollowSettings';
@@ -58,14 +58,15 @@ export function RunsBlock({ follow, change }: RunsBlockProps) {
         }
       />
       <Label>Started by</Label>
-      <Pills label="Only runs started by">
-        {RUN_EVENTS.map(({ id, label }) => {
-          const on = workflowEvents.includes(id);
-          const press = () =>
-            change.now((now) => ({ workflowEvents: withOne(now.workflowEvents ?? [], id, !on) }));
-          return <Pill key={id} label={label} on={on} onPress={press} />;
-        })}
-      </Pills>
+      <Pills
+        label="Only runs started by"
+        options={RUN_EVENTS}
+        value={workflowEvents}
+        onPress={(id) => {
+          const on = !workflowEvents.includes(id);
+          change.now((now) => ({ workflowEvents: withOne(now.workflowEvents ?? [], id, on) }));
+        }}
+      />
       <Hint>
         {workflowEvents.length > 0 ? 'Only runs started like this.' : 'Any: pick some to narrow it.'}
       </Hint>

@@ -1,9 +1,9 @@
 import { Pressable, Text, View } from 'react-native';
 import { WEEKDAYS } from '#/core/text/format';
 import { Label } from '#/ui/controls/text';
+import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
-import { Pill, Pills } from '../../guests/pills';
 import { weekdayIn } from '../../times/wallTime';
 import { formatWall } from '../../times/words';
 import type { MeetingForm } from '../useMeetingForm';
@@ -17,15 +17,15 @@ export function Repeats({ form }: { form: MeetingForm }) {
   const { plan, choose, schedule, meeting } = form;
   const { choice, picked } = plan.repeat;
   const choices = [
-    ['never', "Doesn't repeat"],
-    ['weekly', `Every ${formatWall(plan.when.start, 'longWeekday')}`],
-    ['weekdays', 'Every weekday'],
-    ['custom', 'Pick days'],
+    { id: 'never', label: "Doesn't repeat" },
+    { id: 'weekly', label: `Every ${formatWall(plan.when.start, 'longWeekday')}` },
+    { id: 'weekdays', label: 'Every weekday' },
+    { id: 'custom', label: 'Pick days' },
   ] as const;
-  const ends = [
-    ...(meeting?.repeatUntil ? [['own', `Until ${meeting.repeatUntil}`] as const] : []),
-    [0, 'Until you stop it'] as const,
-    ...WEEKS.map((weeks) => [weeks, `For ${weeks} weeks`] as const),
+  const ends: { id: typeof plan.end; label: string }[] = [
+    ...(meeting?.repeatUntil ? [{ id: 'own' as const, label: `Until ${meeting.repeatUntil}` }] : []),
+    { id: 0, label: 'Until you stop it' },
+    ...WEEKS.map((weeks) => ({ id: weeks, label: `For ${weeks} weeks` })),
   ];
   const days = schedule.repeat?.days;
   const startDay = weekdayIn(schedule.startsAt, schedule.timeZone);
@@ -38,16 +38,12 @@ export function Repeats({ form }: { form: MeetingForm }) {
     <>
       <Label>Repeats</Label>
       <View style={styles.groups}>
-        <Pills label="Repeats">
-          {choices.map(([id, label]) => (
-            <Pill
-              key={id}
-              on={id === choice}
-              label={label}
-              onPress={() => choose({ repeat: { choice: id, picked } })}
-            />
-          ))}
-        </Pills>
+        <Pills
+          label="Repeats"
+          options={choices}
+          value={choice}
+          onPress={(id) => choose({ repeat: { choice: id, picked } })}
+        />
         {choice === 'custom' && (
           <View role="group" aria-label="Days" style={styles.days}>
             {FROM_MONDAY.map((day) => (
@@ -62,11 +58,7 @@ export function Repeats({ form }: { form: MeetingForm }) {
           </View>
         )}
         {days && (
-          <Pills label="Ends">
-            {ends.map(([end, label]) => (
-              <Pill small key={end} on={end === plan.end} label={label} onPress={() => choose({ end })} />
-            ))}
-          </Pills>
+          <Pills small label="Ends" options={ends} value={plan.end} onPress={(end) => choose({ end })} />
         )}
       </View>
     </>

@@ -4,9 +4,9 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { Calendar } from '#/ui/dateSheet/calendar';
+import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { Pill, Pills } from '../../guests/pills';
 import { asLocal, asUtc, later, nextSlot, type WallTime } from '../../times/wallTime';
 import { clock, durationLabel, formatWall, unbroken } from '../../times/words';
 import { Foot, PASSED } from '../foot';
@@ -16,7 +16,7 @@ import { Times } from './times';
 import { ZoneLine } from './zoneLine';
 import { ZoneSheet } from './zoneSheet';
 
-const LENGTHS = [15, 30, 45, 60, 90];
+const LENGTHS = [15, 30, 45, 60, 90].map((minutes) => ({ id: minutes, label: durationLabel(minutes) }));
 
 /** What the huddle is about, and when. */
 export function WhenStep({ form }: { form: MeetingForm }) {
@@ -55,16 +55,12 @@ export function WhenStep({ form }: { form: MeetingForm }) {
         onChange={(time) => startAt({ ...start, ...time })}
       />
       <Label>Length</Label>
-      <Pills label="Length">
-        {LENGTHS.map((minutes) => (
-          <Pill
-            key={minutes}
-            on={minutes === plan.minutes}
-            label={durationLabel(minutes)}
-            onPress={() => choose({ minutes })}
-          />
-        ))}
-      </Pills>
+      <Pills
+        label="Length"
+        options={LENGTHS}
+        value={plan.minutes}
+        onPress={(minutes) => choose({ minutes })}
+      />
       <Repeats form={form} />
       <ZoneLine zone={zone} onPress={() => setPickingZone(true)} />
       {pickingZone && (

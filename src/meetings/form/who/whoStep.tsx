@@ -2,8 +2,8 @@ import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
+import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
-import { Pill, Pills } from '../../guests/pills';
 import { Foot, PASSED } from '../foot';
 import type { MeetingForm } from '../useMeetingForm';
 import { NotifyCheck } from './notifyCheck';
@@ -11,12 +11,12 @@ import { People } from './people';
 import { Summary } from './summary';
 
 const REMINDERS = [
-  [null, 'Off'],
-  [5, '5 min before'],
-  [10, '10 min before'],
-  [15, '15 min before'],
-  [30, '30 min before'],
-  [60, '1 hour before'],
+  { id: null, label: 'Off' },
+  { id: 5, label: '5 min before' },
+  { id: 10, label: '10 min before' },
+  { id: 15, label: '15 min before' },
+  { id: 30, label: '30 min before' },
+  { id: 60, label: '1 hour before' },
 ] as const;
 
 /** Who comes, and what they are told. */
@@ -33,17 +33,13 @@ export function WhoStep({ form, onWhen }: { form: MeetingForm; onWhen: () => voi
       </Note>
       <People form={form} />
       <Label>Remind everyone</Label>
-      <Pills label="Remind everyone">
-        {REMINDERS.map(([minutes, label]) => (
-          <Pill
-            small
-            key={label}
-            on={minutes === plan.remindMinutes}
-            label={label}
-            onPress={() => choose({ remindMinutes: minutes })}
-          />
-        ))}
-      </Pills>
+      <Pills
+        small
+        label="Remind everyone"
+        options={REMINDERS}
+        value={plan.remindMinutes}
+        onPress={(remindMinutes) => choose({ remindMinutes })}
+      />
       {(invited.length > 0 || (meeting && tellsOthers)) && (
         <NotifyCheck
           title={meeting ? 'Let everyone invited know about the change' : 'Notify everyone invited'}
