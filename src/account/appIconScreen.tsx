@@ -113,5 +113,5 @@ const useStyles = createStyles((c) => ({
   preview: { width: 84, height: 84, borderRadius: 20, borderWidth: 1, borderColor: c.line },
   label: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
-  remark: { ...type.meta, color: c.textFaint },
+  remark: { ...type.small, color: c.textMuted },
 }));

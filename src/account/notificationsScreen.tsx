@@ -169,6 +169,6 @@ const useStyles = createStyles((c) => ({
   content: { padding: 16 },
   permission: { gap: 10 },
   // To its end: what a switch is about must not be cut.
-  kind: { ...type.meta, color: c.textFaint },
+  kind: { ...type.small, color: c.textMuted },
   test: { marginTop: 18 },
 }));

@@ -3,8 +3,8 @@ import { Row } from '#/ui/controls/lists';
 import { RoomGlyph } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
 import { useTheme } from '#/ui/theme';
-import { Waiting } from './pieces/needs';
-import { workSummary } from './rules/needs';
+import { Waiting } from '#/ui/waiting';
+import { needYou, workSummary } from './rules/needs';
 import { useTodosValue } from './todos';
 import { useYourWork } from './yourWork';
 
@@ -27,7 +27,7 @@ export function WorkEntry({ home = false }: { home?: boolean }) {
       }
       name="Work"
       sub={workSummary(needs, dueCount) || "Your tasks, your team's and your projects"}
-      trail={<Waiting count={needs} />}
+      trail={<Waiting count={needs} label={needYou(needs)} />}
       onPress={() => router.push('/work')}
     />
   );

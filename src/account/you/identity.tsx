@@ -31,7 +31,7 @@ export function Identity() {
           <Text numberOfLines={1} style={styles.name}>
             {me.displayName}
           </Text>
-          <Text numberOfLines={1} style={styles.place}>
+          <Text numberOfLines={2} style={styles.place}>
             {email} · {me.role} of {workspace}
           </Text>
           {status && <StatusLine status={status} />}

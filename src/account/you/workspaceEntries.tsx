@@ -1,4 +1,3 @@
-import { Text, View } from 'react-native';
 import { type Feature, serverHas } from '#/core/server/features';
 import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -6,8 +5,7 @@ import { useApps, waitsForYou } from '#/integrations/apps/apps';
 import { needsAttention } from '#/integrations/automations/attention';
 import { useAutomations } from '#/integrations/automations/automations';
 import { useKnowledge } from '#/knowledge/knowledge';
-import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { Waiting } from '#/ui/waiting';
 import { WorkEntry } from '#/work/workEntry';
 import { LinkRow } from './section';
 
@@ -149,21 +147,3 @@ function AutomationsRow() {
     />
   );
 }
-
-/** How many things wait for the person; nothing when none does. */
-function Waiting({ count, label }: { count: number; label: string }) {
-  const styles = useStyles();
-  if (count === 0) return null;
-  return (
-    <View role="img" aria-label={label} style={styles.waiting}>
-      <View style={styles.dot} />
-      <Text style={styles.count}>{count}</Text>
-    </View>
-  );
-}
-
-const useStyles = createStyles((c) => ({
-  waiting: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: c.warningText },
-  count: { ...type.small, color: c.textMuted },
-}));

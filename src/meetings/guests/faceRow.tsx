@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import type { MeetingResponse } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { Avatar } from '#/ui/controls/avatar';
+import { PersonFace } from '#/ui/faces';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, radius, type } from '#/ui/tokens';
 
@@ -40,7 +40,7 @@ export function FaceRow({ ids, max = 4, size = 26, marks }: FaceRowProps) {
               index > 0 && styles.overlapping,
             ]}
           >
-            <Avatar name={person?.displayName || '?'} handle={person?.handle} size={size} />
+            <PersonFace member={person} size={size} />
             {dot && <View style={[styles.dot, { backgroundColor: c[dot] }]} />}
           </View>
         );

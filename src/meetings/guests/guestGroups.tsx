@@ -100,7 +100,12 @@ function GuestChip({ guest, group }: { guest: Guest; group: GuestGroup }) {
       aria-label={`${name}${host ? ', hosting' : ''}, ${lowerFirst(group.label)}`}
       style={[styles.chip, styles.person]}
     >
-      <Avatar name={memberId ? person?.displayName || '?' : name} handle={person?.handle} size={20} />
+      <Avatar
+        name={memberId ? person?.displayName || '?' : name}
+        handle={person?.handle}
+        photo={person?.photoUrl}
+        size={20}
+      />
       <Text numberOfLines={1} style={[styles.name, group.response === 'no' && styles.absent]}>
         {name}
       </Text>

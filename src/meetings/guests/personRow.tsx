@@ -1,6 +1,6 @@
 import { Pressable, Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
-import { Avatar } from '#/ui/controls/avatar';
+import { PersonFace } from '#/ui/faces';
 import { Icon } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -24,7 +24,7 @@ export function PersonRow({ person, on, note, onPress }: PersonRowProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.row, on && styles.on, pressed && styles.pressed]}
     >
-      <Avatar name={person.displayName} handle={person.handle} size={36} />
+      <PersonFace member={person} size={36} />
       <View style={styles.text}>
         <Text numberOfLines={1} style={styles.name}>
           {person.displayName}

@@ -5,7 +5,7 @@ import { useWindowSize } from '#/platform/windowSize';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
-import { Waiting } from '../pieces/needs';
+import { Waiting } from '#/ui/waiting';
 import { ProjectTile } from '../pieces/projectTile';
 import { needYou } from '../rules/needs';
 import type { Scope } from '../rules/scope';
@@ -61,7 +61,7 @@ export function WorkBar({
         icon="inbox"
         label="For you"
         spoken={needsYou > 0 ? `For you, ${needYou(needsYou)}` : undefined}
-        trail={<Waiting count={needsYou} />}
+        trail={<Waiting count={needsYou} label={needYou(needsYou)} />}
         onPress={() => onScope('you')}
       />
       <Tab {...tab('team')} icon="users" label="Team" onPress={() => onScope('team')} />

@@ -102,7 +102,7 @@ const useStyles = createStyles((c) => ({
     borderColor: c.line,
     backgroundColor: c.surfaceRaised,
   },
-  on: { borderColor: c.success, backgroundColor: c.successSoft },
+  on: { borderColor: c.actionPrimaryBg, backgroundColor: c.actionPrimaryBg },
   dayName: { ...type.small, fontWeight: '600', color: c.textMuted },
-  onName: { color: c.successText },
+  onName: { color: c.actionPrimaryText },
 }));
