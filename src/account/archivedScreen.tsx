@@ -9,12 +9,11 @@ import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
 import { useBusyRows } from '#/ui/busyRows';
 import { SectionHead } from '#/ui/controls/lists';
-import { Spinner } from '#/ui/controls/marks';
-import { ErrorLine, Hint } from '#/ui/controls/text';
-import { Icon } from '#/ui/icon';
+import { ErrorLine } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { usePull } from '#/ui/pull';
-import { createStyles, useTheme } from '#/ui/theme';
+import { Nothing, NotLoaded } from '#/ui/standIns';
+import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { ArchivedRow } from './archived/archivedRow';
 import { useArchived } from './archived/useArchived';
@@ -57,14 +56,15 @@ export function ArchivedScreen() {
             />
           )
         }
-        ListEmptyComponent={waiting || errors.length > 0 ? undefined : <Nothing />}
-        ListFooterComponent={
-          waiting ? (
-            <View style={styles.waiting}>
-              <Spinner size={18} />
-            </View>
-          ) : undefined
+        ListEmptyComponent={
+          waiting || errors.length > 0 ? undefined : (
+            <Nothing
+              icon="archive"
+              text="Nothing archived. Whoever made a room can archive it from its settings; whoever started a group conversation, from its details."
+            />
+          )
         }
+        ListFooterComponent={waiting ? <NotLoaded error={undefined} /> : undefined}
         refreshControl={refreshControl}
         style={styles.list}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
@@ -82,20 +82,6 @@ export function ArchivedScreen() {
 
 function section(title: string, conversations: ConversationRecord[]): (string | ConversationRecord)[] {
   return conversations.length > 0 ? [title, ...conversations] : [];
-}
-
-function Nothing() {
-  const { c } = useTheme();
-  const styles = useStyles();
-  return (
-    <View style={styles.nothing}>
-      <Icon name="archive" size={30} color={c.textFaint} />
-      <Hint style={styles.hint}>
-        Nothing archived. Whoever made a room can archive it from its settings; whoever started a group
-        conversation, from its details.
-      </Hint>
-    </View>
-  );
 }
 
 /** What is restored or deleted leaves the list. */
@@ -138,7 +124,4 @@ const useStyles = createStyles((c) => ({
   error: { marginTop: 12, marginHorizontal: 18 },
   list: { flex: 1 },
   head: { paddingTop: 18 },
-  waiting: { alignItems: 'center', paddingVertical: 32 },
-  nothing: { alignItems: 'center', gap: 6, paddingVertical: 56, paddingHorizontal: 32 },
-  hint: { textAlign: 'center' },
 }));

@@ -1,19 +1,16 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
 import { SearchInput } from '#/ui/controls/input';
-import { Spinner } from '#/ui/controls/marks';
-import { Hint } from '#/ui/controls/text';
-import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { useShortPull } from '#/ui/pull';
-import { createStyles, useTheme } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { Nothing, NotLoaded } from '#/ui/standIns';
+import { createStyles } from '#/ui/theme';
 import { AppRow } from './apps/appRow';
 import { useApps } from './apps/apps';
 import { shownApps } from './apps/shownApps';
@@ -54,7 +51,17 @@ function Apps() {
         keyExtractor={({ id }) => id}
         estimatedItemSize={88}
         renderItem={({ item }) => <AppRow app={item} />}
-        ListEmptyComponent={apps?.length ? undefined : <Nothing loaded={apps !== undefined} error={error} />}
+        ListEmptyComponent={
+          apps?.length === 0 && error === undefined ? (
+            <Nothing
+              icon="app-window"
+              title="No apps yet"
+              text="Ask an agent in a conversation to build a dashboard or tracker. It shows up here, and in that conversation."
+            />
+          ) : apps?.length ? undefined : (
+            <NotLoaded error={error} />
+          )
+        }
         refreshControl={refreshControl}
         keyboardDismissMode="on-drag"
         style={styles.list}
@@ -64,36 +71,8 @@ function Apps() {
   );
 }
 
-/** What stands in place of the apps: nothing was built yet, or nobody knows. */
-function Nothing({ loaded, error }: { loaded: boolean; error: string | undefined }) {
-  const { c } = useTheme();
-  const styles = useStyles();
-  if (error !== undefined) return <Hint style={[styles.nothing, styles.hint]}>{error}</Hint>;
-  return (
-    <View style={styles.nothing}>
-      {loaded ? (
-        <>
-          <Icon name="app-window" size={28} color={c.textFaint} />
-          <Text role="heading" style={styles.heading}>
-            No apps yet
-          </Text>
-          <Hint style={styles.hint}>
-            Ask an agent in a conversation to build a dashboard or tracker. It shows up here, and in that
-            conversation.
-          </Hint>
-        </>
-      ) : (
-        <Spinner size={18} />
-      )}
-    </View>
-  );
-}
-
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
   search: { paddingTop: 12, paddingBottom: 8, paddingHorizontal: 16 },
   list: { flex: 1 },
-  nothing: { alignItems: 'center', gap: 8, marginTop: 0, paddingVertical: 56, paddingHorizontal: 32 },
-  heading: { ...type.bodyLg, fontWeight: '600', color: c.textStrong },
-  hint: { marginTop: 0, textAlign: 'center' },
 }));

@@ -1,18 +1,16 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Automation } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
-import { Spinner } from '#/ui/controls/marks';
-import { Hint, Label } from '#/ui/controls/text';
-import { Icon } from '#/ui/icon';
+import { Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
-import { createStyles, useTheme } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import { Nothing, NotLoaded } from '#/ui/standIns';
+import { createStyles } from '#/ui/theme';
 import { needsAttention } from './automations/attention';
 import { AutomationRow } from './automations/automationRow';
 import { useAutomations } from './automations/automations';
@@ -43,7 +41,17 @@ function Automations() {
             <AutomationRow automation={item} />
           )
         }
-        ListEmptyComponent={<Nothing loaded={automations !== undefined} error={error} />}
+        ListEmptyComponent={
+          automations ? (
+            <Nothing
+              icon="zap"
+              title="No automations yet"
+              text="Ask an agent in a room to run something on a schedule, or make one on the desktop. You will see it here, and can run or pause it."
+            />
+          ) : (
+            <NotLoaded error={error} />
+          )
+        }
         refreshControl={refreshControl}
         style={styles.list}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
@@ -60,36 +68,8 @@ function entriesOf(automations: Automation[]): (string | Automation)[] {
   return ['Needs a look', ...troubled, ...(others.length > 0 ? ['Everything else', ...others] : [])];
 }
 
-/** What stands in place of the automations: there are none, or nobody knows. */
-function Nothing({ loaded, error }: { loaded: boolean; error: string | undefined }) {
-  const { c } = useTheme();
-  const styles = useStyles();
-  if (!loaded) {
-    return (
-      <View style={styles.nothing}>
-        {error ? <Hint style={styles.hint}>{error}</Hint> : <Spinner size={18} />}
-      </View>
-    );
-  }
-  return (
-    <View style={styles.nothing}>
-      <Icon name="zap" size={28} color={c.textFaint} />
-      <Text role="heading" style={styles.heading}>
-        No automations yet
-      </Text>
-      <Hint style={styles.hint}>
-        Ask an agent in a room to run something on a schedule, or make one on the desktop. You will see it
-        here, and can run or pause it.
-      </Hint>
-    </View>
-  );
-}
-
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
   list: { flex: 1 },
   label: { marginHorizontal: 16 },
-  nothing: { alignItems: 'center', gap: 8, paddingVertical: 56, paddingHorizontal: 32 },
-  heading: { ...type.bodyLg, fontWeight: '600', color: c.textStrong },
-  hint: { marginTop: 0, textAlign: 'center' },
 }));

@@ -7,13 +7,12 @@ import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { Note } from '#/ui/controls/card';
-import { Spinner } from '#/ui/controls/marks';
-import { Hint, Label } from '#/ui/controls/text';
-import { Icon } from '#/ui/icon';
+import { Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
-import { createStyles, useTheme } from '#/ui/theme';
+import { Nothing, NotLoaded } from '#/ui/standIns';
+import { createStyles } from '#/ui/theme';
 import { useConnectionsApi } from './connections/api';
 import { Ask } from './connections/ask';
 import { ConnectionCard } from './connections/connectionCard';
@@ -37,13 +36,7 @@ function Connections() {
         refreshControl={refreshControl}
         contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}
       >
-        {overview ? (
-          <Overview {...overview} reload={reload} />
-        ) : (
-          <View style={styles.nothing}>
-            {error ? <Hint style={styles.centred}>{error}</Hint> : <Spinner size={18} />}
-          </View>
-        )}
+        {overview ? <Overview {...overview} reload={reload} /> : <NotLoaded error={error} />}
       </ScrollView>
     </View>
   );
@@ -54,7 +47,6 @@ interface OverviewProps extends ConnectionsOverview {
 }
 
 function Overview({ canManage, requests, connections, rooms, reload }: OverviewProps) {
-  const { c } = useTheme();
   const styles = useStyles();
   return (
     <>
@@ -65,14 +57,14 @@ function Overview({ canManage, requests, connections, rooms, reload }: OverviewP
         <Ask key={request.id} request={request} reload={reload} />
       ))}
       {connections.length === 0 && (
-        <View style={styles.nothing}>
-          <Icon name="plug-zap" size={28} color={c.textFaint} />
-          <Hint style={styles.centred}>
-            {canManage
+        <Nothing
+          icon="plug-zap"
+          text={
+            canManage
               ? "No connections yet. Add one on the desktop: it asks for the service's keys."
-              : 'None of your agents has a workspace connection.'}
-          </Hint>
-        </View>
+              : 'None of your agents has a workspace connection.'
+          }
+        />
       )}
       {connections.map((connection) => (
         <ConnectionCard
@@ -97,7 +89,5 @@ const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
   content: { gap: 12, paddingTop: 16 },
   label: { marginTop: 0, marginBottom: 0, marginHorizontal: 18 },
-  nothing: { alignItems: 'center', gap: 12, paddingVertical: 48, paddingHorizontal: 32 },
-  centred: { marginTop: 0, textAlign: 'center' },
   note: { marginHorizontal: 16 },
 }));

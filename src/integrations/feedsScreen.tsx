@@ -6,11 +6,10 @@ import { FEED_SERVICES, type FeedSource } from '#/core/records/feeds';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
-import { Spinner } from '#/ui/controls/marks';
-import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
+import { NotLoaded } from '#/ui/standIns';
 import { createStyles } from '#/ui/theme';
 import { useFeedsApi } from './feeds/api';
 import { SourceCard } from './feeds/sourceCard';
@@ -40,11 +39,7 @@ function Feeds() {
         refreshControl={refreshControl}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
       >
-        {!sources && (
-          <View style={styles.nothing}>
-            {error ? <Hint style={styles.centred}>{error}</Hint> : <Spinner size={16} />}
-          </View>
-        )}
+        {!sources && <NotLoaded error={error} />}
         {FEED_SERVICES.map((service) => {
           const source = sources?.find((one) => one.service === service);
           return source && <SourceCard key={service} source={source} owner={owner} onChange={put} />;
@@ -56,6 +51,4 @@ function Feeds() {
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
-  nothing: { alignItems: 'center', paddingVertical: 24, paddingHorizontal: 32 },
-  centred: { marginTop: 0, textAlign: 'center' },
 }));

@@ -5,10 +5,9 @@ import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { IconButton } from '#/ui/controls/button';
-import { Spinner } from '#/ui/controls/marks';
-import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
+import { NotLoaded } from '#/ui/standIns';
 import { useTheme } from '#/ui/theme';
 import { useKnowledge } from './knowledge';
 import { OverviewPage } from './overview/overviewPage';
@@ -34,13 +33,7 @@ function Knowledge() {
         onBack={goBack}
         actions={overview && <IconButton icon="plus" label="New page" onPress={() => setAdding(true)} />}
       />
-      {overview ? (
-        <OverviewPage overview={overview} refresh={refresh} />
-      ) : (
-        <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32 }}>
-          {error ? <Hint style={{ textAlign: 'center' }}>{error}</Hint> : <Spinner size={22} />}
-        </View>
-      )}
+      {overview ? <OverviewPage overview={overview} refresh={refresh} /> : <NotLoaded error={error} />}
       {adding && (
         <NewPageSheet
           onClose={() => setAdding(false)}

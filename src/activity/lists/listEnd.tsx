@@ -1,10 +1,9 @@
-import { Text, View } from 'react-native';
 import type { Pages } from '#/core/pages';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
-import { Icon, type IconName } from '#/ui/icon';
-import { createStyles, useTheme } from '#/ui/theme';
-import { type } from '#/ui/tokens';
+import type { IconName } from '#/ui/icon';
+import { Nothing, NotLoaded } from '#/ui/standIns';
+import { createStyles } from '#/ui/theme';
 
 interface ListEndProps {
   list: Pick<Pages<unknown>, 'items' | 'current' | 'error' | 'more'>;
@@ -25,23 +24,10 @@ export function ListEnd({ list: { items, current, error, more }, icon, empty }: 
       </Button>
     );
   }
-  if (error !== undefined) return <Nothing icon="circle-alert" text={error} />;
+  if (error !== undefined) return <NotLoaded error={error} />;
   return current && empty !== null ? <Nothing icon={icon} text={empty} /> : null;
 }
 
-export function Nothing({ icon, text }: { icon: IconName; text: string }) {
-  const { c } = useTheme();
-  const styles = useStyles();
-  return (
-    <View style={styles.nothing}>
-      <Icon name={icon} size={26} color={c.textFaint} />
-      <Text style={styles.words}>{text}</Text>
-    </View>
-  );
-}
-
-const useStyles = createStyles((c) => ({
+const useStyles = createStyles((_c) => ({
   older: { marginTop: 12, marginHorizontal: 16 },
-  nothing: { alignItems: 'center', gap: 12, paddingVertical: 56, paddingHorizontal: 40 },
-  words: { ...type.body, color: c.textMuted, textAlign: 'center' },
 }));

@@ -10,12 +10,12 @@ import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/cor
 import { totalOf } from '#/core/workspace/derived';
 import { Segmented } from '#/ui/controls/segmented';
 import { LargeTitle } from '#/ui/navBar';
+import { Nothing } from '#/ui/standIns';
 import { isUnfinished, lastTime, newest, ownRuns } from '../agentWork/ownRuns';
 import { RunRow } from '../agentWork/runRow';
 import { TodoRow } from '../agentWork/todoRow';
 import { DecisionCards, useWaiting } from '../agentWork/waiting';
 import { ActivityList } from '../lists/activityList';
-import { Nothing } from '../lists/listEnd';
 import { useMarkShown } from '../lists/markShown';
 import { ReadAllButton } from '../readAllButton';
 import { MentionRow } from './mentionRow';

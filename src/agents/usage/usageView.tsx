@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { Budget, UsageScope } from '#/core/records/usage';
 import { useToday } from '#/core/today';
-import { Spinner } from '#/ui/controls/marks';
 import { ChipRow, FilterChip } from '#/ui/filterChip';
+import { NotLoaded } from '#/ui/standIns';
 import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
 import { BudgetSheet } from './budgets/budgetSheet';
 import { presetRange, type RangePreset } from './ranges';
 import { type By, Report } from './report';
@@ -54,9 +53,7 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
           />
         </View>
       ) : (
-        <View style={styles.missing}>
-          {loading ? <Spinner size={22} /> : <Text style={styles.error}>{error}</Text>}
-        </View>
+        <NotLoaded error={loading ? undefined : error} />
       )}
       {sheet && (
         <BudgetSheet
@@ -70,10 +67,8 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
   );
 }
 
-const useStyles = createStyles((c) => ({
+const useStyles = createStyles((_c) => ({
   ranges: { marginTop: 14 },
   report: { gap: 14, paddingTop: 16, paddingHorizontal: 16 },
   older: { opacity: 0.7 },
-  missing: { alignItems: 'center', paddingVertical: 48, paddingHorizontal: 24 },
-  error: { ...type.body, color: c.textMuted, textAlign: 'center' },
 }));

@@ -1,5 +1,5 @@
 import type { Meeting } from '#/core/records/meetings';
-import { Hint } from '#/ui/controls/text';
+import { ErrorLine } from '#/ui/controls/text';
 import type { OwnAnswer } from '../answers';
 import { Days } from './days';
 import { Loading } from './loading';
@@ -19,7 +19,7 @@ interface ComingUpProps {
 }
 
 export function ComingUp({ meetings, problem, focus, now, onSchedule, onAnswer, onOpen }: ComingUpProps) {
-  if (!meetings) return problem ? <Hint>{problem}</Hint> : <Loading />;
+  if (!meetings) return problem ? <ErrorLine>{problem}</ErrorLine> : <Loading />;
   if (meetings.length === 0) return <NothingPlanned onPress={onSchedule} />;
   return (
     <Days

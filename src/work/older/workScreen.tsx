@@ -11,15 +11,14 @@ import { isSame } from '#/core/workspace/reuse';
 import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
 import { SectionHead } from '#/ui/controls/lists';
-import { ErrorLine, Hint } from '#/ui/controls/text';
+import { ErrorLine } from '#/ui/controls/text';
 import { ChipRow, FilterChip } from '#/ui/filterChip';
-import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
-import { createStyles, useTheme } from '#/ui/theme';
+import { Nothing, NotLoaded } from '#/ui/standIns';
+import { createStyles } from '#/ui/theme';
 import { withAlpha } from '#/ui/tokens';
-import { Loading } from '../pieces/loading';
 import { PickSheet } from '../pieces/pickSheet';
 import { useProjectNews } from '../projects/projectLists';
 import { ApprovalRow } from '../rows/approvalRow';
@@ -94,7 +93,14 @@ function Work() {
         estimatedItemSize={72}
         renderItem={({ item }) => <Line entry={item} onDecided={reload} />}
         ListEmptyComponent={
-          current ? <Nothing /> : problem ? <Hint style={styles.words}>{problem}</Hint> : <Loading />
+          current ? (
+            <Nothing
+              icon="list-checks"
+              text="Nothing here yet. Tasks you hand to agents, and tasks shown to your projects, appear here."
+            />
+          ) : (
+            <NotLoaded error={problem} />
+          )
         }
         refreshControl={pull}
         style={{ flex: 1 }}
@@ -213,19 +219,6 @@ function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProp
   );
 }
 
-function Nothing() {
-  const { c } = useTheme();
-  const styles = useStyles();
-  return (
-    <View style={styles.nothing}>
-      <Icon name="list-checks" size={30} color={c.textFaint} />
-      <Hint style={styles.words}>
-        Nothing here yet. Tasks you hand to agents, and tasks shown to your projects, appear here.
-      </Hint>
-    </View>
-  );
-}
-
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
   filters: { marginVertical: 10 },
@@ -235,6 +228,4 @@ const useStyles = createStyles((c) => ({
   needing: { marginBottom: 1, backgroundColor: withAlpha(c.warningSoft, 0.45) },
   // There is no face or icon before the title of a row here.
   decision: { marginLeft: -36 },
-  nothing: { alignItems: 'center', gap: 4, paddingTop: 120 },
-  words: { marginHorizontal: 32, textAlign: 'center' },
 }));

@@ -7,16 +7,16 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { IconButton } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
-import { Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
+import { Nothing, NotLoaded } from '#/ui/standIns';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { NewProjectSheet } from './newProjectSheet';
 import { useProjects } from './projectLists';
-import { Loading, ProjectPage } from './projectPage';
+import { ProjectPage } from './projectPage';
 
 /** The projects of a workspace, on servers without the newer work screens. */
 export function ProjectsScreen() {
@@ -48,8 +48,13 @@ function Projects() {
         actions={<IconButton icon="plus" label="New project" onPress={() => setAdding(true)} />}
       />
       <ProjectPage refreshControl={pull}>
-        {!projects && (error ? <Hint style={styles.words}>{error}</Hint> : <Loading />)}
-        {projects?.length === 0 && <NoProjects />}
+        {!projects && <NotLoaded error={error} />}
+        {projects?.length === 0 && (
+          <Nothing
+            icon="kanban"
+            text="No projects yet. A project brings together its people, repositories, rooms and agents, and keeps its knowledge to its members."
+          />
+        )}
         {mine.map((project) => (
           <ProjectRow key={project.id} project={project} />
         ))}
@@ -59,20 +64,6 @@ function Projects() {
         ))}
       </ProjectPage>
       {adding && <NewProjectSheet onClose={() => setAdding(false)} onCreated={open} />}
-    </View>
-  );
-}
-
-function NoProjects() {
-  const { c } = useTheme();
-  const styles = useStyles();
-  return (
-    <View style={styles.empty}>
-      <Icon name="kanban" size={30} color={c.textFaint} />
-      <Hint style={styles.words}>
-        No projects yet. A project brings together its people, repositories, rooms and agents, and keeps its
-        knowledge to its members.
-      </Hint>
     </View>
   );
 }
@@ -109,7 +100,6 @@ function ProjectRow({ project: { id, name, description, visibility, state } }: {
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
-  words: { marginHorizontal: 32, textAlign: 'center' },
   empty: { alignItems: 'center', gap: 4, paddingTop: 120 },
   row: { gap: 3, paddingVertical: 12, paddingHorizontal: 16 },
   pressed: { backgroundColor: c.surfaceHover },
