@@ -35,7 +35,7 @@ test('the answer to an older search never replaces that of a newer one', async (
   await door.next({ path: '/api/search', hold: 'older' });
   await field.fill('old anchor');
   await expect
-    .poll(async () => (await door.call('calls')).some(({ path }) => path === '/api/search'))
+    .poll(async () => (await door.call('calls')).some(({ path }: { path: string }) => path === '/api/search'))
     .toBe(true);
   await field.fill('new buoy');
   await expect(page.getByText('A new buoy').last()).toBeVisible();
