@@ -178,7 +178,7 @@ function closingLine({ room, mode, anyone, current, usable }: Closing): string {
 
 const useStyles = createStyles((c) => ({
   choices: { gap: 8 },
-  closing: { ...type.meta, color: c.textFaint, marginTop: 10, marginHorizontal: 2 },
+  closing: { ...type.small, color: c.textMuted, marginTop: 10, marginHorizontal: 2 },
   agent: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -20,6 +20,8 @@ interface ChoiceProps {
 /** One of several cards of which a person picks one. */
 export function Choice({ on, lead, label, detail, onPress, style, disabled, single }: ChoiceProps) {
   const styles = useStyles();
+  // The wider border takes its room from the content's edges, so that nothing moves.
+  const border = on ? 2 : 1;
   return (
     <Pressable
       role={single ? 'checkbox' : 'radio'}
@@ -28,6 +30,11 @@ export function Choice({ on, lead, label, detail, onPress, style, disabled, sing
       onPress={onPress}
       style={({ pressed }) => [
         styles.choice,
+        {
+          borderWidth: border,
+          paddingVertical: (lead == null ? 15 : 12) - border,
+          paddingHorizontal: 16 - border,
+        },
         lead != null && styles.choiceWithLead,
         on && styles.choiceOn,
         pressed && styles.choicePressed,
@@ -65,16 +72,12 @@ const useStyles = createStyles((c) => ({
     flexDirection: 'row',
     alignItems: 'flex-start',
     gap: 12,
-    paddingVertical: 14,
-    paddingHorizontal: 15,
-    borderWidth: 1,
     borderRadius: 14,
     borderColor: c.lineStrong,
     backgroundColor: c.surfaceRaised,
   },
-  choiceWithLead: { alignItems: 'center', paddingVertical: 11 },
-  // The wider border takes its room from the content's edges, so that nothing moves.
-  choiceOn: { margin: 0, borderWidth: 2, borderColor: c.controlChecked },
+  choiceWithLead: { alignItems: 'center' },
+  choiceOn: { borderColor: c.controlChecked },
   choicePressed: { backgroundColor: c.surfaceHover },
   choiceDimmed: { opacity: 0.45 },
   ring: {
