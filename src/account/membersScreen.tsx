@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { LoadingRows } from '#/conversations/messages/loadingRows';
 import type { Member } from '#/core/records/workspace';
 import { plural } from '#/core/text/format';
+import { useTypedText } from '#/core/typedText';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
@@ -33,7 +34,8 @@ export function MembersScreen() {
   const [managed, setManaged] = useState<Member>();
   const listed = [me, ...people.filter(({ id }) => id !== me.id)];
   const many = people.length >= MANY;
-  const found = many ? searchPeople(listed, typed, owner) : listed;
+  const search = useTypedText(typed);
+  const found = many ? searchPeople(listed, search, owner) : listed;
 
   return (
     <View style={styles.screen}>
@@ -65,7 +67,7 @@ export function MembersScreen() {
           renderItem={({ item, index }) => (
             <PersonRow person={item} divider={index > 0} byOwner={owner} onMore={setManaged} />
           )}
-          ListEmptyComponent={<Hint style={styles.nobody}>{`Nobody matches “${typed}”.`}</Hint>}
+          ListEmptyComponent={<Hint style={styles.nobody}>{`Nobody matches “${search}”.`}</Hint>}
           style={styles.list}
           contentContainerStyle={styles.content}
         />

@@ -2,11 +2,13 @@ import { memoized } from '#/core/memoized';
 import type { Run } from '#/core/records/runs';
 import type { Gateway } from '#/core/records/workspace';
 import type { WorkspaceContext } from '#/core/workspace/context';
+import { groupsOf } from '#/core/workspace/derived';
 
 const FRESH = 6 * 3_600_000;
 const MOST_REPLIES = 3;
 
 type Runs = ReadonlyMap<string, Run>;
+type Computers = ReadonlyMap<string, Gateway>;
 
 export interface AgentReply extends Run {
   replyMessageId: string;
@@ -14,19 +16,20 @@ export interface AgentReply extends Run {
 
 /** The newest answers of agents to the person, while they are fresh and their conversation has news. */
 export function freshReplies(): (workspace: Pick<WorkspaceContext, 'state' | 'me'>) => AgentReply[] {
-  const answers = memoized((runs: Runs, meId: string) =>
-    [...runs.values()].filter((run) => isAnswerTo(run, meId)).sort(lastFinishedFirst),
+  const answers = groupsOf<Run, AgentReply[]>(
+    (run) => isAnswer(run) && run.requestedBy,
+    (runs) => runs.filter(isAnswer).sort(lastFinishedFirst),
   );
   return ({ state, me }) =>
-    answers(state.runs, me.id)
+    (answers(state.runs).get(me.id) ?? [])
       .filter(({ roomId }) => (state.conversations.get(roomId)?.unread ?? 0) > 0)
       .filter(({ finishedAt, createdAt }) => Date.now() - Date.parse(finishedAt ?? createdAt) < FRESH)
       .slice(0, MOST_REPLIES);
 }
 
-function isAnswerTo(run: Run, meId: string): run is AgentReply {
-  const { status, requestedBy, replyMessageId, ephemeral } = run;
-  return status === 'succeeded' && requestedBy === meId && Boolean(replyMessageId) && !ephemeral;
+function isAnswer(run: Run): run is AgentReply {
+  const { status, replyMessageId, ephemeral } = run;
+  return status === 'succeeded' && Boolean(replyMessageId) && !ephemeral;
 }
 
 function lastFinishedFirst(a: Run, b: Run): number {
@@ -41,14 +44,22 @@ export interface WaitedFor {
 }
 
 /** The person's own computers that are offline while agents should work there. */
-export const waitedFor = memoized((computers: ReadonlyMap<string, Gateway>, runs: Runs, meId: string) => {
-  const offline = [...computers.values()].filter(
-    ({ online, ownerMemberId }) => !online && ownerMemberId === meId,
-  );
-  const queued = offline.length > 0 ? [...runs.values()].filter(({ status }) => status === 'queued') : [];
-  return offline
-    .map((computer): WaitedFor => {
-      return { computer, runs: queued.filter(({ gatewayId }) => gatewayId === computer.id).length };
-    })
-    .filter((waited) => waited.runs > 0);
-});
+export function waitedFor(computers: Computers, runs: Runs, meId: string): WaitedFor[] {
+  return waiting(ownOffline(computers, meId), queuedAt(runs));
+}
+
+const waiting = memoized((offline: Gateway[], queued: ReadonlyMap<string, number>) =>
+  offline
+    .map((computer): WaitedFor => ({ computer, runs: queued.get(computer.id) ?? 0 }))
+    .filter(({ runs }) => runs > 0),
+);
+
+const ownOffline = memoized((computers: Computers, meId: string) =>
+  [...computers.values()].filter(({ online, ownerMemberId }) => !online && ownerMemberId === meId),
+);
+
+/** How many runs wait for each computer. */
+const queuedAt = groupsOf<Run, number>(
+  ({ status, gatewayId }) => status === 'queued' && gatewayId,
+  ({ length }) => length,
+);

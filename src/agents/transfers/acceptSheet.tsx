@@ -44,10 +44,12 @@ function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
   const toWorkspace = toKind === 'workspace';
-  const computers = useWorkspaceValue(({ state, me }) =>
-    [...state.gateways.values()].filter(({ workspaceOwned = false, ownerMemberId }) =>
-      toWorkspace ? workspaceOwned : ownerMemberId === me.id && !workspaceOwned,
-    ),
+  const { gateways, meId } = useWorkspaceValue(({ state, me }) => ({
+    gateways: state.gateways,
+    meId: me.id,
+  }));
+  const computers = [...gateways.values()].filter(({ workspaceOwned = false, ownerMemberId }) =>
+    toWorkspace ? workspaceOwned : ownerMemberId === meId && !workspaceOwned,
   );
   const [picked, setPicked] = useState<string>();
   const [funding, setFunding] = useState('');

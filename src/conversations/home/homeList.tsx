@@ -4,9 +4,11 @@ import { Text, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { NeedsYou } from '#/activity/needsYou/needsYou';
+import { memoized } from '#/core/memoized';
+import type { Member } from '#/core/records/workspace';
 import { serverHas } from '#/core/server/features';
 import { useSession } from '#/core/session/context';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { CollapsingList } from '#/platform/collapsingList';
 import { Refresh } from '#/platform/refresh';
 import { Row, SectionHead } from '#/ui/controls/lists';
@@ -91,9 +93,7 @@ function useEntries(): Entry[] {
   const [byNews] = useState(directOrder);
   const rooms = useWorkspaceValue(({ state }) => byName(state.conversations));
   const directs = useWorkspaceValue(({ state }) => byNews(state.conversations, state.latest));
-  const agents = useWorkspaceValue((workspace) =>
-    workspace.agents.filter(workspace.canUseAgent).map(({ id }) => id),
-  );
+  const agents = useWorkspaceValue((workspace) => usable(workspace.agents, workspace.canUseAgent));
   const ready = useWorkspaceValue(({ state }) => state.ready);
   const archives = useWorkspaceValue(
     (workspace) => serverHas(workspace, 'room-archive') || serverHas(workspace, 'dm-archive'),
@@ -113,6 +113,10 @@ function useEntries(): Entry[] {
     ...(ready && agents.length === 0 ? [one('noAgents')] : []),
   ];
 }
+
+const usable = memoized((agents: Member[], canUse: WorkspaceContext['canUseAgent']) =>
+  agents.filter(canUse).map(({ id }) => id),
+);
 
 interface HomeEntryProps extends Omit<Entry, 'key'> {
   id: string;

@@ -7,6 +7,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceFile } from '#/core/records/files';
 import { createFinder } from '#/core/text/finder';
 import { shorten } from '#/core/text/format';
+import { useTypedText } from '#/core/typedText';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { SearchInput } from '#/ui/controls/input';
@@ -41,6 +42,7 @@ export function Places({ fileId }: { fileId: string }) {
   // As of now: a list that follows each new message would move away under the finger.
   const [places] = useState(() => placesOf(workspaceNow()));
   const [typed, setTyped] = useState('');
+  const search = useTypedText(typed);
   return (
     <>
       <SearchInput
@@ -55,7 +57,7 @@ export function Places({ fileId }: { fileId: string }) {
       </Hint>
       <View style={{ flex: 1, marginHorizontal: -16 }}>
         <LongList
-          data={findPlaces(places, typed)}
+          data={findPlaces(places, search)}
           extraData={faces}
           keyExtractor={({ conversation }) => conversation.id}
           estimatedItemSize={56}

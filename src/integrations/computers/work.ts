@@ -1,6 +1,7 @@
 import { memoized } from '#/core/memoized';
 import type { Run } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
+import { groupsOf } from '#/core/workspace/derived';
 
 const none: Member[] = [];
 
@@ -20,16 +21,16 @@ const byComputer = memoized((agents: Member[]) => {
   const found = new Map<string, Member[]>();
   for (const member of agents) {
     const computer = member.agent?.gatewayId;
-    if (computer) found.set(computer, [...(found.get(computer) ?? []), member]);
+    if (!computer) continue;
+    const others = found.get(computer);
+    if (others) others.push(member);
+    else found.set(computer, [member]);
   }
   return found;
 });
 
-const byAgent = memoized((runs: ReadonlyMap<string, Run>) => {
-  const counts = new Map<string, number>();
-  for (const { status, waitReason, agentMemberId } of runs.values()) {
-    if (status !== 'queued' || waitReason !== 'computer_offline') continue;
-    counts.set(agentMemberId, (counts.get(agentMemberId) ?? 0) + 1);
-  }
-  return counts;
-});
+const byAgent = groupsOf<Run, number>(
+  ({ status, waitReason, agentMemberId }) =>
+    status === 'queued' && waitReason === 'computer_offline' && agentMemberId,
+  ({ length }) => length,
+);

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
+import { useTypedText } from '#/core/typedText';
 import { SearchInput } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
@@ -35,7 +36,8 @@ export function PickPersonSheet({ title, sub, onClose, ...list }: PickPersonShee
 function PeopleList({ people, first, onPick }: PeopleListProps) {
   const { close } = useSheet();
   const [typed, setTyped] = useState('');
-  const found = findMembers(people, typed.trim().replace(/^@/, ''));
+  const search = useTypedText(typed).trim();
+  const found = findMembers(people, search.replace(/^@/, ''));
   const pick = (id: string) => close(() => onPick(id));
   return (
     <View style={{ flex: 1, gap: 12 }}>
@@ -73,7 +75,7 @@ function PeopleList({ people, first, onPick }: PeopleListProps) {
                 />
               </ActionList>
             )}
-            {found.length === 0 && typed.trim() !== '' && <Hint>No one called “{typed.trim()}”.</Hint>}
+            {found.length === 0 && search !== '' && <Hint>No one called “{search}”.</Hint>}
           </>
         }
         showsVerticalScrollIndicator={false}

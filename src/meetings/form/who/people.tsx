@@ -58,9 +58,11 @@ export function People({ form }: { form: MeetingForm }) {
   );
 }
 
-function inOrder(people: Member[], first: Member[], me: Member): Member[] {
+/** Gone through only until enough are found. */
+function* inOrder(people: Member[], first: Member[], me: Member): Iterable<Member> {
   const placed = new Set([me.id, ...first.map(({ id }) => id)]);
-  return [...first, ...people.filter(({ id }) => !placed.has(id))];
+  yield* first;
+  for (const person of people) if (!placed.has(person.id)) yield person;
 }
 
 function Chips({ ids, onRemove }: { ids: string[]; onRemove: (id: string) => void }) {
