@@ -19,7 +19,7 @@ export function openDocuments(name: string): Documents {
       return entry === null ? null : entry.slice(entry.indexOf(' ') + 1);
     },
     write(key, json, at) {
-      storeText(place + key, `${at} ${json}`);
+      storeText(place + key, `${at} ${inSmallLetters(json)}`);
     },
     clear(prefix) {
       keys(prefix).forEach(remove);
@@ -32,4 +32,12 @@ export function openDocuments(name: string): Documents {
         .forEach(remove);
     },
   };
+}
+
+/**
+ * A browser reads all that is stored before the first look at any of it. One letter beyond the first 256 makes a whole
+ * text twice as long there.
+ */
+function inSmallLetters(json: string): string {
+  return json.replace(/[^\0-\xff]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, '0')}`);
 }
