@@ -34,10 +34,12 @@ test('a hundred new messages of several days are read list by list and page by p
 
   // What another list holds is no answer.
   const repaired = { status: 500, json: { error: 'The inbox is being repaired.' } };
-  await page.route(/inbox\?filter=unread/, (route) => route.fulfill(repaired), { times: 1 });
+  const unread = /inbox\?filter=unread/;
+  await page.route(unread, (route) => route.fulfill(repaired));
   await chip(page, 'Unread, 100').click();
   await expect(page.getByText('The inbox is being repaired.')).toBeVisible();
   await expect(page.getByText('@ana call 3.15')).toHaveCount(0);
+  await page.unroute(unread);
   await chip(page, '@me, 60').click();
   await expect(page.getByText('@ana call 3.15')).toBeVisible();
   await chip(page, 'Unread, 100').click();

@@ -28,6 +28,6 @@ export function ListEnd({ list: { items, current, error, more }, icon, empty }: 
   return current && empty !== null ? <Nothing icon={icon} text={empty} /> : null;
 }
 
-const useStyles = createStyles((_c) => ({
+const useStyles = createStyles(() => ({
   older: { marginTop: 12, marginHorizontal: 16 },
 }));

@@ -67,7 +67,7 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
   );
 }
 
-const useStyles = createStyles((_c) => ({
+const useStyles = createStyles(() => ({
   ranges: { marginTop: 14 },
   report: { gap: 14, paddingTop: 16, paddingHorizontal: 16 },
   older: { opacity: 0.7 },
