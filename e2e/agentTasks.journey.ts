@@ -14,6 +14,7 @@ test('a task handed to an agent comes back for review, is sent back once, and ac
   await ana.getByRole('radio', { name: /^Scout/ }).click();
   await ana.getByLabel('Instructions').fill('Two sentences.');
   await press(ana, 'Hand off');
+  await expect(ana.getByRole('dialog')).toHaveCount(0);
 
   const feedback = ana.getByLabel('Feedback for the agent');
   await feedback.fill('Name the quay', { timeout: 15_000 });
