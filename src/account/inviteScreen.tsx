@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
+import { memoized } from '#/core/memoized';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
@@ -17,12 +18,13 @@ import { NewCode } from './invite/newCode';
 /** How others come into the workspace, and who is there already. */
 export function InviteScreen() {
   const styles = useStyles();
-  const { name, people, mail, owner } = useWorkspaceValue((workspace) => ({
+  const { name, mail, owner } = useWorkspaceValue((workspace) => ({
     name: workspace.state.workspace.name,
-    people: workspace.people,
     mail: workspace.capabilities.mail,
     owner: workspace.me.role === 'owner',
   }));
+  // News about one of thousands draws one row again, and leaves the list alone.
+  const people = useWorkspaceValue((workspace) => idsOf(workspace.people));
 
   return (
     <View style={styles.screen}>
@@ -30,10 +32,10 @@ export function InviteScreen() {
       <GroupedList
         holdsField
         data={people}
-        keyExtractor={({ id }) => id}
+        keyExtractor={(id) => id}
         estimatedItemSize={59}
         recycleItems
-        renderRow={(person) => <PersonEntry person={person} />}
+        renderRow={(id) => <PersonEntry id={id} />}
         ListHeaderComponent={
           <View>
             <InviteCode />
@@ -49,8 +51,13 @@ export function InviteScreen() {
   );
 }
 
-function PersonEntry({ person }: { person: Member }) {
-  const { id, displayName, handle, role } = person;
+const idsOf = memoized((people: Member[]) => people.map(({ id }) => id));
+
+function PersonEntry({ id }: { id: string }) {
+  const person = useWorkspaceValue(({ member }) => member(id));
+  if (!person) return null;
+
+  const { displayName, handle, role } = person;
   return (
     <Action
       minHeight={58}

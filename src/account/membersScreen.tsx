@@ -14,7 +14,7 @@ import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
 import { OwnerActions } from './members/ownerActions';
-import { searchPeople } from './members/people';
+import { listedIds } from './members/people';
 import { PersonRow } from './members/personRow';
 
 /** From so many people on, the list can be searched. */
@@ -23,25 +23,24 @@ const MANY = 8;
 /** Everybody in the workspace, the reader first. */
 export function MembersScreen() {
   const styles = useStyles();
-  const { people, me, owner, name, ready } = useWorkspaceValue((workspace) => ({
-    people: workspace.people,
-    me: workspace.me,
+  const { count, owner, name, ready } = useWorkspaceValue((workspace) => ({
+    count: workspace.people.length,
     owner: workspace.me.role === 'owner',
     name: workspace.state.workspace.name,
     ready: workspace.state.ready,
   }));
   const [typed, setTyped] = useState('');
   const [managed, setManaged] = useState<Member>();
-  const listed = [me, ...people.filter(({ id }) => id !== me.id)];
-  const many = people.length >= MANY;
+  const many = count >= MANY;
   const search = useTypedText(typed);
-  const found = many ? searchPeople(listed, search, owner) : listed;
+  // Only their ids: news about one of thousands draws one row again, and leaves the list alone.
+  const found = useWorkspaceValue(({ people, me }) => listedIds(people, me, many ? search : ''));
 
   return (
     <View style={styles.screen}>
       <NavBar
         title="People"
-        sub={ready && `${plural(people.length, 'person', 'people')} in ${name}`}
+        sub={ready && `${plural(count, 'person', 'people')} in ${name}`}
         onBack={goBack}
         actions={<IconButton icon="user-plus" label="Invite people" onPress={() => router.push('/invite')} />}
       />
@@ -61,11 +60,11 @@ export function MembersScreen() {
         <LongList
           data={found}
           extraData={owner}
-          keyExtractor={({ id }) => id}
+          keyExtractor={(id) => id}
           estimatedItemSize={78}
           recycleItems
           renderItem={({ item, index }) => (
-            <PersonRow person={item} divider={index > 0} byOwner={owner} onMore={setManaged} />
+            <PersonRow id={item} divider={index > 0} byOwner={owner} onMore={setManaged} />
           )}
           ListEmptyComponent={<Hint style={styles.nobody}>{`Nobody matches “${search}”.`}</Hint>}
           style={styles.list}

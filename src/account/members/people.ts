@@ -15,6 +15,12 @@ export function searchPeople(people: Member[], typed: string, byEmail: boolean):
     .reduce((found, word) => find(found, word), people);
 }
 
+/** The ids of those that are listed for a search, the reader first. */
+export const listedIds = memoized((people: Member[], me: Member, typed: string): string[] => {
+  const listed = [me, ...people.filter(({ id }) => id !== me.id)];
+  return searchPeople(listed, typed, me.role === 'owner').map(({ id }) => id);
+});
+
 /** How many of the agents each person owns. Every row asks for it. */
 export const agentsOwned = memoized((agents: Member[]): ReadonlyMap<string, number> => {
   const counts = new Map<string, number>();

@@ -13,19 +13,22 @@ import { fonts, type } from '#/ui/tokens';
 import { agentsOwned } from './people';
 
 interface PersonRowProps {
-  person: Member;
+  id: string;
   divider: boolean;
   /** Whether an owner reads it. */
   byOwner: boolean;
   onMore: (person: Member) => void;
 }
 
-export function PersonRow({ person, divider, byOwner, onMore }: PersonRowProps) {
+export function PersonRow({ id, divider, byOwner, onMore }: PersonRowProps) {
   const styles = useStyles();
   const today = useToday();
-  const own = useWorkspaceValue(({ me }) => me.id === person.id);
-  const agents = useWorkspaceValue((workspace) => agentsOwned(workspace.agents).get(person.id) ?? 0);
-  const { id, displayName, handle, title, email, role, joinedAt } = person;
+  const person = useWorkspaceValue(({ member }) => member(id));
+  const own = useWorkspaceValue(({ me }) => me.id === id);
+  const agents = useWorkspaceValue((workspace) => agentsOwned(workspace.agents).get(id) ?? 0);
+  if (!person) return null;
+
+  const { displayName, handle, title, email, role, joinedAt } = person;
   const joined = formatDay(joinedAt, today);
   return (
     <View style={styles.row}>
