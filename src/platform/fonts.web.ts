@@ -19,6 +19,9 @@ declare global {
   }
 }
 
+/** What few texts need doesn't delay the first screen. */
+const AFTER_START = 500;
+
 /** Texts look as on a phone, whatever the machine has installed. */
 const sans = require.context('../../node_modules/@fontsource-variable/roboto/files', false, /-wght-/);
 const serif = require.context('../../node_modules/@fontsource-variable/noto-serif/files', false, /-wght-/);
@@ -38,11 +41,19 @@ function addText(
   // The symbols stay out: their range takes in emoji.
   for (const [script, unicodeRange] of Object.entries(ranges)) {
     for (const style of ['normal', 'italic']) {
-      const source = address(files(`${name}-${script}-wght-${style}.woff2`));
-      const face = new FontFace(family, source, { unicodeRange, style, weight: '100 900' });
-      document.fonts.add(face);
+      const add = () => {
+        const source = address(files(`${name}-${script}-wght-${style}.woff2`));
+        const face = new FontFace(family, source, { unicodeRange, style, weight: '100 900' });
+        document.fonts.add(face);
+        return face;
+      };
       // Nearly every text needs these: they shouldn't come only after it was laid out.
-      if (script === 'latin' && style === 'normal') face.load().catch(() => {});
+      if (script === 'latin' && style === 'normal') {
+        const face = add();
+        face.load().catch(() => {});
+      } else {
+        setTimeout(add, AFTER_START);
+      }
     }
   }
 }
@@ -53,9 +64,11 @@ const emoji = require('@fontsource/noto-color-emoji/files/noto-color-emoji-emoji
 const installed = ['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji'].map(
   (name) => `local("${name}")`,
 );
-// "↔" stands between names, as a letter would.
-const unicodeRange = Object.values(emojiRanges).join(',').replaceAll('U+2194-', 'U+2195-');
-document.fonts.add(new FontFace(EMOJI, [...installed, address(emoji)].join(', '), { unicodeRange }));
+setTimeout(() => {
+  // "↔" stands between names, as a letter would.
+  const unicodeRange = Object.values(emojiRanges).join(',').replaceAll('U+2194-', 'U+2195-');
+  document.fonts.add(new FontFace(EMOJI, [...installed, address(emoji)].join(', '), { unicodeRange }));
+}, AFTER_START);
 
 function address(file: number): string {
   return `url("${Asset.fromModule(file).uri}")`;
