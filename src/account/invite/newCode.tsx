@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { useSecondTap } from '#/ui/secondTap';
 import { useToast } from '#/ui/toast';
 
 /** Puts another code in the place of the workspace's, after a second tap. */
@@ -9,7 +10,6 @@ export function NewCode() {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
-  const [armed, setArmed] = useState(false);
   // The server has made one of which this phone couldn't learn: only that is left to do.
   const made = useRef(false);
 
@@ -19,19 +19,14 @@ export function NewCode() {
     made.current = true;
     await reload();
     made.current = false;
-    setArmed(false);
+    disarm();
     toast.show('New code made; the old one stopped working');
   };
 
+  const { armed, press, disarm } = useSecondTap(() => run(replace));
+
   return (
-    <Button
-      full
-      variant="ghost"
-      icon="refresh-cw"
-      busy={busy}
-      onPress={() => (armed ? run(replace) : setArmed(true))}
-      style={{ marginTop: 16 }}
-    >
+    <Button full variant="ghost" icon="refresh-cw" busy={busy} onPress={press} style={{ marginTop: 16 }}>
       {armed ? 'Tap again: the old code stops working' : 'Make a new code'}
     </Button>
   );

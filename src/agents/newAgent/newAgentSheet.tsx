@@ -1,8 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
-import type { AccessLevel } from '#/core/records/agents';
-import type { Gateway, Member } from '#/core/records/workspace';
+import type { Gateway } from '#/core/records/workspace';
 import { slug } from '#/core/text/format';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -14,38 +13,67 @@ import { useToast } from '#/ui/toast';
 import { computersOf } from '../computers';
 import { AccessChoices } from './accessChoices';
 import { ComputerChoices } from './computerChoices';
+import { RemoveButton } from './removeButton';
 
-/** Makes an agent with the few settings that matter first. Its profile has the others. */
-export function NewAgentSheet({ onClose }: { onClose: () => void }) {
+interface NewAgentSheetProps {
+  onClose: () => void;
+  /** Changes this agent, or removes it, in place of making one. */
+  agentId?: string;
+}
+
+/** The few settings of an agent that matter first. Its profile has the others. */
+export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const workspaceNow = useWorkspaceNow();
-  const [name, setName] = useState('');
-  const [purpose, setPurpose] = useState('');
-  const [instructions, setInstructions] = useState('');
-  const [gatewayId, setGatewayId] = useState(() => firstComputer(computersOf(workspaceNow()).own)?.id);
-  const [accessLevel, setAccessLevel] = useState<AccessLevel>('read_only');
+  // As it was when the sheet opened.
+  const [agent] = useState(() => workspaceNow().member(agentId));
+  const settings = agent?.agent;
+  const [name, setName] = useState(agent?.displayName ?? '');
+  const [purpose, setPurpose] = useState(settings?.purpose ?? '');
+  const [instructions, setInstructions] = useState(settings?.instructions ?? '');
+  const [gatewayId, setGatewayId] = useState(
+    () => settings?.gatewayId ?? firstComputer(computersOf(workspaceNow()).own)?.id,
+  );
+  const [accessLevel, setAccessLevel] = useState(settings?.accessLevel ?? 'read_only');
   const [problem, setProblem] = useState<string>();
-  const [sending, setSending] = useState(false);
+  const [working, setWorking] = useState<'saving' | 'removing'>();
 
-  const create = () => {
-    // What is changed from now on would be lost when the sheet closes.
+  /** What is changed from now on would be lost when the sheet closes. */
+  const locked = <T,>(state: typeof working, work: Promise<T>): Promise<T> => {
     Keyboard.dismiss();
-    setSending(true);
-    const fields = { name: name.trim(), purpose: purpose.trim(), instructions, gatewayId };
+    setWorking(state);
+    return work.finally(() => setWorking(undefined));
+  };
+  const fields = { name: name.trim(), purpose: purpose.trim(), instructions, gatewayId };
+
+  const create = async (): Promise<Done> => {
+    const { api, upsertMember } = workspaceNow();
     // The computer's own folder, and its runtime's own choice of a model.
-    return workspaceNow()
-      .api.createAgent({ ...fields, workdir: '', accessLevel, model: '' })
-      .finally(() => setSending(false));
+    const made = await api.createAgent({ ...fields, workdir: '', accessLevel, model: '' });
+    upsertMember(made);
+    return { words: `${made.displayName} created`, next: () => router.push(`/agent/${made.id}`) };
+  };
+  const change = async (id: string): Promise<Done> => {
+    const { api, upsertMember } = workspaceNow();
+    await upsertMember(api.updateAgent(id, { ...fields, accessLevel }));
+    return { words: 'Saved' };
   };
 
   return (
     <Sheet
       full
-      title="New agent"
-      sub="Runs on one of your computers"
+      title={agent ? `Edit ${agent.displayName}` : 'New agent'}
+      sub={agent ? 'Changes apply to its next run' : 'Runs on one of your computers'}
       onClose={onClose}
-      foot={<CreateButton disabled={!name.trim() || !gatewayId} create={create} onProblem={setProblem} />}
+      foot={
+        <SaveButton
+          label={agent ? 'Save changes' : 'Create agent'}
+          disabled={!name.trim() || !gatewayId || working === 'removing'}
+          save={() => locked('saving', agent ? change(agent.id) : create())}
+          onProblem={setProblem}
+        />
+      }
     >
-      <View style={{ pointerEvents: sending ? 'none' : 'auto' }}>
+      <View style={{ pointerEvents: working ? 'none' : 'auto' }}>
         <Label>Name</Label>
         <Input
           value={name}
@@ -54,7 +82,7 @@ export function NewAgentSheet({ onClose }: { onClose: () => void }) {
           aria-label="Name"
           autoCapitalize="words"
         />
-        <Hint>Mentioned as @{slug(name) || 'researcher'}</Hint>
+        {!agent && <Hint>Mentioned as @{slug(name) || 'researcher'}</Hint>}
         <Label>What it's for · optional</Label>
         <Input
           value={purpose}
@@ -80,6 +108,13 @@ export function NewAgentSheet({ onClose }: { onClose: () => void }) {
           Its tools, skills and always-allowed commands are on the desktop app, in the agent's settings.
         </Hint>
         {problem && <ErrorLine>{problem}</ErrorLine>}
+        {agent && (
+          <RemoveButton
+            name={agent.displayName}
+            remove={() => locked('removing', workspaceNow().api.deleteAgent(agent.id))}
+            onProblem={setProblem}
+          />
+        )}
       </View>
     </Sheet>
   );
@@ -90,27 +125,32 @@ function firstComputer(computers: Gateway[]): Gateway | undefined {
   return computers.find(({ online }) => online) ?? computers[0];
 }
 
-interface CreateButtonProps {
+/** What to say of it, and what follows once the sheet has gone. */
+interface Done {
+  words: string;
+  next?: () => void;
+}
+
+interface SaveButtonProps {
+  label: string;
   disabled: boolean;
-  create: () => Promise<Member>;
+  save: () => Promise<Done>;
   onProblem: (problem: string | undefined) => void;
 }
 
-function CreateButton({ disabled, create, onProblem }: CreateButtonProps) {
+function SaveButton({ label, disabled, save, onProblem }: SaveButtonProps) {
   const toast = useToast();
-  const workspaceNow = useWorkspaceNow();
   const { close } = useSheet();
   const { busy, run } = useBusy(onProblem);
 
   const submit = async () => {
-    const agent = await create();
-    workspaceNow().upsertMember(agent);
-    close(() => router.push(`/agent/${agent.id}`));
-    toast.show(`${agent.displayName} created`);
+    const { words, next } = await save();
+    close(next);
+    toast.show(words);
   };
   return (
     <Button full size="lg" disabled={disabled} busy={busy} onPress={() => run(submit, "That didn't save.")}>
-      Create agent
+      {label}
     </Button>
   );
 }

@@ -10,6 +10,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
+import { useSecondTap } from '#/ui/secondTap';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { TOPIC_MAX } from '../rooms/names';
@@ -70,7 +71,6 @@ function lastWarning(room: ConversationRecord): string {
 function useLeave({ id }: ConversationRecord) {
   const workspaceNow = useWorkspaceNow();
   const { close } = useSheet();
-  const [armed, setArmed] = useState(false);
   const { run } = useBusy();
 
   const leave = async () => {
@@ -79,7 +79,7 @@ function useLeave({ id }: ConversationRecord) {
     close(() => reload().catch(() => {}));
   };
 
-  return { armed, press: armed ? () => run(leave) : () => setArmed(true) };
+  return useSecondTap(() => run(leave));
 }
 
 interface RoomEditorProps {

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { WorkspaceFile } from '#/core/records/files';
 import { firstName } from '#/core/text/format';
@@ -7,6 +6,7 @@ import { openMessage } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
+import { useSecondTap } from '#/ui/secondTap';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import type { FileAccess } from '../access';
@@ -87,7 +87,6 @@ function DeleteButton({ fileId, onDeleted }: { fileId: string; onDeleted: () => 
   const { close } = useSheet();
   const toast = useToast();
   const { busy, run } = useBusy();
-  const [armed, setArmed] = useState(false);
 
   const remove = async () => {
     await api.deleteFile(fileId);
@@ -96,15 +95,10 @@ function DeleteButton({ fileId, onDeleted }: { fileId: string; onDeleted: () => 
     onDeleted();
     close();
   };
+  const { armed, press } = useSecondTap(() => run(remove));
 
   return (
-    <Button
-      full
-      variant="ghost"
-      icon={armed ? 'triangle-alert' : 'trash-2'}
-      busy={busy}
-      onPress={() => (armed ? run(remove) : setArmed(true))}
-    >
+    <Button full variant="ghost" icon={armed ? 'triangle-alert' : 'trash-2'} busy={busy} onPress={press}>
       {armed ? "Tap again: it's deleted for everyone" : 'Delete file'}
     </Button>
   );

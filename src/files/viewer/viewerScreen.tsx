@@ -8,6 +8,7 @@ import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
+import { useSecondTap } from '#/ui/secondTap';
 import { createStyles, DarkColours } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, palette, type } from '#/ui/tokens';
@@ -177,9 +178,9 @@ function Foot({ children }: { children: React.ReactNode }) {
 }
 
 function DeleteButton({ busy, onDelete }: { busy: boolean; onDelete: () => void }) {
-  const [armed, setArmed] = useState(false);
+  const { armed, press } = useSecondTap(onDelete);
   return (
-    <Button variant="danger" icon="trash-2" busy={busy} onPress={armed ? onDelete : () => setArmed(true)}>
+    <Button variant="danger" icon="trash-2" busy={busy} onPress={press}>
       {armed ? 'Tap again' : 'Delete'}
     </Button>
   );

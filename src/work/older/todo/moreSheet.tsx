@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { Action, ActionList } from '#/ui/controls/lists';
+import { useSecondTap } from '#/ui/secondTap';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useMoreActions } from '../../task/moreActions';
 import { useTask } from '../../task/taskContext';
@@ -16,7 +16,7 @@ export function MoreSheet({ onClose }: { onClose: () => void }) {
 function MoreActions() {
   const { close } = useSheet();
   const { remind, remove } = useMoreActions();
-  const [armed, setArmed] = useState(false);
+  const { armed, press } = useSecondTap(() => close(() => remove('Deleted')));
   return (
     <ActionList>
       <Action icon="alarm-clock" label="Remind me tomorrow morning" onPress={() => close(remind)} />
@@ -24,7 +24,7 @@ function MoreActions() {
         icon={armed ? 'triangle-alert' : 'trash-2'}
         tone="danger"
         label={armed ? 'Tap again to delete it' : 'Delete to-do'}
-        onPress={() => (armed ? close(() => remove('Deleted')) : setArmed(true))}
+        onPress={press}
       />
     </ActionList>
   );
