@@ -12,6 +12,10 @@ jest.mock(
 );
 jest.mock('#/shell/navigation', () => ({ goBack: jest.fn() }));
 
+// The sheet moves for a while after the test.
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 const scout = {
   ...agent('scout', { purpose: 'Research', instructions: 'Cite.\n', gatewayId: 'mac', accessLevel: 'edit' }),
   displayName: 'Scout',
