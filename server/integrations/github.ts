@@ -1,4 +1,4 @@
-import type { GithubFeature, GithubSubscription } from '#/core/records/github';
+import { GITHUB_FEATURES, type GithubFeature, type GithubSubscription } from '#/core/records/github';
 import type { Member } from '#/core/records/workspace';
 import { ownersOnly } from '../account/access';
 import { readable } from '../conversations/conversations';
@@ -11,18 +11,7 @@ import { perSpace, type Space } from '../state/space';
 import { followableRoom } from './follows';
 import { relaysOf } from './relays';
 
-const FEATURES: GithubFeature[] = [
-  'issues',
-  'pulls',
-  'commits',
-  'releases',
-  'deployments',
-  'reviews',
-  'comments',
-  'branches',
-  'workflows',
-];
-const USUAL = FEATURES.slice(0, 5);
+const USUAL = GITHUB_FEATURES.slice(0, 5);
 
 type Follow = GithubSubscription & { roomId: string };
 
@@ -54,7 +43,7 @@ export function githubRoutes(all: Router): void {
     const follow = known ?? newFollow(room.record.id, repository);
     const heard = [...follow.features, ...featuresFrom(fields)];
     Object.assign(follow, settingsIn(fields, me), {
-      features: FEATURES.filter((one) => heard.includes(one)),
+      features: GITHUB_FEATURES.filter((one) => heard.includes(one)),
     });
     if (!known) githubOf(space).follows.push(follow);
     const relay = relaysOf(space).find(({ profile }) => profile.kind === 'github');
@@ -130,7 +119,7 @@ function followOf(space: Space, roomId: string, repository: string): Follow | un
 
 function featuresFrom(fields: Fields): GithubFeature[] {
   return fields.ids('features').map((name) => {
-    const feature = FEATURES.find((one) => one === name);
+    const feature = GITHUB_FEATURES.find((one) => one === name);
     if (!feature) throw badRequest(`GitHub has no ${name}.`);
     return feature;
   });

@@ -1,11 +1,10 @@
 import { View } from 'react-native';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { pickSquarePicture } from '#/platform/pickers';
-import { useBusy } from '#/ui/busy';
 import { WorkspaceTile } from '#/ui/controls/avatar';
-import { Button } from '#/ui/controls/button';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
+import { PictureButtons } from '../pictureButtons';
 
 /** The workspace's tile, whose picture counts for everybody at once. */
 export function Logo() {
@@ -14,8 +13,6 @@ export function Logo() {
   const workspaceNow = useWorkspaceNow();
   const { name, logoUrl } = useWorkspaceValue(({ state }) => state.workspace);
   const storesFiles = useWorkspaceValue(({ capabilities }) => capabilities.files);
-  const upload = useBusy();
-  const removal = useBusy();
 
   const change = async () => {
     const picked = await pickSquarePicture(0.9);
@@ -38,34 +35,18 @@ export function Logo() {
   return (
     <View style={styles.logo}>
       <WorkspaceTile name={name} logoUrl={logoUrl} size={72} />
-      <View style={styles.buttons}>
-        <Button
-          size="sm"
-          variant="secondary"
-          icon="image"
-          busy={upload.busy}
-          disabled={!storesFiles || removal.busy}
-          onPress={() => upload.run(change, "Couldn't upload it.")}
-        >
-          {logoUrl ? 'Change logo' : 'Add a logo'}
-        </Button>
-        {logoUrl ? (
-          <Button
-            size="sm"
-            variant="ghost"
-            busy={removal.busy}
-            disabled={upload.busy}
-            onPress={() => removal.run(remove)}
-          >
-            Remove
-          </Button>
-        ) : null}
-      </View>
+      <PictureButtons
+        icon="image"
+        what="logo"
+        set={Boolean(logoUrl)}
+        disabled={!storesFiles}
+        onChange={change}
+        onRemove={remove}
+      />
     </View>
   );
 }
 
 const useStyles = createStyles(() => ({
   logo: { alignItems: 'center', gap: 12, paddingTop: 4 },
-  buttons: { flexDirection: 'row', gap: 4 },
 }));

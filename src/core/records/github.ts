@@ -19,16 +19,20 @@ export interface GithubLink {
   actsAsSelf: boolean;
 }
 
-export type GithubFeature =
-  | 'issues'
-  | 'pulls'
-  | 'commits'
-  | 'releases'
-  | 'deployments'
-  | 'reviews'
-  | 'comments'
-  | 'branches'
-  | 'workflows';
+/** What a room can hear of a repository. */
+export const GITHUB_FEATURES = [
+  'issues',
+  'pulls',
+  'commits',
+  'releases',
+  'deployments',
+  'reviews',
+  'comments',
+  'branches',
+  'workflows',
+] as const;
+
+export type GithubFeature = (typeof GITHUB_FEATURES)[number];
 
 export type WorkflowMode = 'all' | 'changes' | 'failures';
 

@@ -1,5 +1,5 @@
 import { FEED_NAME, FEED_SCOPE, type FeedService } from '#/core/records/feeds';
-import type { GithubFeature, WorkflowMode } from '#/core/records/github';
+import { GITHUB_FEATURES, type GithubFeature, type WorkflowMode } from '#/core/records/github';
 import { FEED_FEATURES } from '../feedFeatures';
 import { refused, understood } from '../results';
 import type { ReadResult } from '../types';
@@ -32,18 +32,6 @@ export type FeedArgs =
       /** Empty: all that the service has. */
       features: string[];
     };
-
-const GITHUB_FEATURES: readonly GithubFeature[] = [
-  'issues',
-  'pulls',
-  'commits',
-  'releases',
-  'deployments',
-  'reviews',
-  'comments',
-  'branches',
-  'workflows',
-];
 
 export function readGithub(rest: string): ReadResult<GithubArgs> {
   const [typed = 'help', address, ...words] = rest.match(/(?:"[^"]*"|\S)+/g) ?? [];

@@ -1,10 +1,11 @@
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SearchInput } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { ChipRow } from '#/ui/filterChip';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
@@ -68,17 +69,11 @@ function* inOrder(people: Member[], first: Member[], me: Member): Iterable<Membe
 function Chips({ ids, onRemove }: { ids: string[]; onRemove: (id: string) => void }) {
   const styles = useStyles();
   return (
-    <ScrollView
-      horizontal
-      keyboardShouldPersistTaps="handled"
-      showsHorizontalScrollIndicator={false}
-      style={styles.row}
-      contentContainerStyle={styles.chips}
-    >
+    <ChipRow style={styles.row}>
       {ids.map((id) => (
         <Chip key={id} id={id} onPress={() => onRemove(id)} />
       ))}
-    </ScrollView>
+    </ChipRow>
   );
 }
 
@@ -106,8 +101,7 @@ function Chip({ id, onPress }: { id: string; onPress: () => void }) {
 const EDGE = 16;
 
 const useStyles = createStyles((c) => ({
-  row: { flexGrow: 0, marginTop: 12, marginHorizontal: -EDGE },
-  chips: { gap: 8, paddingHorizontal: EDGE },
+  row: { marginTop: 12, marginHorizontal: -EDGE },
   chip: {
     minHeight: 32,
     maxWidth: 220,
