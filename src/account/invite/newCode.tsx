@@ -13,7 +13,7 @@ export function NewCode() {
   // The server has made one of which this phone couldn't learn: only that is left to do.
   const made = useRef(false);
 
-  const replace = async () => {
+  const replace = async (disarm: () => void) => {
     const { api, reload } = workspaceNow();
     if (!made.current) await api.newInviteCode();
     made.current = true;
@@ -23,7 +23,7 @@ export function NewCode() {
     toast.show('New code made; the old one stopped working');
   };
 
-  const { armed, press, disarm } = useSecondTap(() => run(replace));
+  const { armed, press } = useSecondTap((disarm) => run(() => replace(disarm)));
 
   return (
     <Button full variant="ghost" icon="refresh-cw" busy={busy} onPress={press} style={{ marginTop: 16 }}>
