@@ -11,11 +11,13 @@ test('an archived group message is found, read and restored, and a lost list is 
   await press(ana, /^Archive conversation/);
   await expect(ana).toHaveURL(/\/home$/);
 
-  await door.next({ path: '/api/dms/archived', status: 503, body: { error: 'The tide is out.' } });
+  const groups = '**/api/dms/archived';
+  await ana.route(groups, (route) => route.fulfill({ status: 503, json: { error: 'The tide is out.' } }));
   await press(ana, /^Archived/);
   await expect(ana.getByText('The tide is out.')).toBeVisible();
   await expect(ana.getByRole('button', { name: /#spring-offsite Archived/ })).toBeVisible();
   const group = ana.getByRole('button', { name: /^Emi and Kemi/ });
+  await ana.unroute(groups);
   await pull(ana);
   await group.click();
   await expect(ana.getByText('Restore it to post.')).toBeVisible();
