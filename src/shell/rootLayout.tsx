@@ -3,8 +3,10 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { KeyboardProvider } from 'react-native-keyboard-controller';
+import { callAfter } from '#/core/server/request';
 import { useSession } from '#/core/session/context';
 import { SessionProvider } from '#/core/session/provider';
+import { firstFrame } from '#/platform/frame';
 import { withTraces } from '#/platform/observe';
 import { SafeEdges } from '#/platform/safeEdges';
 import { hideSplash, holdSplash } from '#/platform/splash';
@@ -20,6 +22,7 @@ import { useUpdateReady } from './updates/updateReady';
 
 holdSplash();
 startTelemetry();
+callAfter(firstFrame);
 
 function Root() {
   return (

@@ -28,9 +28,8 @@ export function orElse<T, E>(check: Check<T>, otherwise: E): Check<T | E> {
 export function listOf<T>(check: Check<T>): Check<T[]> {
   return (value) => {
     if (!Array.isArray(value)) return undefined;
-    const list = value.map(check);
-    if (list.every((item, index) => item !== undefined && item === value[index])) return value;
-    return list.filter((item) => item !== undefined);
+    const isWhole = (item: unknown) => item !== undefined && check(item) === item;
+    return value.every(isWhole) ? value : value.map(check).filter((item) => item !== undefined);
   };
 }
 

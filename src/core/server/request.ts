@@ -43,6 +43,13 @@ export const UNREADABLE: object = Object.freeze({});
 /** A dead connection never says so. Reading may bring much over a slow one. */
 const PATIENCE = { reading: 120_000, writing: 60_000 };
 
+let begin: (() => Promise<void>) | undefined;
+
+/** Lets calls wait for a moment before they go out. A start makes two dozen, which its first frame would wait for. */
+export function callAfter(moment: () => Promise<void>): void {
+  begin = moment;
+}
+
 /** One JSON call. The answer is unchecked: `callsTo` gives calls whose answers have a known shape. */
 export async function request(
   server: string,
@@ -58,6 +65,7 @@ export async function request(
   };
   if (body !== undefined) headers['Content-Type'] = 'application/json';
 
+  if (begin) await begin();
   const tooLong = new AbortController();
   const timer = setTimeout(() => tooLong.abort(), method === 'GET' ? PATIENCE.reading : PATIENCE.writing);
   let status: number;

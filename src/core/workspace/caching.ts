@@ -1,11 +1,12 @@
 import { memoized } from '#/core/memoized';
 import {
-  asConversation,
+  asConversationUpdate,
   asGateway,
   asLatest,
   asMember,
   asMessage,
   asWorkspace,
+  type Check,
   listOf,
   number,
   recordOf,
@@ -61,6 +62,14 @@ type CountersOfOne = Counters & Pick<ConversationRecord, 'id'>;
 const asCounters = recordOf<CountersOfOne>({ id: text, unread: number, mentions: number });
 const NO_COUNTERS = { unread: 0, mentions: 0, lastReadAt: null, pinCount: 0 };
 
+type Uncounted = Omit<ConversationRecord, keyof Counters>;
+const asUncounted = asConversationUpdate as Check<Uncounted>;
+
+function withoutCounters(conversation: Uncounted & Partial<Counters>): Uncounted {
+  const { unread, mentions, lastReadAt, pinCount, ...rest } = conversation;
+  return rest;
+}
+
 const asRest = recordOf<{ workspace: Workspace; gateways: Gateway[] }>({
   workspace: asWorkspace,
   gateways: listOf(asGateway),
@@ -68,10 +77,7 @@ const asRest = recordOf<{ workspace: Workspace; gateways: Gateway[] }>({
 
 function recordsAt(keyOf: KeyOf) {
   const members = cachedRecords(keyOf('members'), asMember);
-  const conversations = cachedRecords(keyOf('conversations'), asConversation, (conversation) => ({
-    ...conversation,
-    ...NO_COUNTERS,
-  }));
+  const conversations = cachedRecords(keyOf('conversations'), asUncounted, withoutCounters);
   const counters = cachedRecords(keyOf('counters'), asCounters, (conversation) => ({
     id: conversation.id,
     ...countersOf(conversation),
@@ -94,7 +100,7 @@ function recordsAt(keyOf: KeyOf) {
       return {
         ...rest,
         members: people,
-        conversations: places.map((place) => ({ ...place, ...countersById.get(place.id) })),
+        conversations: places.map((place) => ({ ...place, ...(countersById.get(place.id) ?? NO_COUNTERS) })),
         latest: previews,
       };
     },

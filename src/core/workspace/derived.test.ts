@@ -1,3 +1,4 @@
+import { compareLetters, compareNames } from '#/core/text/collation';
 import { changedIds, createOrder, groupsOf, totalOf } from './derived';
 import { drop, mapById, mapOf, put } from './recordMap';
 
@@ -70,4 +71,15 @@ test('what a change does not concern stays the same value', () => {
   );
   const before = groups(first);
   expect(groups(put(first, 'b', { id: 'b', count: 2 }))).toBe(before);
+});
+
+test('thousands of names that come at once are put in order with few comparisons', () => {
+  const names = Array.from(
+    { length: 2000 },
+    (_, index) => `${index % 2 ? 'R' : 'r'}oom-${(index * 7919) % 2000}`,
+  );
+  const compare = jest.fn(compareNames);
+  const order = createOrder(compare, compareLetters);
+  expect(order(names, (name) => name)).toEqual([...names].sort(compareNames));
+  expect(compare.mock.calls.length).toBeLessThan(2 * names.length);
 });

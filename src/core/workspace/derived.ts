@@ -80,18 +80,27 @@ export function changedIds<V>(idOf: (record: V) => string): (records: Records<V>
   };
 }
 
+type Compare = (a: string, b: string) => number;
+
 /**
  * Ids in the order of their keys; those without one are left out. Comparing names is slow on phones, so
- * only an id whose key has changed is compared with others, and moved.
+ * only an id whose key has changed is compared with others, and moved. `roughly` is a quick order that comes
+ * near the right one: when there are thousands at once, most are then compared with one other only.
  */
-export function createOrder(compare: (a: string, b: string) => number) {
+export function createOrder(compare: Compare, roughly = compare) {
   const keys = new Map<string, string>();
   let order: string[] = [];
-  const compareIds = (a: string, b: string) => compare(keys.get(a) ?? '', keys.get(b) ?? '');
+  const by = (rule: Compare) => (a: string, b: string) => rule(keys.get(a) ?? '', keys.get(b) ?? '');
+  const compareIds = by(compare);
 
   /** Puts an id behind its equals. */
   function insert(ids: string[], id: string): void {
-    let [low, high] = [0, ids.length];
+    const last = ids.at(-1);
+    if (last === undefined || compareIds(id, last) >= 0) {
+      ids.push(id);
+      return;
+    }
+    let [low, high] = [0, ids.length - 1];
     while (low < high) {
       const middle = Math.floor((low + high) / 2);
       if (compareIds(id, ids[middle] ?? '') < 0) high = middle;
@@ -113,8 +122,7 @@ export function createOrder(compare: (a: string, b: string) => number) {
 
     const coming = [...moved].filter((id) => keys.has(id));
     const next = order.filter((id) => !moved.has(id));
-    if (next.length === 0) next.push(...coming.sort(compareIds));
-    else for (const id of coming) insert(next, id);
+    for (const id of next.length === 0 ? coming.sort(by(roughly)) : coming) insert(next, id);
     order = next;
     return order;
   };

@@ -6,6 +6,8 @@ import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
 import type { WorkspaceStore } from './store';
 
+/** How long a start that has something to show waits for the connection before it loads. */
+const HEAD_START = 1000;
 /** A message that comes twice does so within a few others. */
 const MOST_HEARD = 200;
 
@@ -20,6 +22,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   let focused = isForeground();
   /** Whether events were missed: only what is loaded while a connection tells of them makes up for that. */
   let missedEvents = false;
+  let hasLoaded = false;
   const retry = createRetry(loadMissed);
   const heard = new Set<string>();
   let stopped = false;
@@ -35,15 +38,18 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       loads.counts.fallBehind();
       loadMissed();
       readOnScreen();
-    } else {
+    } else if (hasLoaded) {
       // The first one: the workspace was loaded a moment ago, but something may have happened since.
       loads.counts.lookUpLater();
+    } else {
+      loadMissed();
     }
   }
 
   /** Loads the workspace, until it has come. */
   async function loadMissed() {
     retry.cancel();
+    hasLoaded = true;
     try {
       const { followed } = await loads.workspace();
       if (followed) missedEvents = false;
@@ -87,7 +93,9 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     onEvent,
     onState,
   );
-  loadMissed();
+  // What is loaded while the connection tells of events needn't be loaded again.
+  if (store.state().ready) retry.later(HEAD_START);
+  else loadMissed();
   const stopWatching = onForeground((active) => {
     if (active === focused) return;
     focused = active;

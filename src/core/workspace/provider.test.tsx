@@ -229,6 +229,24 @@ describe('keeping up', () => {
     expect(current.state.conversations.get('general')?.unread).toBe(0);
   });
 
+  test('what is shown from before waits for the connection, and is then loaded once', async () => {
+    await open();
+    await pass(800);
+    screen.unmount();
+
+    const server = await open();
+    await connect();
+    await pass(20_000);
+    expect([server.count('workspace'), server.count('conversations')]).toEqual([1, 1]);
+    screen.unmount();
+
+    const unreached = await open();
+    await pass(999);
+    expect(unreached.count('conversations')).toBe(0);
+    await pass(1);
+    expect(unreached.count('conversations')).toBe(1);
+  });
+
   test('what could not be loaded is asked for again, though the connection stands', async () => {
     const server = createServer();
     server.setDown(true);

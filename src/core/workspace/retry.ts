@@ -9,9 +9,9 @@ export function createRetry(again: () => unknown) {
   const cancel = () => clearTimeout(timer);
   return {
     cancel,
-    later(): void {
+    later(delay = RETRY_DELAY): void {
       cancel();
-      timer = setTimeout(again, RETRY_DELAY);
+      timer = setTimeout(again, delay);
     },
   };
 }
