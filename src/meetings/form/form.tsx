@@ -46,7 +46,9 @@ export function Form({ meeting, roomId }: FormProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
-        {second ? <WhoStep form={form} onWhen={backToWhen} /> : <WhenStep form={form} />}
+        <View style={{ pointerEvents: busy ? 'none' : 'auto' }}>
+          {second ? <WhoStep form={form} onWhen={backToWhen} /> : <WhenStep form={form} />}
+        </View>
       </KeyboardAwareScrollView>
       {second ? (
         <WhoFoot form={form} busy={busy} onSave={save} />

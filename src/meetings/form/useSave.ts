@@ -1,9 +1,13 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
 import type { Meeting, MeetingBody } from '#/core/records/meetings';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { isRefusal } from '#/core/workspace/retry';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
 import { useLeaving } from './leaving';
+import { isMoved } from './plan';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
 
 /** Plans or changes the meeting and leaves. After a failure everything stays as it was filled in. */
@@ -13,10 +17,22 @@ export function useSave(form: MeetingForm) {
   const { busy, run } = useBusy();
   const [saved, setSaved] = useState(false);
   const { meeting, roomId, plan, schedule, title, invited, notify, tellsOthers } = form;
+  const meId = useWorkspaceValue(({ me }) => me.id);
+  /** What was sent without an answer: the server may have planned it all the same. */
+  const unanswered = useRef<MeetingBody>(undefined);
   useLeaving(saved);
 
-  const create = (body: MeetingBody) =>
-    api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } });
+  const create = async (body: MeetingBody) => {
+    const sent = unanswered.current;
+    const planned = sent && (await api.list()).find((one) => one.hostId === meId && isSame(one, sent));
+    // Once more it would stand there twice, and everybody be told twice.
+    if (planned) return update(planned, { ...body, notify: notify && isMoved(body, planned) });
+    const made = api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } });
+    return made.catch((error) => {
+      unanswered.current = isRefusal(error) ? undefined : body;
+      throw error;
+    });
+  };
 
   const update = async (before: Meeting, body: MeetingBody) => {
     const { id } = before;
@@ -31,6 +47,8 @@ export function useSave(form: MeetingForm) {
   };
 
   const save = async () => {
+    // What is typed from now on would be lost when the screen closes.
+    Keyboard.dismiss();
     const { remindMinutes, note: description } = plan;
     const body = { title, description, ...schedule, remindMinutes, notify };
     // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
@@ -43,4 +61,8 @@ export function useSave(form: MeetingForm) {
   };
 
   return { busy: busy || saved, save: () => run(save) };
+}
+
+function isSame({ title, firstStartsAt }: Meeting, sent: MeetingBody): boolean {
+  return title === sent.title && Date.parse(firstStartsAt) === Date.parse(sent.startsAt);
 }
