@@ -11,6 +11,7 @@ import { Note } from '#/ui/controls/card';
 import { Hint } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
+import { orRenew } from '../../orRenew';
 import type { ShownAutomation } from './useAutomation';
 
 interface ActionsProps {
@@ -19,7 +20,7 @@ interface ActionsProps {
 }
 
 /** What the member may do with an automation, one thing at a time. */
-export function Actions({ automation, shown: { api, reload, show, remove } }: ActionsProps) {
+export function Actions({ automation, shown: { api, reload, show, setOff, remove } }: ActionsProps) {
   const { id, name, paused } = automation;
   const styles = useStyles();
   const toast = useToast();
@@ -31,20 +32,21 @@ export function Actions({ automation, shown: { api, reload, show, remove } }: Ac
     if (deleted && focused) goBack();
   }, [deleted, focused]);
 
+  const attempt = (work: () => Promise<unknown>) => run(() => orRenew(work(), reload));
   const start = (tryOnce: boolean) =>
-    run(async () => {
-      await api.run(id, tryOnce);
+    attempt(async () => {
+      await setOff(tryOnce);
       // Said before anything is loaded: whoever reads of a failure starts it twice.
       toast.show(tryOnce ? 'Trying it once: its answer stays in its history' : `${name} is running`);
       await reload();
     });
   const pause = () =>
-    run(async () => {
+    attempt(async () => {
       show(await api.pause(id));
       toast.show('Paused');
     });
   const resume = () =>
-    run(async () => {
+    attempt(async () => {
       show(await api.resume(id));
       toast.show('Resumed');
     });
@@ -59,7 +61,7 @@ export function Actions({ automation, shown: { api, reload, show, remove } }: Ac
       message: 'Its schedule and webhook stop. Its past answers stay in the conversation.',
       buttons: [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Delete it', style: 'destructive', onPress: () => run(deleteIt) },
+        { text: 'Delete it', style: 'destructive', onPress: () => attempt(deleteIt) },
       ],
     });
 

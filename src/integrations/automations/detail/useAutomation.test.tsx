@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { createBus } from '#/core/bus';
 import type { Automation } from '#/core/records/integrations';
-import { request } from '#/core/server/request';
+import { ApiError, request } from '#/core/server/request';
 import { emitConnected } from '#/core/workspace/buses';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { useAutomationsPlace } from '../automations';
@@ -33,6 +33,7 @@ function open() {
     ({
       account: { server: 'https://s', token: 't' },
       state: { workspace: { id: 'w1' }, runs },
+      me: { id: 'ana' },
     }) as unknown as WorkspaceContext;
   const wrapper = ({ children }: { children: ReactNode }) => (
     <WorkspaceSourceContext value={{ current: at, subscribe: bus.subscribe }}>
@@ -73,4 +74,30 @@ test('what an action answers after its screen has gone stands in the list', asyn
   unmount();
   result.current.show({ ...tides, paused: true } as Automation);
   expect(place.current.list.current().value).toMatchObject([{ id: 'tides', paused: true }]);
+});
+
+test('a press whose answer got lost is not repeated while its run goes on', async () => {
+  const { wrapper } = open();
+  const { result } = renderHook(() => useAutomation('tides'), { wrapper });
+  await pass(0);
+  const runs: object[] = [];
+  jest.mocked(request).mockImplementation(async (_server, _token, _workspace, method) => {
+    if (method === 'GET') return { ...tides, runs };
+    runs.push({ id: `r${runs.length}`, status: 'pending', trigger: 'manual', triggeredBy: 'ana' });
+    throw new ApiError('No connection.', 0);
+  });
+  await expect(result.current.setOff(false)).rejects.toThrow('No connection.');
+  await result.current.setOff(false);
+  expect(runs).toHaveLength(1);
+  await expect(result.current.setOff(false)).rejects.toThrow('No connection.');
+  expect(runs).toHaveLength(2);
+});
+
+test('an automation that somebody else deleted is no longer offered', async () => {
+  const { wrapper } = open();
+  const { result } = renderHook(() => useAutomation('tides'), { wrapper });
+  await pass(0);
+  jest.mocked(request).mockRejectedValue(new ApiError('That automation was deleted.', 404));
+  await act(async () => void result.current.reload());
+  expect(result.current).toMatchObject({ automation: undefined, error: 'That automation was deleted.' });
 });

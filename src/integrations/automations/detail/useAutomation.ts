@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
-import type { Automation } from '#/core/records/integrations';
+import type { Automation, AutomationRun } from '#/core/records/integrations';
 import { onConnected } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { isRefusal } from '#/core/workspace/retry';
 import { hasEnded } from '#/core/workspace/rules';
 import { useToast } from '#/ui/toast';
 import type { createAutomationsApi } from '../api';
@@ -55,8 +56,12 @@ export function useAutomation(id: string) {
     if (news) reload();
   });
 
+  const meId = useWorkspaceValue(({ me }) => me.id);
+  /** What was started without an answer: it may run all the same. */
+  const unanswered = useRef<AutomationRun['trigger']>(undefined);
+
   return {
-    automation: loaded.value ?? (loaded.gone ? undefined : listed),
+    automation: loaded.gone ? undefined : (loaded.value ?? listed),
     error: loaded.error,
     runs,
     reload,
@@ -68,6 +73,20 @@ export function useAutomation(id: string) {
     show(now: Automation) {
       loaded.show(now);
       putInList(now);
+    },
+    /** Has it run now, unless an earlier press did so and only its answer got lost. */
+    async setOff(tryOnce: boolean) {
+      const trigger = tryOnce ? 'trial' : 'manual';
+      if (unanswered.current === trigger) {
+        const newest = await api.runs({ automationId: id, limit: PAGE });
+        unanswered.current = undefined;
+        const mine = newest.runs.filter((run) => run.trigger === trigger && run.triggeredBy === meId);
+        if (mine.some(({ status }) => status === 'pending')) return;
+      }
+      await api.run(id, tryOnce).catch((error) => {
+        if (!isRefusal(error)) unanswered.current = trigger;
+        throw error;
+      });
     },
     async remove() {
       await api.remove(id);
