@@ -34,7 +34,7 @@ function ConversationOfId({ id, draft, message, share }: ConversationOfIdProps) 
     <ConversationView
       conversation={conversation}
       draft={draft}
-      messageId={message}
+      messageId={safeId(message)}
       sharedFileId={safeId(share)}
     />
   );

@@ -29,7 +29,7 @@ export function ThreadScreen() {
       key={rootId}
       rootId={rootId}
       knownRoomId={safeId(room)}
-      messageId={message}
+      messageId={safeId(message)}
       mentionOpen={mention === '1'}
     />
   );
@@ -40,7 +40,7 @@ interface ThreadProps {
   /** The conversation, as whoever led here knows it. */
   knownRoomId: string | null;
   /** The message to show. */
-  messageId?: string;
+  messageId: string | null;
   mentionOpen: boolean;
 }
 
@@ -55,7 +55,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   }));
   const [sheet, setSheet] = useState<CommonSheet | null>(null);
   const [sharing, setSharing] = useState(false);
-  const [flashId, setFlashId] = useState<string | null>(messageId ?? null);
+  const [flashId, setFlashId] = useState(messageId);
   const sender = useSender(roomId, rootId);
   const markInteractive = useMarkInteractive();
   useOnScreenConversation(roomId, rootId);
@@ -74,7 +74,8 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
         messages={messages}
         inRoom={false}
         threadRootId={rootId}
-        flashId={flashId}
+        // One that couldn't be loaded yet may still hold it.
+        flashId={thread.failed ? null : flashId}
         onFlashed={() => setFlashId(null)}
         pending={sender.pending}
         onLongPress={({ id }) => setSheet({ kind: 'message', messageId: id })}

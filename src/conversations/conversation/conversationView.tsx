@@ -24,7 +24,7 @@ interface ConversationViewProps {
   /** Goes into the composer, over a stored draft. */
   draft?: string;
   /** The message to show. */
-  messageId?: string;
+  messageId: string | null;
   /** A file of the workspace to send. */
   sharedFileId: string | null;
 }
@@ -47,7 +47,7 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
     },
   );
   const [sheet, setSheet] = useState<ConversationSheet | null>(null);
-  const [flashId, setFlashId] = useState<string | null>(messageId ?? null);
+  const [flashId, setFlashId] = useState(messageId);
   const past = usePastChat(conversation);
   const sender = useSender(id, null);
   const sharedFile = useSharedFile(sharedFileId);

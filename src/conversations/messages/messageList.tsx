@@ -8,7 +8,6 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { groupsOf } from '#/core/workspace/derived';
 import { mapById } from '#/core/workspace/recordMap';
-import { RETRY_DELAY } from '#/core/workspace/retry';
 import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
@@ -18,6 +17,7 @@ import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow } from '../types';
 import { Divider } from './divider';
 import { useFieldsInSight } from './fieldsInSight';
+import { useFlash } from './flash';
 import { LoadingRows } from './loadingRows';
 import { MessageRow } from './messageRow';
 import { PendingRow } from './pendingRow';
@@ -239,70 +239,6 @@ function useOwnSends(list: React.RefObject<LegendListRef | null>, count: number)
     if (count > before.current) list.current?.scrollToEnd({ animated: false });
     before.current = count;
   }, [list, count]);
-}
-
-const SEARCHED_PAGES = 5;
-
-/** How long a message stands out. */
-const FLASH_MS = 4000;
-
-interface Flash {
-  list: React.RefObject<LegendListRef | null>;
-  rows: ListRow[];
-  flashId: string | null | undefined;
-  /** The newest messages are still to come: it may be one of them. */
-  behind: boolean;
-  /** Loads an older page; absent when there is none. */
-  searchOlder?: () => Promise<boolean>;
-  onEnd: () => void;
-}
-
-/**
- * Scrolls once to the message that should stand out, and looks for it in older pages first. Its time counts from
- * when it is there, however long that took; where it can't be found, it ends at once.
- */
-function useFlash({ list, rows, flashId, behind, searchOlder, onEnd }: Flash) {
-  const [searched, setSearched] = useState(0);
-  const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
-  const searchable = searchOlder !== undefined && searched < SEARCHED_PAGES;
-  const search = useEffectEvent(async () => searchOlder?.());
-  const end = useEffectEvent(onEnd);
-
-  // Only on what the search depends: new messages must not scroll the list back again.
-  useEffect(() => {
-    if (!flashId || !found) return;
-    setSearched(0);
-    const scrolling = setTimeout(() => {
-      list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
-    }, 350);
-    const standingOut = setTimeout(() => end(), FLASH_MS);
-    return () => {
-      clearTimeout(scrolling);
-      clearTimeout(standingOut);
-    };
-  }, [flashId, found, list]);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that came in vain leads to the next one
-  useEffect(() => {
-    if (!flashId || found || behind) return;
-    if (!searchable) {
-      end();
-      return;
-    }
-    let again: ReturnType<typeof setTimeout>;
-    let wanted = true;
-    const look = async () => {
-      const came = await search();
-      if (!wanted) return;
-      if (came) setSearched((pages) => pages + 1);
-      else again = setTimeout(look, RETRY_DELAY);
-    };
-    look();
-    return () => {
-      wanted = false;
-      clearTimeout(again);
-    };
-  }, [flashId, found, behind, searchable, searched]);
 }
 
 const useStyles = createStyles(() => ({

@@ -1,0 +1,88 @@
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { isRefusal, RETRY_DELAY } from '#/core/workspace/retry';
+import { useToast } from '#/ui/toast';
+import type { ListRow } from '../types';
+import { useStillOpen } from '../useStillOpen';
+
+const SEARCHED_PAGES = 5;
+
+/** How long a message stands out. */
+const FLASH_MS = 4000;
+
+interface Flash {
+  list: React.RefObject<LegendListRef | null>;
+  rows: ListRow[];
+  flashId: string | null | undefined;
+  /** The newest messages are still to come: it may be one of them. */
+  behind: boolean;
+  /** Loads an older page; absent when there is none. */
+  searchOlder?: () => Promise<boolean>;
+  onEnd: () => void;
+}
+
+/**
+ * Scrolls once to the message that should stand out, and looks for it in older pages first. Its time counts from
+ * when it is there, however long that took; where it can't be found, it ends at once.
+ */
+export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd }: Flash) {
+  const [searched, setSearched] = useState(0);
+  const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
+  const searchable = searchOlder !== undefined && searched < SEARCHED_PAGES;
+  const search = useEffectEvent(async () => searchOlder?.());
+  const end = useEffectEvent(onEnd);
+  const sayIfGone = useEffectEvent(useSayingIfGone());
+
+  // Only on what the search depends: new messages must not scroll the list back again.
+  useEffect(() => {
+    if (!flashId || !found) return;
+    setSearched(0);
+    const scrolling = setTimeout(() => {
+      list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
+    }, 350);
+    const standingOut = setTimeout(() => end(), FLASH_MS);
+    return () => {
+      clearTimeout(scrolling);
+      clearTimeout(standingOut);
+    };
+  }, [flashId, found, list]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that came in vain leads to the next one
+  useEffect(() => {
+    if (!flashId || found || behind) return;
+    if (!searchable) {
+      end();
+      sayIfGone(flashId);
+      return;
+    }
+    let again: ReturnType<typeof setTimeout>;
+    let wanted = true;
+    const look = async () => {
+      const came = await search();
+      if (!wanted) return;
+      if (came) setSearched((pages) => pages + 1);
+      else again = setTimeout(look, RETRY_DELAY);
+    };
+    look();
+    return () => {
+      wanted = false;
+      clearTimeout(again);
+    };
+  }, [flashId, found, behind, searchable, searched]);
+}
+
+/** A list that lacks a message says little: it may be a reply, or lie further back than anybody looked. */
+function useSayingIfGone(): (messageId: string) => void {
+  const workspaceNow = useWorkspaceNow();
+  const toast = useToast();
+  const stillOpen = useStillOpen();
+  return (messageId) => {
+    workspaceNow()
+      .api.thread(messageId)
+      .catch((failure) => {
+        if (!isRefusal(failure) || !stillOpen()) return;
+        toast.fail("This message isn't there any more, or isn't yours to see.");
+      });
+  };
+}
