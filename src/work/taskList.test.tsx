@@ -10,7 +10,7 @@ import { initialState } from '#/core/workspace/state';
 import { row, todo } from './fixtures';
 import type { Scope } from './rules/scope';
 import { useTaskList } from './taskList';
-import { TodosProvider, useTodos } from './todos';
+import { TodosProvider, useTodosValue } from './todos';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -29,7 +29,10 @@ async function open(todos: Todo[] = []) {
   } as unknown as WorkspaceContext;
   const source = { current: () => place, subscribe: createBus().subscribe };
   const hook = renderHook(
-    ({ scope, q }: { scope: Scope; q: string }) => ({ list: useTaskList(scope, { q }), todos: useTodos() }),
+    ({ scope, q }: { scope: Scope; q: string }) => ({
+      list: useTaskList(scope, { q }),
+      todos: useTodosValue((all) => all),
+    }),
     {
       initialProps: { scope: 'team', q: '' } as { scope: Scope; q: string },
       wrapper: ({ children }: { children: ReactNode }) => (

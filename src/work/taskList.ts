@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { memoized } from '#/core/memoized';
 import { useOnChange } from '#/core/onChange';
 import type { Todo, WorkItem } from '#/core/records/work';
 import type { TaskFilter } from '#/core/server/api/tasks';
 import { useTypedText } from '#/core/typedText';
-import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { reuse } from '#/core/workspace/reuse';
 import type { Scope } from './rules/scope';
@@ -50,16 +50,20 @@ export function useTaskList(
   const [latest] = useState(createLatest);
   const items = useTodosValue(({ todos }) => value && latest(value, todos));
 
+  /** The first approvals come with the list. Only those of which there is news may have changed its rows. */
+  const newApprovals = useRef(false);
   const store = useTodoStore();
   useEffect(() => {
     const renew = () => reloadWithin(CALM);
     let known = store.current();
     const stops = [
+      onConnected(reload),
       onWorkspaceEvent((event) => {
         if (event.type === 'todo.removed') {
           change((rows) => rows.filter(({ task }) => task.id !== event.todoId));
         }
         if (event.type === 'todo.removed' || event.type === 'todo.updated') renew();
+        if (event.type === 'approvals.changed') newApprovals.current = true;
       }),
       onAcceptedEvent((event) => {
         if (event.type === 'project.changed') renew();
@@ -74,15 +78,11 @@ export function useTaskList(
     return () => {
       for (const stop of stops) stop();
     };
-  }, [store, change, reloadWithin]);
+  }, [store, change, reload, reloadWithin]);
 
   useOnChange(
     useWorkspaceValue(({ state }) => state.approvals.map(({ run }) => run.id).join()),
-    () => reloadWithin(CALM),
-  );
-  useOnChange(
-    useWorkspaceValue(({ connection }) => connection === 'online'),
-    (online) => online && reload(),
+    () => newApprovals.current && reloadWithin(CALM),
   );
 
   return { items, current: current && words === typed, error, reload };

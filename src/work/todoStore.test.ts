@@ -1,7 +1,7 @@
 import type { Todo, TodoPatch } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
-import { emitWorkspaceEvent } from '#/core/workspace/buses';
+import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { todo } from './fixtures';
 import { createTodoStore } from './todoStore';
 
@@ -185,7 +185,7 @@ test('counts follow the day', async () => {
 test('a load without an answer says nothing about what there is, and is tried again', async () => {
   const { store, call, calls } = open();
   await call(0).refuse(new ApiError('Lost.', 0));
-  expect(store.current()).toMatchObject({ ready: true, answered: false });
+  expect(store.current()).toMatchObject({ answered: false });
   await jest.advanceTimersByTimeAsync(60_000);
   expect(calls).toHaveLength(2);
   await call(1).answer([todo('a')]);
@@ -193,9 +193,7 @@ test('a load without an answer says nothing about what there is, and is tried ag
 });
 
 test('what was missed without a connection is loaded once there is one again', async () => {
-  const { store, calls } = await opened();
-  for (const connection of ['online', 'offline', 'connecting'] as const) store.connected(connection);
-  expect(calls).toHaveLength(1);
-  store.connected('online');
+  const { calls } = await opened();
+  emitConnected();
   expect(calls).toHaveLength(2);
 });

@@ -5,8 +5,7 @@ import type { Api } from '#/core/server/api';
 import type { Source } from '#/core/source';
 import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
-import { onWorkspaceEvent } from '#/core/workspace/buses';
-import type { ConnectionState } from '#/core/workspace/context';
+import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
 import { createRetry, isRefusal } from '#/core/workspace/retry';
@@ -20,8 +19,6 @@ type Records = ReadonlyMap<string, Todo>;
  * changed, so each can be compared by identity.
  */
 export interface Todos {
-  /** The first load has ended, well or not. */
-  ready: boolean;
   /** The server has told what there is: only then may a screen say that there is nothing. */
   answered: boolean;
   /** Sub-tasks and other people's tasks included. */
@@ -65,8 +62,6 @@ const NONE: Todo[] = [];
 export type TodoStore = Source<Todos> & {
   /** Loads the to-dos and keeps them current. Returns what ends that. */
   start(): () => void;
-  /** Tells of the connection: once there is one again, what was missed without it is loaded. */
-  connected(connection: ConnectionState): void;
 };
 
 export function createTodoStore(api: Api, memberId: string): TodoStore {
@@ -76,7 +71,6 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let edits: Edit[] = [];
   /** The same with the edits laid over them. */
   let shown = held;
-  let ready = false;
   let answered = false;
 
   const underway = new Set<Question>();
@@ -84,8 +78,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let newest = 0;
   let latest = 0;
   let running = false;
-  let lastConnection: ConnectionState | undefined;
-  const retry = createRetry(() => reload().catch(() => {}));
+  const renew = () => void reload().catch(() => {});
+  const retry = createRetry(renew);
 
   function show() {
     let next = held;
@@ -154,7 +148,6 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       throw error;
     } finally {
       underway.delete(question);
-      ready = true;
       show();
     }
   }
@@ -197,10 +190,9 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     forMessage: (messageId: string) => index.get(messageId) ?? NONE,
   }));
 
-  const build = memoized((todos: Records, isReady: boolean, isAnswered: boolean, today: Date): Todos => {
+  const build = memoized((todos: Records, isAnswered: boolean, today: Date): Todos => {
     const list = own(todos).get('own') ?? NONE;
     return {
-      ready: isReady,
       answered: isAnswered,
       todos,
       list,
@@ -212,7 +204,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   });
 
   return {
-    current: () => build(shown, ready, answered, currentDay()),
+    current: () => build(shown, answered, currentDay()),
     subscribe: changes.subscribe,
 
     start() {
@@ -223,20 +215,16 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
         keep(event.todo);
         show();
       });
+      const stopCatchingUp = onConnected(renew);
       const stopFollowing = followDays(changes.emit);
-      reload().catch(() => {});
+      renew();
       return () => {
         running = false;
         retry.cancel();
         stopListening();
+        stopCatchingUp();
         stopFollowing();
       };
-    },
-
-    connected(connection) {
-      const back = connection === 'online' && lastConnection && lastConnection !== 'online';
-      lastConnection = connection;
-      if (back) reload().catch(() => {});
     },
   };
 }

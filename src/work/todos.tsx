@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, use, useEffect, useState } from 'react';
-import { useSource, useSourceValue } from '#/core/source';
-import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useSourceValue } from '#/core/source';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { useHeadStart } from '#/core/workspace/headStart';
 import { createTodoStore, type TodoStore, type Todos } from './todoStore';
 
 const TodosContext = createContext<TodoStore | null>(null);
@@ -9,26 +10,20 @@ const TodosContext = createContext<TodoStore | null>(null);
 export function TodosProvider({ children }: { children: ReactNode }) {
   const workspace = useWorkspaceNow();
   const [store] = useState(() => createTodoStore(workspace().api, workspace().me.id));
-  const connection = useWorkspaceValue((now) => now.connection);
-  useEffect(() => store.start(), [store]);
-  useEffect(() => store.connected(connection), [store, connection]);
+  const begun = useHeadStart();
+  useEffect(() => (begun ? store.start() : undefined), [store, begun]);
   return <TodosContext value={store}>{children}</TodosContext>;
 }
 
 /** For what follows the to-dos without being drawn again. */
 export function useTodoStore(): TodoStore {
   const store = use(TodosContext);
-  if (!store) throw new Error('useTodos needs a TodosProvider.');
+  if (!store) throw new Error('To-dos need a TodosProvider.');
   return store;
 }
 
-/** All to-dos. Draws the caller again whenever any of them changes: rows of long lists take `useTodosValue`. */
-export function useTodos(): Todos {
-  return useSource(useTodoStore());
-}
-
 /**
- * One part of them. The caller is drawn again only when that part changes:
+ * One part of all to-dos. The caller is drawn again only when that part changes:
  *
  *     const todo = useTodosValue(({ todos }) => todos.get(id));
  */

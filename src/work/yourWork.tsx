@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, use } from 'react';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useHeadStart } from '#/core/workspace/headStart';
 import { movingCount, waitingCount } from './rules/needs';
 import { type TaskList, useTaskList } from './taskList';
 import { useTodosValue } from './todos';
@@ -18,10 +19,11 @@ const YourWorkContext = createContext<YourWork | null>(null);
 
 /** Keeps the member's own task list for everything below it. */
 export function YourWorkProvider({ children }: { children: ReactNode }) {
-  const off = useWorkspaceValue((workspace) => !serverHas(workspace, 'work-one'));
+  const begun = useHeadStart();
+  const newer = useWorkspaceValue((workspace) => serverHas(workspace, 'work-one'));
   const approvals = useWorkspaceValue(({ state }) => state.approvals);
   const needsYouCount = useTodosValue((todos) => todos.needsYouCount);
-  const list = useTaskList('you', { off });
+  const list = useTaskList('you', { off: !(newer && begun) });
   const needs = waitingCount(list.items, approvals, needsYouCount);
   const moving = movingCount(list.items ?? []);
   return <YourWorkContext value={{ list, needs, moving }}>{children}</YourWorkContext>;

@@ -1,0 +1,19 @@
+import { useEffect, useState } from 'react';
+import { useWorkspaceValue } from './context';
+
+const HEAD_START = 1000;
+
+/**
+ * Whether to begin loading. What is loaded before events come in has to be loaded again as soon as they do, so a
+ * start waits for them a moment. Once it has begun, that stays so.
+ */
+export function useHeadStart(): boolean {
+  const online = useWorkspaceValue(({ connection }) => connection === 'online');
+  const [begun, setBegun] = useState(online);
+  if (online && !begun) setBegun(true);
+  useEffect(() => {
+    const timer = setTimeout(setBegun, HEAD_START, true);
+    return () => clearTimeout(timer);
+  }, []);
+  return begun;
+}
