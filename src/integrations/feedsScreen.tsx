@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLoaded } from '#/core/loaded';
 import { FEED_SERVICES, type FeedSource } from '#/core/records/feeds';
 import { serverHas } from '#/core/server/features';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { NavBar } from '#/ui/navBar';
@@ -26,6 +27,7 @@ function Feeds() {
   const owner = useWorkspaceValue(({ me }) => me.role === 'owner');
   const { value: sources, error, reload, change } = useLoaded('sources', useFeedsApi().sources);
   const refreshControl = usePull(reload, sources && error);
+  useComingBack(reload);
 
   const put = (source: FeedSource) =>
     change((all) => all.map((one) => (one.service === source.service ? source : one)));

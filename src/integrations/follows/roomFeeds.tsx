@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { FEED_NAME, FEED_SERVICES } from '#/core/records/feeds';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
@@ -15,10 +16,12 @@ export function RoomFeeds({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
   const api = useFeedsApi();
   const isOwner = useWorkspaceValue(({ me }) => me.role === 'owner');
-  const { value: sources, error: noSources } = useLoaded('sources', api.sources);
-  const { value: follows, error: noFollows, change } = useLoaded(room.id, api.subscriptions);
+  const offers = useLoaded('sources', api.sources);
+  const followed = useLoaded(room.id, api.subscriptions);
+  useComingBack(() => Promise.all([offers.reload(), followed.reload()]));
+  const [sources, follows] = [offers.value, followed.value];
   if (!sources || !follows) {
-    const error = noFollows ?? noSources;
+    const error = followed.error ?? offers.error;
     return (
       <View style={styles.waiting}>
         {error ? <ErrorLine>{error}</ErrorLine> : <Spinner size={18} color={c.textFaint} />}
@@ -42,7 +45,8 @@ export function RoomFeeds({ room }: { room: ConversationRecord }) {
           roomId={room.id}
           source={source}
           follows={follows.filter(({ service }) => service === source.service)}
-          change={change}
+          change={followed.change}
+          reload={followed.reload}
         />
       ))}
       {others.length > 0 && (

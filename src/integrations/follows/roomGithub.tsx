@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { isConflict } from '#/core/server/request';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
@@ -23,8 +24,10 @@ export function RoomGithub({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
   const api = useGithubApi();
   const load = (id: string) => changesAnswered(id).then(() => api.subscriptions(id));
-  const { value: follows, error, change, reload } = useLoaded(room.id, load);
+  const all = useLoaded(room.id, load);
+  const { value: follows, error, reload } = all;
   const reached = useLoaded('repositories', () => api.repositories().catch(noneWhenNotConnected));
+  useComingBack(() => Promise.all([reload(), reached.reload()]));
   const loading = !(follows || error) || !(reached.value !== undefined || reached.error);
   if (loading) {
     return (
@@ -58,7 +61,7 @@ export function RoomGithub({ room }: { room: ConversationRecord }) {
         <Hint style={styles.words}>This room doesn't follow any repository yet.</Hint>
       )}
       {follows?.map((one) => (
-        <RepositoryCard key={one.id} roomId={room.id} follow={one} changeAll={change} />
+        <RepositoryCard key={one.id} roomId={room.id} follow={one} all={all} />
       ))}
     </View>
   );

@@ -2,10 +2,12 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { Relay, RelayEvent } from '#/core/records/integrations';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusyRows } from '#/ui/busyRows';
 import { toggled } from '#/ui/controls/choice';
 import { useToast } from '#/ui/toast';
+import { orRenew } from '../orRenew';
 import { useBotsApi } from './api';
 import { withEvent } from './events';
 import { forgetRelayProfiles, messageRelay } from './profiles';
@@ -21,6 +23,7 @@ export function useRelayCare() {
   const { busy, run } = useBusyRows();
   const [opened, setOpened] = useState<string[]>([]);
   const { value, error, reload, change } = useLoaded('relays', api.list);
+  useComingBack(reload);
 
   const put = (relay: Relay) => {
     forgetRelayProfiles();
@@ -41,19 +44,19 @@ export function useRelayCare() {
 
     turn: ({ id, name }: Relay, on: boolean) =>
       run(id, async () => {
-        put(await api.update(id, { disabled: !on }));
+        put(await orRenew(api.update(id, { disabled: !on }), reload));
         toast.show(`${name} is ${on ? 'on' : 'off'}`);
       }),
     hear: (relay: Relay, event: RelayEvent, on: boolean) =>
       run(relay.id, async () => {
         // The events are written as a whole, and somebody else may have chosen others meanwhile.
         const now = (await api.list()).find(({ id }) => id === relay.id) ?? relay;
-        const { bot } = await api.setEvents(relay.id, { ...now, events: withEvent(now.events, event, on) });
-        put(bot);
+        const events = withEvent(now.events, event, on);
+        put((await orRenew(api.setEvents(relay.id, { ...now, events }), reload)).bot);
       }),
     remove: ({ id, name }: Relay) =>
       run(id, async () => {
-        await api.remove(id);
+        await orRenew(api.remove(id), reload);
         toast.show(`Deleted ${name}`);
         forgetRelayProfiles(id);
         change((all) => all.filter((one) => one.id !== id));

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
 import type { Automation, AutomationRun } from '#/core/records/integrations';
-import { onConnected } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isRefusal } from '#/core/workspace/retry';
 import { hasEnded } from '#/core/workspace/rules';
@@ -19,9 +19,7 @@ export function useAutomation(id: string) {
   const loaded = useLoaded(id, api.get);
   const runs = usePages(id, runsFrom(api));
   const reload = () => Promise.all([loaded.reload(), runs.reload()]);
-  // No event comes a second time for whoever was away.
-  const catchUp = useEffectEvent(reload);
-  useEffect(() => onConnected(() => void catchUp()), []);
+  useComingBack(reload);
 
   const toast = useToast();
   const [pulls, setPulls] = useState(0);

@@ -14,6 +14,7 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useFeedsApi } from '../../feeds/api';
+import { orRenew } from '../../orRenew';
 import { FollowField } from '../followField';
 import { useFollowing } from '../useFollowing';
 
@@ -24,10 +25,13 @@ interface FeedSectionProps {
   follows: FeedSubscription[];
   /** Changes all follows of the room. */
   change: (edit: (all: FeedSubscription[]) => FeedSubscription[]) => void;
+  /** Loads them again. */
+  reload: () => Promise<void>;
 }
 
 /** What a room follows of one service. */
-export function FeedSection({ roomId, source: { service, ready }, follows, change }: FeedSectionProps) {
+export function FeedSection({ roomId, source, follows, change, reload }: FeedSectionProps) {
+  const { service, ready } = source;
   const styles = useStyles();
   const api = useFeedsApi();
   const name = FEED_NAME[service];
@@ -38,7 +42,8 @@ export function FeedSection({ roomId, source: { service, ready }, follows, chang
   });
   const stop = ({ id, scope }: FeedSubscription) =>
     following.run(async () => {
-      const { subscription: rest } = await api.unsubscribe(roomId, { service, scope });
+      const ending = api.unsubscribe(roomId, { service, scope });
+      const { subscription: rest } = await orRenew(ending, reload);
       change((all) => all.flatMap((one) => (one.id === id ? (rest ?? []) : one)));
     }, "Couldn't stop it.");
 

@@ -13,19 +13,19 @@ import { NamesField } from './namesField';
 import { RunsBlock } from './runsBlock';
 import { SwitchLine } from './switchLine';
 import { namesIn } from './typed';
-import { type ChangeAll, type ChangeFollow, useFollowSettings } from './useFollowSettings';
+import { type ChangeFollow, type RoomFollows, useFollowSettings } from './useFollowSettings';
 
 interface RepositoryCardProps {
   roomId: string;
   follow: GithubSubscription;
-  changeAll: ChangeAll;
+  all: RoomFollows;
 }
 
 /** A repository that a room follows, and what the room hears of it. */
-export function RepositoryCard({ roomId, follow, changeAll }: RepositoryCardProps) {
+export function RepositoryCard({ roomId, follow, all }: RepositoryCardProps) {
   const { repository, features, branches, labels, skipDrafts, workflowMode } = follow;
   const styles = useStyles();
-  const { change, end } = useFollowSettings(roomId, follow, changeAll);
+  const { change, end } = useFollowSettings(roomId, follow, all);
   return (
     <View role="group" aria-label={repository} style={styles.card}>
       <Head repository={repository} onEnd={end} />

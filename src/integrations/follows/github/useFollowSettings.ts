@@ -1,11 +1,14 @@
 import { useEffect, useState } from 'react';
+import type { Loaded } from '#/core/loaded';
 import type { GithubSubscription } from '#/core/records/github';
 import { useToast } from '#/ui/toast';
 import { useGithubApi } from '../../github/api';
+import { orRenew } from '../../orRenew';
 import { createFollowSettings, type Settings } from './followSettings';
 import { noted } from './unanswered';
 
-export type ChangeAll = (edit: (all: GithubSubscription[]) => GithubSubscription[]) => void;
+/** All that the room follows. */
+export type RoomFollows = Pick<Loaded<GithubSubscription[]>, 'change' | 'reload'>;
 
 type Edit = (now: GithubSubscription) => Partial<Settings>;
 
@@ -18,14 +21,14 @@ export interface ChangeFollow {
 }
 
 /** Changes one of a room's follows, and ends it. What shows is always the server's last answer. */
-export function useFollowSettings(roomId: string, follow: GithubSubscription, changeAll: ChangeAll) {
+export function useFollowSettings(roomId: string, follow: GithubSubscription, all: RoomFollows) {
   const api = useGithubApi();
   const toast = useToast();
   const { id, repository } = follow;
   const [settings] = useState(() =>
     createFollowSettings(follow, async (written) => {
-      const answer = await api.updateSubscription(roomId, id, written);
-      changeAll((all) => all.map((one) => (one.id === id ? answer : one)));
+      const answer = await orRenew(api.updateSubscription(roomId, id, written), all.reload);
+      all.change((follows) => follows.map((one) => (one.id === id ? answer : one)));
       return answer;
     }),
   );
@@ -39,8 +42,8 @@ export function useFollowSettings(roomId: string, follow: GithubSubscription, ch
   };
   const end = () => {
     const ended = settings.end(async () => {
-      await api.unsubscribe(roomId, { repository });
-      changeAll((all) => all.filter((one) => one.id !== id));
+      await orRenew(api.unsubscribe(roomId, { repository }), all.reload);
+      all.change((follows) => follows.filter((one) => one.id !== id));
     });
     return noted(roomId, ended).catch(toast.fail);
   };
