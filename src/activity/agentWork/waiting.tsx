@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { Approval, PermissionRequest } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { OwnerAskCard } from '../asks/ownerAskCard';
 import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
@@ -28,7 +29,7 @@ export function useWaiting() {
 export function WaitingList({ waiting }: { waiting: Waiting }) {
   const { asks, permissions, approvals, interrupted, held, todos } = waiting;
   return (
-    <>
+    <Steady>
       {asks.map((ask) => (
         <WideCard key={ask.id}>
           <OwnerAskCard ask={ask} />
@@ -48,7 +49,7 @@ export function WaitingList({ waiting }: { waiting: Waiting }) {
       {todos.map((todo, index) => (
         <TodoRow key={todo.id} todo={todo} divider={index > 0} />
       ))}
-    </>
+    </Steady>
   );
 }
 
@@ -60,7 +61,7 @@ interface DecisionCardsProps {
 /** What agents ask to be allowed, and runs that wait for an OK. */
 export function DecisionCards({ permissions, approvals }: DecisionCardsProps) {
   return (
-    <>
+    <Steady>
       {permissions.map((request) => (
         <WideCard key={request.id}>
           <PermissionCard wide request={request} />
@@ -71,7 +72,7 @@ export function DecisionCards({ permissions, approvals }: DecisionCardsProps) {
           <ApprovalCard wide request={request} />
         </WideCard>
       ))}
-    </>
+    </Steady>
   );
 }
 

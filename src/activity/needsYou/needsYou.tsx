@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SectionHead } from '#/ui/controls/lists';
+import { Steady } from '#/ui/steady';
 import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
 import { NEED_WIDTH } from '../decisions/needCard';
 import { undecidedPermissions } from '../undecided';
@@ -28,20 +29,22 @@ export function NeedsYou() {
         showsHorizontalScrollIndicator={false}
         snapToInterval={NEED_WIDTH + GAP}
         decelerationRate="fast"
-        contentContainerStyle={{ gap: GAP, paddingHorizontal: 16, paddingBottom: 6 }}
+        contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 6 }}
       >
-        {permissions.map((request) => (
-          <PermissionCard key={request.id} request={request} />
-        ))}
-        {approvals.map((request) => (
-          <ApprovalCard key={request.run.id} request={request} />
-        ))}
-        {replies.map((run) => (
-          <ReplyCard key={run.id} run={run} />
-        ))}
-        {computers.map(({ computer, runs }) => (
-          <ComputerCard key={computer.id} computer={computer} waiting={runs} />
-        ))}
+        <Steady style={{ flexDirection: 'row', gap: GAP }}>
+          {permissions.map((request) => (
+            <PermissionCard key={request.id} request={request} />
+          ))}
+          {approvals.map((request) => (
+            <ApprovalCard key={request.run.id} request={request} />
+          ))}
+          {replies.map((run) => (
+            <ReplyCard key={run.id} run={run} />
+          ))}
+          {computers.map(({ computer, runs }) => (
+            <ComputerCard key={computer.id} computer={computer} waiting={runs} />
+          ))}
+        </Steady>
       </ScrollView>
     </View>
   );

@@ -5,6 +5,7 @@ import { formatDuration, plural, secondsBetween } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SweepLine } from '#/ui/animations';
 import { Note } from '#/ui/controls/card';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { type Asks, deciderOf, useAsks } from './asks';
@@ -69,14 +70,14 @@ export function LiveCard({ run, agentName, scope, expanded, onToggle }: LiveCard
         </Note>
       )}
       {standing === 'permission' && (
-        <>
+        <Steady>
           {asks.own.map((request) => (
             <PermissionAsk key={request.id} request={request} agentName={agentName} />
           ))}
           {asks.others.map((ask) => (
             <PermissionWaiting key={ask.id} ask={ask} agentName={agentName} />
           ))}
-        </>
+        </Steady>
       )}
       {expanded && standing === 'offline' && <OfflinePanel {...panel} />}
       {expanded && standing === 'queued' && <QueuedPanel {...panel} />}

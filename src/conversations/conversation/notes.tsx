@@ -9,6 +9,7 @@ import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { isAgentOwner, otherWatchers } from '#/core/workspace/rules';
 import { Icon, type IconName } from '#/ui/icon';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -33,14 +34,14 @@ export function OwnerAsks({ agent }: { agent: Member }) {
 function Requests({ permissions, approvals }: { permissions: PermissionRequest[]; approvals: Approval[] }) {
   const styles = useStyles();
   return (
-    <View style={styles.requests}>
+    <Steady style={styles.requests}>
       {permissions.map((request) => (
         <PermissionCard key={request.id} request={request} wide />
       ))}
       {approvals.map((request) => (
         <ApprovalCard key={request.run.id} request={request} wide />
       ))}
-    </View>
+    </Steady>
   );
 }
 
