@@ -7,22 +7,15 @@ import type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile }
 export { fileName } from './cachePath';
 export type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile } from './types';
 
-/** A file part that both ways out understand: XMLHttpRequest streams its address, fetch asks for its bytes. */
-class FilePart {
-  constructor(
-    readonly uri: string,
-    readonly name: string,
-    readonly type: string,
-  ) {}
-
-  bytes() {
-    return new File(this.uri).bytes();
-  }
-}
-
 /** Adds a file on this phone to a form, with its name and type. */
-export async function appendFile(form: FormData, field: string, file: PhoneFile): Promise<void> {
-  form.append(field, new FilePart(file.uri, file.name, file.type));
+export async function appendFile(
+  form: FormData,
+  field: string,
+  { uri, name, type }: PhoneFile,
+): Promise<void> {
+  // Given a name, the phone's form would write it like an address, and "My plan.pdf" be "My%20plan.pdf" for everybody.
+  const named = `${field}"; filename="${name.replace(/["\r\n]/g, encodeURIComponent)}`;
+  form.append(named, { uri, type } as unknown as Blob);
 }
 
 /** The file kept in the cache folder under these names (folders first), or null. */
