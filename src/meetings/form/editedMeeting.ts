@@ -1,23 +1,22 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#/core/loaded';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useMeetingsApi } from '../api';
 
 /** The meeting to change, kept current: its cards in conversations tell of every change. */
 export function useEditedMeeting(id: string) {
   const loaded = useLoaded(id, useMeetingsApi().get);
   const { change, reload } = loaded;
-  useEffect(() => {
-    const stopEvents = onWorkspaceEvent((event) => {
-      const card = 'message' in event ? event.message.scheduledHuddle : undefined;
-      // An old message may come again with the meeting as it was.
-      if (card?.id === id) change((held) => (card.updatedAt > held.updatedAt ? card : held));
-    });
-    const stopConnections = onConnected(reload);
-    return () => {
-      stopEvents();
-      stopConnections();
-    };
-  }, [id, change, reload]);
+  useComingBack(reload);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        const card = 'message' in event ? event.message.scheduledHuddle : undefined;
+        // An old message may come again with the meeting as it was.
+        if (card?.id === id) change((held) => (card.updatedAt > held.updatedAt ? card : held));
+      }),
+    [id, change],
+  );
   return loaded;
 }

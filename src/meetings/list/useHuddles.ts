@@ -1,12 +1,17 @@
 import { useIsFocused } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
 import type { Meeting } from '#/core/records/meetings';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useToast } from '#/ui/toast';
 import type { OwnAnswer } from '../answers';
 import { useMeetingsApi } from '../api';
+
+/** Everybody who answers changes the meeting's cards: one load makes up for many of them. */
+const NEWS_MS = 1000;
 
 /** The meetings that are planned, the huddles that are live and those that have ended. */
 export function useHuddles(focus: string | undefined) {
@@ -22,14 +27,28 @@ export function useHuddles(focus: string | undefined) {
 
   const toast = useToast();
   const [reloads, setReloads] = useState(0);
+  const renew = () => Promise.all([planned.reload(), live.reload(), history.reload()]);
   const reload = async () => {
-    await Promise.all([planned.reload(), live.reload(), history.reload()]);
+    await renew();
     setReloads((count) => count + 1);
   };
   // Each time that somebody asked, though not when it is tried again by itself.
   useOnChange(reloads, () => planned.value && planned.error && toast.fail(planned.error));
   // What was planned or joined on another screen.
-  useOnChange(useIsFocused(), (focused) => focused && reload());
+  const focused = useIsFocused();
+  useOnChange(focused, () => focused && reload());
+  useComingBack(renew);
+  // What others plan, answer and hold shows on cards in conversations.
+  const hear = useEffectEvent(() => {
+    if (focused) for (const part of [planned, live, history]) part.reloadWithin(NEWS_MS);
+  });
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if ('message' in event && (event.message.scheduledHuddle || event.message.huddle)) hear();
+      }),
+    [],
+  );
 
   const isLive = ({ id }: Meeting) => live.value?.some(({ meetingId }) => meetingId === id);
   return {

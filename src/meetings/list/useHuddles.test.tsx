@@ -1,0 +1,49 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import type { WorkspaceEvent } from '#/core/records/events';
+import { request } from '#/core/server/request';
+import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
+import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { useHuddles } from './useHuddles';
+
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
+jest.mock('#/core/server/request', () => ({
+  ...jest.requireActual('#/core/server/request'),
+  request: jest.fn(),
+}));
+
+const workspace = {
+  account: { server: 'https://s', token: 't' },
+  state: { workspace: { id: 'w1' } },
+} as unknown as WorkspaceContext;
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
+    {children}
+  </WorkspaceSourceContext>
+);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('what others change is seen without a pull, and so is what happened while the phone slept', async () => {
+  let title = 'Lamp oil';
+  const loads = () => jest.mocked(request).mock.calls.filter(([, , , , path]) => path === '/api/meetings');
+  jest
+    .mocked(request)
+    .mockImplementation(async (_server, _token, _workspace, _method, path) =>
+      path === '/api/meetings' ? [{ id: 'm1', title }] : { live: [], huddles: [] },
+    );
+  const { result } = renderHook(() => useHuddles(undefined), { wrapper });
+  await act(async () => {});
+
+  title = 'Lamp oil and wicks';
+  const card = { type: 'message.updated', message: { scheduledHuddle: {} } } as WorkspaceEvent;
+  for (let guest = 0; guest < 20; guest++) emitWorkspaceEvent(card);
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(result.current.comingUp).toMatchObject([{ title }]);
+  expect(loads()).toHaveLength(2);
+
+  title = 'Wicks';
+  await act(async () => emitConnected());
+  expect(result.current.comingUp).toMatchObject([{ title }]);
+});
