@@ -5,6 +5,7 @@ import { isConflict } from '#/core/server/request';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import { useKnowledgeApi } from '../knowledge';
+import { saveOver } from '../text/saveOver';
 import { SECTIONS, type Texts, textsOf } from './sections';
 
 export interface BioDraft extends Texts {
@@ -12,6 +13,8 @@ export interface BioDraft extends Texts {
   from: Texts;
   /** The version that it goes on from; 0 for a bio that was never written. */
   version: number;
+  /** What was sent and got no answer. */
+  unanswered: readonly Texts[];
   /** The server refused it because of a newer version, which the next save replaces, now knowingly. */
   refused?: boolean;
 }
@@ -36,20 +39,32 @@ export function useBioDraft(
       setDraft((now) => (now?.from === from ? next(now) : now));
 
     const texts = textsOf(sent);
-    const baseVersion = version || undefined;
+    const place = {
+      put: (texts: Texts, over: { version: number }) =>
+        api.saveBio(memberId, { ...texts, baseVersion: over.version || undefined }),
+      load: async () => {
+        const held = await api.bio(memberId);
+        return { ...textsOf(held), version: held.page?.version ?? 0 };
+      },
+    };
+    let next: number;
     try {
-      await api.saveBio(memberId, { ...texts, baseVersion });
+      next = await saveOver(place, texts, { ...from, version }, sent.unanswered);
     } catch (error) {
-      if (!isConflict(error)) throw error;
+      if (!isConflict(error)) {
+        settle((now) => ({ ...now, unanswered: [...now.unanswered, texts] }));
+        throw error;
+      }
       toast.fail(error);
       settle((now) => ({ ...now, refused: true }));
       await reload();
       return;
     }
 
-    const next = version + 1;
     // What was typed meanwhile goes on from the version that this made.
-    settle((now) => (sameTexts(now, texts) ? undefined : { ...now, from: texts, version: next }));
+    settle((now) =>
+      sameTexts(now, texts) ? undefined : { ...now, from: texts, version: next, unanswered: [] },
+    );
     change((now) => {
       if ((now.page?.version ?? 0) >= next) return now;
       return { ...now, ...texts, ...(now.page && { page: { ...now.page, version: next } }) };
@@ -66,7 +81,7 @@ export function useBioDraft(
     edit: () => {
       if (!bio) return;
       const from = textsOf(bio);
-      setDraft({ ...from, from, version: newest });
+      setDraft({ ...from, from, version: newest, unanswered: [] });
     },
     type: (texts: Partial<Texts>) => setDraft((now) => now && { ...now, ...texts }),
     leave: () => setDraft(undefined),

@@ -6,7 +6,10 @@ import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import type { PageEdit } from '../api';
 import { useKnowledge, useKnowledgeApi } from '../knowledge';
+import { saveOver } from '../text/saveOver';
 import { parseTags } from '../text/tags';
+
+type PageText = Pick<KnowledgePage, 'title' | 'tags' | 'body'>;
 
 interface Fields {
   title: string;
@@ -17,8 +20,10 @@ interface Fields {
 
 export interface Draft extends Fields {
   /** What it changes. Nothing that others save meanwhile touches that, so the server can tell that they did. */
-  from: Pick<KnowledgePage, 'version' | 'title'>;
+  from: PageText & { version: number };
   dirty: boolean;
+  /** What was sent and got no answer. */
+  unanswered: readonly PageText[];
   /** Why the server refused it: somebody else was faster. */
   conflict?: ApiError;
   /** It was begun anew and takes in the newest version until somebody types. */
@@ -28,7 +33,8 @@ export interface Draft extends Fields {
 export type Editor = ReturnType<typeof useDraft>;
 
 function draftOf({ title, tags, body, version }: KnowledgePage): Draft {
-  return { title, tags: tags.join(', '), body, from: { version, title }, dirty: false };
+  const from = { title, tags, body, version };
+  return { title, tags: tags.join(', '), body, from, dirty: false, unanswered: [] };
 }
 
 /** The page's editor. `asked`: it opens with the page, as soon as that has loaded. */
@@ -55,14 +61,22 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
   const save = async (sent: Draft) => {
     if (!page) return;
     const text = textOf(sent, page);
-    const conflict = await api.update(page.id, editOf(text, sent)).then(() => undefined, conflictOf);
-    if (conflict) {
-      settle(sent, (now) => ({ ...now, conflict }));
-      return;
-    }
-    const made = { ...text, version: sent.from.version + 1 };
+    const place = {
+      put: (text: PageText, over: Draft['from']) => api.update(page.id, editOf(text, over)),
+      load: async () => (await api.page(page.id)).page,
+    };
+    const version = await saveOver(place, text, sent.from, sent.unanswered).catch((error) => {
+      settle(sent, (now) =>
+        isConflict(error) ? { ...now, conflict: error } : { ...now, unanswered: [...now.unanswered, text] },
+      );
+      if (!isConflict(error)) throw error;
+    });
+    if (!version) return;
+    const made = { ...text, version };
     // What was typed meanwhile goes on from the version that this made.
-    settle(sent, (now) => (sameText(now, sent) ? null : { ...now, from: made, conflict: undefined }));
+    settle(sent, (now) =>
+      sameText(now, sent) ? null : { ...now, from: made, conflict: undefined, unanswered: [] },
+    );
     const updated = { ...made, updatedAt: new Date().toISOString(), updatedBy: workspaceNow().me.id };
     change((now) => (now.page.version < made.version ? { ...now, page: { ...now.page, ...updated } } : now));
     reload();
@@ -85,19 +99,13 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
   };
 }
 
-/** Somebody else was faster. Every other failure stays one. */
-function conflictOf(error: unknown): ApiError {
-  if (isConflict(error)) return error;
-  throw error;
-}
-
 /** What a draft makes of its page. */
-function textOf({ title, tags, body, from }: Draft, { kind }: KnowledgePage) {
+function textOf({ title, tags, body, from }: Draft, { kind }: KnowledgePage): PageText {
   return { title: kind === 'bio' ? from.title : title.trim(), tags: parseTags(tags), body };
 }
 
-function editOf({ title, ...text }: ReturnType<typeof textOf>, { from }: Draft): PageEdit {
-  return { ...text, ...(title !== from.title && { title }), baseVersion: from.version };
+function editOf({ title, ...text }: PageText, over: Draft['from']): PageEdit {
+  return { ...text, ...(title !== over.title && { title }), baseVersion: over.version };
 }
 
 function sameText(one: Fields, other: Fields): boolean {
