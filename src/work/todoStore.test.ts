@@ -95,6 +95,21 @@ test('what was removed while a change or its own making was on its way stays awa
   expect(titles()).toEqual(['d']);
 });
 
+test('a to-do whose answer got lost is not made twice', async () => {
+  const { store, call, calls } = await opened(todo('old', { title: 'Oars' }));
+  const lost = expect(store.current().create({ title: 'Oars' })).rejects.toThrow('Lost.');
+  await call(1).refuse(new ApiError('Lost.', 0));
+  await lost;
+  const again = store.current().create({ title: 'Oars' });
+  await call(2).answer([todo('old', { title: 'Oars' }), todo('made', { title: 'Oars' })]);
+  expect(await again).toMatchObject({ id: 'made' });
+  expect(calls).toHaveLength(3);
+
+  store.current().create({ title: 'Oars' });
+  await call(3).answer(todo('another', { title: 'Oars' }));
+  expect(store.current().todos.size).toBe(3);
+});
+
 const at = (minute: number) => `2027-03-10T11:0${minute}:00.000Z`;
 
 test('an answer undoes nothing that was heard since it was asked for', async () => {

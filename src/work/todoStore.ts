@@ -38,6 +38,7 @@ export interface Todos {
    */
   upsert(this: void, todo: Todo | Promise<Todo>): Promise<Todo>;
   drop(this: void, id: string): void;
+  /** Made again after its answer got lost, it is there once all the same. */
   create(this: void, fields: NewTodo): Promise<Todo>;
   /** Shows the change at once. When the server refuses it, it goes again, and nothing else does. */
   update(this: void, id: string, patch: TodoPatch): Promise<Todo>;
@@ -56,6 +57,17 @@ interface Question {
   before: Records;
   gone: Set<string>;
 }
+
+/** What the server may have made although no answer came. */
+interface Unanswered {
+  /** The fields that were sent. */
+  sent: string;
+  before: Records;
+  until: number;
+}
+
+/** For how long the same fields count as another try. Later somebody means another to-do. */
+const SAME_TRY = 5 * 60_000;
 
 const NONE: Todo[] = [];
 
@@ -78,6 +90,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let newest = 0;
   let latest = 0;
   let running = false;
+  let unanswered: Unanswered | undefined;
   const renew = () => void reload().catch(() => {});
   const retry = createRetry(renew);
 
@@ -152,6 +165,25 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     }
   }
 
+  /** Makes one to-do, however many tries that takes. */
+  async function create(fields: NewTodo): Promise<Todo> {
+    const sent = JSON.stringify(fields);
+    const tried = unanswered?.sent === sent && Date.now() < unanswered.until ? unanswered : undefined;
+    if (tried) {
+      await reload();
+      const made = [...held.values()].find(
+        ({ id, title, ownerId }) => !tried.before.has(id) && title === fields.title && ownerId === memberId,
+      );
+      unanswered = undefined;
+      if (made) return made;
+    }
+    const before = tried?.before ?? held;
+    return take(api.createTodo(fields)).catch((error) => {
+      if (!isRefusal(error)) unanswered = { sent, before, until: Date.now() + SAME_TRY };
+      throw error;
+    });
+  }
+
   const operations = {
     upsert(todo: Todo | Promise<Todo>): Promise<Todo> {
       if (todo instanceof Promise) return take(todo);
@@ -160,7 +192,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       return Promise.resolve(todo);
     },
     drop: lose,
-    create: (fields: NewTodo) => take(api.createTodo(fields)),
+    create,
     update(id: string, patch: TodoPatch): Promise<Todo> {
       const edit = { id, fields: shownAtOnce(patch) };
       edits = [...edits, edit];

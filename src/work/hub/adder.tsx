@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { Project } from '#/core/records/work';
-import { useWorkspaceNow } from '#/core/workspace/context';
 import { formatDate } from '#/ui/dateSheet/moments';
 import { type Column, moveTo } from '../rules/columns';
 import { dueOn } from '../rules/days';
@@ -37,7 +36,6 @@ interface AdderProps {
 
 /** Adds tasks to the scope, and remembers the project that was picked for those of the team. */
 export function Adder({ adding, scope, filter, projects, onAdded, onClose }: AdderProps) {
-  const workspace = useWorkspaceNow();
   const todos = useTodoStore();
   const [picked, setPicked] = useState<string | null>(null);
   const target = addTarget(scope, filter, picked, projects);
@@ -46,8 +44,7 @@ export function Adder({ adding, scope, filter, projects, onAdded, onClose }: Add
   const add = async (title: string) => {
     // The last project can go while the sheet is open. The sheet has the words for that.
     if (target === undefined) throw new Error();
-    const fields = newTaskInput(title, adding.start, target);
-    await todos.current().upsert(workspace().api.createTodo(fields));
+    await todos.current().create(newTaskInput(title, adding.start, target));
     onAdded();
   };
   const choice = scope === 'team' && !filter && target;
