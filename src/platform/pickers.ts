@@ -1,4 +1,5 @@
 import { getDocumentAsync } from 'expo-document-picker';
+import { File } from 'expo-file-system';
 import { type ImagePickerResult, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { askAlert } from './alert';
 import type { PickedItem } from './types';
@@ -61,11 +62,16 @@ function askKind(): Promise<'images' | 'videos' | null> {
 }
 
 function itemsOf(result: ImagePickerResult): PickedItem[] {
-  return (result.assets ?? []).map(({ uri, fileName, mimeType, fileSize, type }) => ({
-    uri,
-    name: fileName ?? null,
-    type: mimeType ?? null,
-    size: fileSize ?? null,
-    video: type === 'video',
-  }));
+  return (result.assets ?? []).map(({ uri, fileName, mimeType, type }) => {
+    const video = type === 'video';
+    const name = fileName && !MADE_UP.test(fileName) ? fileName : null;
+    // The phone tells the size of the original, and a picture was made smaller since.
+    const item = { uri, name, type: mimeType ?? null, size: new File(uri).size, video };
+    if (video || /^image\/(png|jpeg)$/.test(mimeType ?? '')) return item;
+    // Of any other kind it was made a JPEG, under its old name and type.
+    return { ...item, name: name?.replace(/(\.\w+)?$/, '.jpg') ?? null, type: 'image/jpeg' };
+  });
 }
+
+/** What the phone calls a picture that was cropped or just taken: "3fa85f64-5717-4562-b3fc-2c963f66afa6.jpeg". */
+const MADE_UP = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}\.\w+$/i;

@@ -23,7 +23,7 @@ export function AddTile({ onAdded }: { onAdded: (emoji: CustomEmoji) => void }) 
     if (!picked) return;
     const { uri, type } = picked;
     const file = { uri, name: picked.name ?? 'emoji.png', type: type ?? 'image/png' };
-    const added = await workspaceNow().api.addCustomEmoji(emojiName(picked.name ?? 'emoji'), file);
+    const added = await workspaceNow().api.addCustomEmoji(emojiName(picked.name ?? ''), file);
     onAdded(added);
     toast.show(`Added :${added.name}:`);
   };
@@ -42,7 +42,7 @@ export function AddTile({ onAdded }: { onAdded: (emoji: CustomEmoji) => void }) 
   );
 }
 
-/** A number for a file whose name leaves too little. */
+/** A number for a file whose name leaves too little, as a phone's does: it gives cropped pictures none. */
 function emojiName(file: string): string {
   const name = nameFromFile(file);
   return name.length < 2 ? `emoji-${Date.now() % 1000}` : name;
