@@ -1,31 +1,19 @@
 import { useSyncExternalStore } from 'react';
+import { useDraft as useText } from '#/composer/written/useDraft';
+import { writtenAt } from '#/composer/written/written';
+import { draftScope } from '#/conversations/sending/draftScope';
 import { createBus } from '#/core/bus';
-import { useBusy } from '#/ui/busy';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { useToast } from '#/ui/toast';
 import { useTask } from './taskContext';
 
-/** What has been typed into the boxes of a task and isn't sent yet, by the name of the box. */
-export interface Drafts {
-  get(box: string): string;
-  set(box: string, text: string): void;
-  subscribe(this: void, listener: () => void): () => void;
-}
-
-export function createDrafts(): Drafts {
-  const changes = createBus();
-  const texts = new Map<string, string>();
-  return {
-    get: (box) => texts.get(box) ?? '',
-    set(box, text) {
-      texts.set(box, text);
-      changes.emit();
-    },
-    subscribe: changes.subscribe,
-  };
-}
+/** The boxes whose text is on its way. Whoever leaves the task and comes back can't send it once more. */
+const underWay = new Set<string>();
+const changes = createBus();
 
 /**
- * The text of one box of a task's screen. It stays when the section around the box goes and comes back, as it does
- * when the task moves on, and leaves the box only once it was accepted:
+ * The text of one box of a task. The phone keeps it, also when the section around the box goes or the task is left,
+ * and it leaves the box only once it was accepted:
  *
  *     const comment = useDraft('comment');
  *     <Input value={comment.text} onChangeText={comment.change} />
@@ -36,20 +24,35 @@ export function createDrafts(): Drafts {
  *     />
  */
 export function useDraft(box: string) {
-  const { drafts } = useTask();
-  const text = useSyncExternalStore(drafts.subscribe, () => drafts.get(box));
-  const { busy, run } = useBusy();
+  const { id } = useTask().todo;
+  const scope = useWorkspaceValue((workspace) => draftScope(workspace, `task:${id}:${box}`));
+  const { draft } = writtenAt(scope);
+  const { text } = useText(draft);
+  const busy = useSyncExternalStore(changes.subscribe, () => underWay.has(scope));
+  const toast = useToast();
+
+  /** Does something with the trimmed text. What is typed meanwhile stays. Fails as the work does. */
+  const handIn = async (work: (text: string) => Promise<unknown>) => {
+    const sent = draft.now().text.trim();
+    await work(sent);
+    const now = draft.now().text;
+    if (now.trim() === sent) draft.finish(now);
+  };
+
   return {
     text,
     trimmed: text.trim(),
-    change: (next: string) => drafts.set(box, next),
+    change: draft.write,
     busy,
-    /** Does something with the trimmed text. What is typed meanwhile stays, and a failure is told in a toast. */
-    send: (work: (text: string) => Promise<unknown>) =>
-      run(async () => {
-        const sent = drafts.get(box).trim();
-        await work(sent);
-        if (drafts.get(box).trim() === sent) drafts.set(box, '');
-      }),
+    handIn,
+    /** The same for a button of its own: once at a time, and a failure is told in a toast. */
+    async send(work: (text: string) => Promise<unknown>): Promise<void> {
+      if (underWay.has(scope)) return;
+      underWay.add(scope);
+      changes.emit();
+      await handIn(work).catch(toast.fail);
+      underWay.delete(scope);
+      changes.emit();
+    },
   };
 }

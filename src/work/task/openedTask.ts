@@ -7,7 +7,6 @@ import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useTodoStore, useTodosValue } from '../todos';
 import { taskAccess } from './access';
-import { createDrafts } from './drafts';
 import type { TaskContext, TaskSheet } from './taskContext';
 import { CALM, useTaskOps } from './taskOps';
 
@@ -38,10 +37,9 @@ export function useOpenedTask(id: string): OpenedTask {
   useOnChange(useIsFocused(), (focused) => focused && reload());
 
   const [sheet, setSheet] = useState<TaskSheet>();
-  const [drafts] = useState(createDrafts);
   const ops = useTaskOps(id, around, setSheet);
   return {
-    task: todo && { todo, detail, access: taskAccess(todo, myId), ops, drafts },
+    task: todo && { todo, detail, access: taskAccess(todo, myId), ops },
     around,
     sheet,
     closeSheet: () => setSheet(undefined),

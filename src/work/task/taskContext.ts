@@ -1,7 +1,6 @@
 import { createContext, use } from 'react';
 import type { TaskDetail, Todo, TodoPatch } from '#/core/records/work';
 import type { TaskAccess } from './access';
-import type { Drafts } from './drafts';
 
 /** What the screen of a task gives its sections and sheets. */
 export interface TaskContext {
@@ -11,8 +10,6 @@ export interface TaskContext {
   detail: TaskDetail | undefined;
   access: TaskAccess;
   ops: TaskOps;
-  /** For `useDraft`. */
-  drafts: Drafts;
 }
 
 /** The sheets that a task opens, one at a time. */

@@ -12,6 +12,7 @@ import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { Choices, type PickOption } from '../../pieces/choices';
+import { useDraft } from '../../task/drafts';
 import { useTask } from '../../task/taskContext';
 
 export function HandOffSheet({ onClose }: { onClose: () => void }) {
@@ -48,15 +49,18 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
   const toast = useToast();
   const { busy, run } = useBusy();
   const [agentId, setAgentId] = useState(agents[0]?.id);
-  const [instructions, setInstructions] = useState('');
+  const instructions = useDraft('instructions');
   const [report, setReport] = useState<Report>(todo.source ? 'thread' : 'chat');
   const [finish, setFinish] = useState<Finish>('review');
   const agent = agents.find(({ id }) => id === agentId);
 
   const handOff = async () => {
     if (!agent) return;
-    const told = instructions.trim() || undefined;
-    await ops.detailed(api.handOff(todo.id, { agentId: agent.id, instructions: told, report, finish }));
+    await instructions.handIn((text) =>
+      ops.detailed(
+        api.handOff(todo.id, { agentId: agent.id, instructions: text || undefined, report, finish }),
+      ),
+    );
     close(() => toast.show(`Handed to ${agent.displayName}`));
   };
 
@@ -70,8 +74,8 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
         maxLength={4000}
         aria-label="Instructions"
         placeholder="Anything it should know"
-        value={instructions}
-        onChangeText={setInstructions}
+        value={instructions.text}
+        onChangeText={instructions.change}
         style={{ minHeight: 80, maxHeight: 220 }}
       />
       <Label>Where it reports</Label>

@@ -1,5 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
+import { readDraft, writeDraft } from '#/composer/written/stored';
+import { draftScope } from '#/conversations/sending/draftScope';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { Input } from '#/ui/controls/input';
 import { Sheet } from '#/ui/sheet';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
@@ -15,9 +18,23 @@ export function DescriptionSheet({ onClose }: { onClose: () => void }) {
 
 function DescriptionForm() {
   const { todo, ops } = useTask();
+  // A text that the server refused after the sheet was closed is there again, once.
+  const scope = useWorkspaceValue((workspace) => draftScope(workspace, `task:${todo.id}:description`));
   /** The text and what it was before. Until something is typed the box follows the record. */
-  const [edit, setEdit] = useState<{ from: string; text: string }>();
+  const [edit, setEdit] = useState(() => {
+    const refused = readDraft(scope);
+    return refused ? { from: todo.notes, text: refused } : undefined;
+  });
+  useEffect(() => writeDraft(scope, ''), [scope]);
   const from = edit?.from ?? todo.notes;
+
+  const save = async () => {
+    // An untouched text would cover what somebody else wrote meanwhile.
+    if (!edit) return;
+    writeDraft(scope, edit.text);
+    await ops.save({ notes: edit.text });
+    writeDraft(scope, '');
+  };
   return (
     <View style={{ gap: 16 }}>
       <Input
@@ -30,11 +47,7 @@ function DescriptionForm() {
         onChangeText={(text) => setEdit(text === from ? undefined : { from, text })}
         style={{ minHeight: 220, maxHeight: 340 }}
       />
-      <SheetSubmit
-        label="Done"
-        // An untouched text would cover what somebody else wrote meanwhile.
-        work={async () => edit && ops.save({ notes: edit.text })}
-      />
+      <SheetSubmit label="Done" work={save} />
     </View>
   );
 }

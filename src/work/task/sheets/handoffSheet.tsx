@@ -10,6 +10,7 @@ import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { Choices } from '../../pieces/choices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { threadProblem } from '../access';
+import { useDraft } from '../drafts';
 import { NO_AGENTS } from '../sections/decisions';
 import { useTask } from '../taskContext';
 
@@ -31,7 +32,7 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   // Others may be shared while the sheet is open: the choice doesn't move to them.
   const [agentId, setAgentId] = useState(() => firstChoice(agents, todo.agent?.memberId));
-  const [instructions, setInstructions] = useState('');
+  const instructions = useDraft('instructions');
   const [place, setPlace] = useState<Report>('thread');
   const [finish, setFinish] = useState<NonNullable<HandOff['finish']>>(todo.agent?.finish ?? 'review');
   const agent = agents.find(({ id }) => id === agentId);
@@ -43,8 +44,11 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
 
   const handOff = async () => {
     if (!agent) return;
-    const told = instructions.trim() || undefined;
-    await ops.detailed(api.handOff(todo.id, { agentId: agent.id, instructions: told, report, finish }));
+    await instructions.handIn((text) =>
+      ops.detailed(
+        api.handOff(todo.id, { agentId: agent.id, instructions: text || undefined, report, finish }),
+      ),
+    );
   };
 
   return (
@@ -57,8 +61,8 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
         maxLength={4000}
         aria-label="Instructions"
         placeholder="Anything it should know or do first"
-        value={instructions}
-        onChangeText={setInstructions}
+        value={instructions.text}
+        onChangeText={instructions.change}
         style={{ minHeight: 88, maxHeight: 220 }}
       />
       <Label>Where it reports</Label>

@@ -4,7 +4,6 @@ import type { Todo, TodoAgent, TodoLink } from '#/core/records/work';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { todo } from '../../fixtures';
 import { taskAccess } from '../access';
-import { createDrafts } from '../drafts';
 import { TaskContext, type TaskOps } from '../taskContext';
 import { DescriptionSheet } from './descriptionSheet';
 import { LabelsSheet } from './labelsSheet';
@@ -19,12 +18,16 @@ jest.mock(
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const place = { displayName: () => 'Scout' } as unknown as WorkspaceContext;
+const place = {
+  displayName: () => 'Scout',
+  account: { server: 'https://atlas.example' },
+  me: { id: 'ana' },
+  state: { workspace: { id: 'w1' } },
+} as unknown as WorkspaceContext;
 const source = { current: () => place, subscribe: () => () => {} };
 
 /** A sheet over a task, and what it has saved. */
-function open(sheet: ReactElement, fields: Partial<Todo>) {
-  const save = jest.fn(async () => {});
+function open(sheet: ReactElement, fields: Partial<Todo>, save = jest.fn(async () => {})) {
   const drawn = (now: Partial<Todo>) => {
     const task = todo('task', now);
     const context = {
@@ -32,7 +35,6 @@ function open(sheet: ReactElement, fields: Partial<Todo>) {
       detail: undefined,
       access: taskAccess(task, 'ana'),
       ops: { save } as unknown as TaskOps,
-      drafts: createDrafts(),
     };
     return (
       <WorkspaceSourceContext value={source}>
@@ -40,8 +42,8 @@ function open(sheet: ReactElement, fields: Partial<Todo>) {
       </WorkspaceSourceContext>
     );
   };
-  const { rerender } = render(drawn(fields));
-  return { save, change: (now: Partial<Todo>) => rerender(drawn(now)) };
+  const { rerender, unmount } = render(drawn(fields));
+  return { save, change: (now: Partial<Todo>) => rerender(drawn(now)), unmount };
 }
 
 const press = (name: string, role: 'button' | 'radio' | 'checkbox' = 'button') =>
@@ -62,6 +64,21 @@ test('a description is sent as it was typed', async () => {
   type('Description', '  - one\n');
   await press('Done');
   expect(save).toHaveBeenCalledWith({ notes: '  - one\n' });
+});
+
+test('a description that was refused is there again after its sheet was closed, once', async () => {
+  let refuse = (_: Error) => {};
+  const save = jest.fn(() => new Promise<void>((_, reject) => (refuse = reject)));
+  const { unmount } = open(<DescriptionSheet onClose={() => {}} />, { notes: 'Old' }, save);
+  type('Description', 'A long story');
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Done' })));
+  unmount();
+  await act(async () => refuse(new Error('No.')));
+  for (const text of ['A long story', 'Old']) {
+    const again = open(<DescriptionSheet onClose={() => {}} />, { notes: 'Old' });
+    expect(screen.getByLabelText('Description').props.value).toBe(text);
+    again.unmount();
+  }
 });
 
 const scout = { memberId: 'scout', state: 'none', handedBy: 'ana' } as TodoAgent;
