@@ -1,6 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { FileComment, WorkspaceFile } from '#/core/records/files';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import type { Once } from '#/core/workspace/once';
 import { growing } from '#/platform/growing';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -17,6 +19,7 @@ import { Comment } from './comment';
 export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
   const styles = useStyles();
   const api = useFileShareApi();
+  const myId = useWorkspaceValue(({ me }) => me.id);
   const { value, error, reload, change } = useLoaded(id, api.comments);
   useFileChanges(id, ['discussion'], reload);
 
@@ -48,8 +51,15 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
       </View>
       <Writing
         fileId={id}
-        onPost={async (text) => {
-          const posted = await api.comment(id, text);
+        onPost={async (text, once) => {
+          const posted = await once({
+            known: value?.comments ?? [],
+            look: async () =>
+              (await api.comments(id)).comments.filter(
+                ({ authorId, body }) => authorId === myId && body === text,
+              ),
+            make: () => api.comment(id, text),
+          });
           // The server's word of it may have brought it in already.
           edit((comments) => [...without(comments, posted.id), posted]);
         }}
@@ -60,7 +70,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
 
 interface WritingProps {
   fileId: string;
-  onPost: (text: string) => Promise<void>;
+  onPost: (text: string, once: Once) => Promise<void>;
 }
 
 function Writing({ fileId, onPost }: WritingProps) {
@@ -68,8 +78,8 @@ function Writing({ fileId, onPost }: WritingProps) {
   const { busy, run } = useUnderWay(fileId, 'comment');
   const trimmed = text.trim();
 
-  const post = async () => {
-    await onPost(trimmed);
+  const post = async (once: Once) => {
+    await onPost(trimmed, once);
     accepted();
   };
 

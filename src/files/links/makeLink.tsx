@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { PublicLink, WorkspaceFile } from '#/core/records/files';
+import { createOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
@@ -14,17 +15,20 @@ import { Downloads, Lifetime, PrivateWarning } from './terms';
 
 interface MakeLinkProps {
   file: WorkspaceFile;
+  /** Those that the file has already. */
+  links: readonly PublicLink[];
   /** Without a link when the person changed their mind. */
   onDone: (made?: PublicLink) => void;
 }
 
-export function MakeLink({ file, onDone }: MakeLinkProps) {
+export function MakeLink({ file, links, onDone }: MakeLinkProps) {
   const { id, name, version = 1 } = file;
   const styles = useStyles();
   const toast = useToast();
   const api = useFileShareApi();
   const { scope, where } = useFileAccess(file);
   const closed = scope !== 'workspace';
+  const [once] = useState(createOnce);
   const [days, setDays] = useState(7);
   const [allowDownload, setAllowDownload] = useState(true);
   const [confirmed, setConfirmed] = useState(false);
@@ -32,11 +36,19 @@ export function MakeLink({ file, onDone }: MakeLinkProps) {
   const { busy, run } = useBusy(setProblem);
 
   const make = async () => {
-    const made = await api.createFileLink(id, {
-      version,
-      expiresAt: daysFromNow(days).toISOString(),
-      allowDownload,
-      ...(closed && { confirmPrivate: true }),
+    const expiresAt = daysFromNow(days).toISOString();
+    const isIt = (link: PublicLink) =>
+      link.version === version && link.expiresAt === expiresAt && link.allowDownload === allowDownload;
+    const made = await once({
+      known: links,
+      look: async () => (await api.fileLinks(id)).filter(isIt),
+      make: () =>
+        api.createFileLink(id, {
+          version,
+          expiresAt,
+          allowDownload,
+          ...(closed && { confirmPrivate: true }),
+        }),
     });
     toast.show('Public link made');
     onDone(made);

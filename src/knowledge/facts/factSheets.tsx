@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import type { KnowledgeFact } from '#/core/records/knowledge';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { Input, type InputProps } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { PillPicker } from '#/ui/pillPicker';
@@ -9,22 +11,36 @@ import type { FactFormProps } from './typed';
 
 interface AddFactSheetProps {
   pageId: string;
+  /** Those that the page has already. */
+  entries: readonly KnowledgeFact[];
   onSent: () => void;
   onClose: () => void;
 }
 
-export function AddFactSheet({ pageId, onSent, onClose }: AddFactSheetProps) {
+export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetProps) {
   const api = useKnowledgeApi();
   const myId = useWorkspaceValue(({ me }) => me.id);
+  const [once] = useState(createOnce);
   const [text, setText] = useState('');
   const [ownerId, setOwnerId] = useState<string | null>(myId);
+  const add = () => {
+    const fact = { text: text.trim(), ownerId };
+    return once({
+      known: entries,
+      look: async () =>
+        (await api.page(pageId)).entries.filter(
+          (other) => other.text === fact.text && other.ownerId === ownerId,
+        ),
+      make: () => api.addEntry(pageId, fact),
+    });
+  };
   return (
     <FormSheet
       title="Add a fact"
       sub="Something people can rely on, that someone keeps checked"
       submit="Add"
       ready={text.trim() !== ''}
-      send={() => api.addEntry(pageId, { text: text.trim(), ownerId })}
+      send={add}
       onSent={onSent}
       onClose={onClose}
     >

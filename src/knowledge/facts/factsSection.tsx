@@ -51,7 +51,9 @@ export function FactsSection({ pageId, entries, canEdit, onChanged }: FactsSecti
         </View>
       )}
       {sheet}
-      {adding && <AddFactSheet pageId={pageId} onSent={onChanged} onClose={() => setAdding(false)} />}
+      {adding && (
+        <AddFactSheet pageId={pageId} entries={entries} onSent={onChanged} onClose={() => setAdding(false)} />
+      )}
     </>
   );
 }

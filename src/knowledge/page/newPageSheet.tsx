@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import type { KnowledgePage } from '#/core/records/knowledge';
+import type { KnowledgePage, KnowledgePageRow } from '#/core/records/knowledge';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
 import { PillPicker } from '#/ui/pillPicker';
-import { useKnowledgeApi } from '../knowledge';
+import { useKnowledge, useKnowledgeApi } from '../knowledge';
 import { FormSheet } from '../sheets/formSheet';
 import { parseTags } from '../text/tags';
 import { PolicyChoices } from './policyChoices';
@@ -16,12 +17,13 @@ interface NewPageSheetProps {
   /** The sheet has gone, also before `onCreated`. */
   onClose: () => void;
   /** Not called when the person closed the sheet before the server had answered. */
-  onCreated: (page: KnowledgePage) => void;
+  onCreated: (page: Pick<KnowledgePage, 'id'>) => void;
   initialTitle?: string;
 }
 
 export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageSheetProps) {
   const api = useKnowledgeApi();
+  const { overview } = useKnowledge();
   const workspaceNow = useWorkspaceNow();
   // As they were when the sheet opened: every message changes the conversations, and there may be thousands.
   const [rooms] = useState(() => roomOptions(workspaceNow().state.conversations));
@@ -29,10 +31,19 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
   const [roomId, setRoomId] = useState('');
   const [tags, setTags] = useState('');
   const [editPolicy, setEditPolicy] = useState<KnowledgePage['editPolicy']>('members');
-  const [made, setMade] = useState<KnowledgePage>();
+  const [made, setMade] = useState<Pick<KnowledgePage, 'id'>>();
+  const [once] = useState(createOnce);
   const create = async () => {
     const page = { title: title.trim(), roomId: roomId || null, tags: parseTags(tags), editPolicy };
-    setMade((await api.create(page)).page);
+    const isIt = (other: KnowledgePageRow) =>
+      other.title === page.title && other.roomId === page.roomId && other.editPolicy === editPolicy;
+    setMade(
+      await once({
+        known: overview?.pages ?? [],
+        look: async () => (await api.overview()).pages.filter(isIt),
+        make: async () => (await api.create(page)).page,
+      }),
+    );
   };
 
   return (
