@@ -1,10 +1,10 @@
 import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
-import type { OwnerAsk } from '#/core/records/inbox';
+import type { GrantScope, OwnerAsk } from '#/core/records/inbox';
 import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { waitingOnMe } from './accessRules';
+import { type AccessSelection, waitingOnMe } from './accessRules';
 import { type AskDecision, createOwnerAsksApi, type OwnerAsksApi } from './ownerAsksApi';
 
 /** What agents ask people on behalf of others. What a call answers shows here at once; a refused one fails. */
@@ -20,6 +20,15 @@ export interface OwnerAsks {
   /** The person for whom it is asked has it sent, or drops it. */
   confirm(this: void, askId: string, send: boolean): Promise<OwnerAsk>;
   cancel(this: void, askId: string): Promise<OwnerAsk>;
+  /** What the person has chosen and typed so far, by ask: a card goes whenever another list is shown. */
+  begun: Map<string, BegunAnswer>;
+}
+
+export interface BegunAnswer {
+  mode: AskDecision['action'];
+  selection: AccessSelection;
+  scope: GrantScope;
+  text: string;
 }
 
 const none: OwnerAsk[] = [];
@@ -48,6 +57,7 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
       place: `${account.server}|${id}|${me.id}`,
     };
   });
+  const [begun] = useState(() => new Map<string, BegunAnswer>());
   const { value, reload, change } = useLoaded(offered ? place : null, api.list);
 
   useEffect(() => {
@@ -77,6 +87,7 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
         decide: (askId, decision) => show(api.decide(askId, decision)),
         confirm: (askId, send) => show(api.confirm(askId, send)),
         cancel: (askId) => show(api.cancel(askId)),
+        begun,
       }}
     >
       {children}

@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
-import type { AccessSet, GrantScope, OwnerAsk } from '#/core/records/inbox';
+import type { GrantScope, OwnerAsk } from '#/core/records/inbox';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
@@ -9,8 +8,8 @@ import { Label } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
-import { asksForAccess, nothingChosen } from '../accessRules';
-import { useOwnerAsks } from '../ownerAsks';
+import { asksForAccess, chosenAccess, nothingChosen } from '../accessRules';
+import { type BegunAnswer, useOwnerAsks } from '../ownerAsks';
 import type { AskDecision } from '../ownerAsksApi';
 
 type Mode = AskDecision['action'];
@@ -20,19 +19,19 @@ interface AnswerProps {
   agent: string;
   /** The first name of whoever the agent works for. */
   requester: string;
-  /** What of the access is ticked. */
-  chosen: AccessSet;
+  answer: BegunAnswer;
+  onChange: (part: Partial<BegunAnswer>) => void;
 }
 
 /** Access is allowed, or it is answered or declined in words. */
-export function Answer({ ask, agent, requester, chosen }: AnswerProps) {
+export function Answer({ ask, agent, requester, answer, onChange }: AnswerProps) {
   const toast = useToast();
   const { decide } = useOwnerAsks();
   const { busy, run } = useBusy();
   const forAccess = asksForAccess(ask.access);
-  const [mode, setMode] = useState<Mode>(forAccess ? 'allow' : 'reply');
-  const [text, setText] = useState('');
-  const [scope, setScope] = useState<GrantScope>('request');
+  const { mode, scope, text } = answer;
+  const chosen = chosenAccess(ask.access, answer.selection);
+  const setMode = (next: Mode) => onChange({ mode: next });
 
   const settle = (decision: AskDecision, done: string) =>
     run(async () => {
@@ -46,7 +45,7 @@ export function Answer({ ask, agent, requester, chosen }: AnswerProps) {
         agent={agent}
         requester={requester}
         scope={scope}
-        onScope={setScope}
+        onScope={(next) => onChange({ scope: next })}
         nothing={nothingChosen(chosen)}
         busy={busy}
         onAllow={() =>
@@ -67,7 +66,7 @@ export function Answer({ ask, agent, requester, chosen }: AnswerProps) {
         {...field}
         maxLength={most}
         value={shown}
-        onChangeText={setText}
+        onChangeText={(typed) => onChange({ text: typed })}
         style={{ minHeight: 84 }}
       />
       <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 8 }}>

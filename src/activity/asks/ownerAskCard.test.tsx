@@ -1,4 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { type ReactNode, useState } from 'react';
 import type { AccessSet, OwnerAsk } from '#/core/records/inbox';
 import { createPlace } from '#/core/workspace/testing';
 import { OwnerAsksProvider } from '../ownerAsks';
@@ -11,6 +12,13 @@ jest.mock('../ownerAsksApi', () => ({
 beforeEach(() => mockDecide.mockClear());
 
 const nothing: AccessSet = { folders: [], commands: [], web: [] };
+
+let pickList: (shown: boolean) => void;
+function List({ children }: { children: ReactNode }) {
+  const [shown, setShown] = useState(true);
+  pickList = setShown;
+  return shown && children;
+}
 
 function show(access: Partial<AccessSet> = {}) {
   const ask: OwnerAsk = {
@@ -25,7 +33,9 @@ function show(access: Partial<AccessSet> = {}) {
   };
   createPlace(['owner-access'], { displayName: (id) => String(id) }).show(
     <OwnerAsksProvider>
-      <OwnerAskCard ask={ask} />
+      <List>
+        <OwnerAskCard ask={ask} />
+      </List>
     </OwnerAsksProvider>,
   );
 }
@@ -42,6 +52,20 @@ test('a folder that is ticked anew may be read only, and a second press allows n
   press('Allow');
   press('Allow');
   const access = { ...nothing, folders: [{ path: '~/books', edit: false }] };
+  expect(mockDecide.mock.calls).toEqual([['a', { action: 'allow', access, scope: 'request' }]]);
+});
+
+test('what was ruled out and typed is still so after a look at another list', () => {
+  show({ folders: [{ path: '~/books', edit: true }], web: ['rates.example'] });
+  tap('~/books');
+  press('Reply');
+  fireEvent.changeText(screen.getByLabelText('Your answer'), 'Half a thought');
+  act(() => pickList(false));
+  act(() => pickList(true));
+  expect(screen.getByLabelText('Your answer').props.value).toBe('Half a thought');
+  press('Back');
+  press('Allow');
+  const access = { ...nothing, web: ['rates.example'] };
   expect(mockDecide.mock.calls).toEqual([['a', { action: 'allow', access, scope: 'request' }]]);
 });
 

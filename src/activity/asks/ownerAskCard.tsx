@@ -9,7 +9,8 @@ import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { asksForAccess, chosenAccess, outcome, pickAll, waitingOnMe } from '../accessRules';
+import { asksForAccess, outcome, pickAll, waitingOnMe } from '../accessRules';
+import { type BegunAnswer, useOwnerAsks } from '../ownerAsks';
 import { AccessList } from './accessList';
 import { Answer } from './answer';
 
@@ -20,7 +21,14 @@ export function OwnerAskCard({ ask }: { ask: OwnerAsk }) {
     agent: displayName(ask.agentId),
     requester: displayName(ask.requesterId),
   }));
-  const [selection, setSelection] = useState(() => pickAll(ask.access));
+  const { begun } = useOwnerAsks();
+  const [answer, setAnswer] = useState(() => begun.get(ask.id) ?? freshAnswer(ask));
+  const change = (part: Partial<BegunAnswer>) => {
+    // Of two changes in a row the second doesn't know what the first has drawn.
+    const next = { ...answer, ...begun.get(ask.id), ...part };
+    begun.set(ask.id, next);
+    setAnswer(next);
+  };
   const { triggerExcerpt, question, access, why } = ask;
   const open = waitingOnMe(ask);
   const look = open ? 'waiting' : 'settled';
@@ -47,21 +55,26 @@ export function OwnerAskCard({ ask }: { ask: OwnerAsk }) {
       )}
       {question && <LargeText>{question}</LargeText>}
       {forAccess && (
-        <AccessList access={access} selection={selection} disabled={!open} onChange={setSelection} />
+        <AccessList
+          access={access}
+          selection={answer.selection}
+          disabled={!open}
+          onChange={(selection) => change({ selection })}
+        />
       )}
       {why && <Text style={styles.why}>Why: {why}</Text>}
       {open ? (
-        <Answer
-          ask={ask}
-          agent={agent}
-          requester={firstName(requester)}
-          chosen={chosenAccess(access, selection)}
-        />
+        <Answer ask={ask} agent={agent} requester={firstName(requester)} answer={answer} onChange={change} />
       ) : (
         <Outcome ask={ask} />
       )}
     </EventCard>
   );
+}
+
+function freshAnswer({ access }: OwnerAsk): BegunAnswer {
+  const mode = asksForAccess(access) ? 'allow' : 'reply';
+  return { mode, selection: pickAll(access), scope: 'request', text: '' };
 }
 
 function Outcome({ ask }: { ask: OwnerAsk }) {
