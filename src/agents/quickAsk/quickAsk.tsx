@@ -12,7 +12,7 @@ import { Hint } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { AgentChips } from './agentChips';
 import { noteAsked, readAsked, unsentQuestions } from './asked';
-import { askPrivately } from './askPrivately';
+import { askPrivately, forgetUnclear } from './askPrivately';
 import { QuestionField } from './questionField';
 import { Suggestions } from './suggestions';
 import { WhereItAnswers } from './whereItAnswers';
@@ -44,7 +44,10 @@ function Question({ agents }: { agents: Member[] }) {
   const agent = agents.find(({ id }) => id === agentId);
   const [text, setText] = useState(() => unsentQuestions.get(workspaceId) ?? '');
   const field = useRef<TextInput>(null);
-  useEffect(() => void unsentQuestions.delete(workspaceId), [workspaceId]);
+  useEffect(() => {
+    unsentQuestions.delete(workspaceId);
+    return forgetUnclear;
+  }, [workspaceId]);
 
   const question = text.trim();
   const ask = async (to: string) => {
