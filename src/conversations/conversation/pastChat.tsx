@@ -1,10 +1,13 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
+import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import { formatDay } from '#/core/text/format';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { changeHeld, isMessageChange } from '#/core/workspace/messageLists';
 import { PAGE_SIZE } from '#/core/workspace/state';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -29,6 +32,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
   const { run } = useBusy();
   const [view, setView] = useState<PastView | null>(null);
   const picked = useRef<PastChat>(null);
+  useEffect(() => onWorkspaceEvent((event) => setView((shown) => afterEvent(shown, event))), []);
 
   const show = (chat: PastChat | null) => {
     picked.current = chat;
@@ -61,6 +65,13 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
     });
 
   return { view, pick, close, goOn };
+}
+
+/** The workspace follows the live conversation only. */
+function afterEvent(view: PastView | null, event: WorkspaceEvent): PastView | null {
+  if (!view?.messages || !isMessageChange(event)) return view;
+  const messages = changeHeld(view.messages, event);
+  return messages === view.messages ? view : { ...view, messages };
 }
 
 async function loadPast(api: Api, chatId: string, pastId: string): Promise<MessageRecord[]> {

@@ -156,8 +156,14 @@ export function changeMessages(state: WorkspaceState, change: MessageChange, own
 
   const list = messages.get(roomId);
   if (list) {
-    const place = { roomId, parentId: null, whole: state.complete.get(roomId) ?? false };
-    messages = put(messages, roomId, changeList(list, change, { ...place, behind: isBehind(roomId) }));
+    const place = {
+      roomId,
+      parentId: null,
+      whole: state.complete.get(roomId) ?? false,
+      behind: isBehind(roomId),
+      oneOfMany: state.conversations.get(roomId)?.kind === 'agent',
+    };
+    messages = put(messages, roomId, changeList(list, change, place));
   }
 
   // A pin doesn't say whether it is on a reply.
@@ -192,7 +198,7 @@ function changePins(pins: Pin[], change: MessageChange): Pin[] {
 }
 
 /** The message that a change is about, as far as the change tells. */
-function subjectOf(change: MessageChange): Pick<MessageRecord, 'id' | 'roomId' | 'parentId'> {
+export function subjectOf(change: MessageChange): Pick<MessageRecord, 'id' | 'roomId' | 'parentId'> {
   if ('message' in change) return change.message;
   const { messageId: id, roomId } = change;
   return { id, roomId, parentId: change.type === 'message.deleted' ? change.parentId : null };

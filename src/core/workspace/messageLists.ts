@@ -22,6 +22,8 @@ export interface ListPlace {
   whole: boolean;
   /** Newer messages may be missing. One more at its end would hide that: it only follows those it holds. */
   behind?: boolean;
+  /** One of the conversations that an agent chat has been through: what changes in the others stays out. */
+  oneOfMany?: boolean;
 }
 
 export function isMessageChange(event: WorkspaceEvent): event is MessageChange {
@@ -33,6 +35,8 @@ export function changeList(list: MessageRecord[], change: MessageChange, place: 
   const changed = changeHeld(list, change);
   if (change.type !== 'message.created' && change.type !== 'message.updated') return changed;
   const { message } = change;
+  const isNew = change.type === 'message.created' && !message.editedAt;
+  if (place.oneOfMany && !isNew) return changed;
   const belongs = message.roomId === place.roomId && message.parentId === place.parentId;
   return belongs && !place.behind && !isGone(message) ? withMessage(changed, message, place.whole) : changed;
 }

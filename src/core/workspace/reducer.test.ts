@@ -76,6 +76,14 @@ describe('messages enter a loaded list once and by their time', () => {
     expect(inGeneral(apply(state, updated(message('m1', 1))))).toBe('m1 m2 m4');
   });
 
+  test('an agent chat takes in new ones only: others were changed in an earlier conversation', () => {
+    const conversations = mapById([room('general', { kind: 'agent' })]);
+    const state = { ...loaded(), complete: mapOf([['general', true]]), conversations };
+    const edited = message('m3', 3, { editedAt: minute(9) });
+    const actions = [updated(message('m1', 1)), { type: 'message', message: edited } as const];
+    expect(inGeneral(apply(state, ...actions, created(message('m5', 5))))).toBe('m2 m4 m5');
+  });
+
   test('a list that is not loaded stays so', () => {
     expect(apply(start(), created(message('m1', 1))).messages.size).toBe(0);
   });

@@ -195,7 +195,12 @@ function conversationLoaded(state: WorkspaceState, action: Action<'conversation-
   const { id, asked } = action;
   // Left, or taken away, while its messages were loading.
   if (asked && isOpen(asked.before, id) && !isOpen(state, id)) return state;
-  const page = changedMeanwhile(state, action, { roomId: id, parentId: null, whole: action.whole });
+  const page = changedMeanwhile(state, action, {
+    roomId: id,
+    parentId: null,
+    whole: action.whole,
+    oneOfMany: state.conversations.get(id)?.kind === 'agent',
+  });
   const held = state.messages.get(id) ?? [];
   // A list that was followed all along keeps what comes before the page: somebody may be reading there.
   const joint = state.behind.has(id) ? -1 : held.findIndex((message) => message.id === page[0]?.id);
