@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import { tapFeedback } from '#/platform/haptics';
 import { EmojiPicker } from '#/ui/emoji/picker';
 import { Sheet } from '#/ui/sheet';
 import { Actions } from './messageSheet/actions';
 import { EditSheet } from './messageSheet/editSheet';
-import { useReact } from './messageSheet/react';
 import { ShareAnswerSheet } from './messageSheet/shareAnswerSheet';
+import { useReact } from './messages/react';
 
 interface MessageSheetProps {
   message: MessageRecord;
@@ -30,9 +31,13 @@ export function MessageSheet({
 }: MessageSheetProps) {
   const [step, setStep] = useState<MessageSheetStep | null>(startWithEmoji ? 'emoji' : null);
   const react = useReact(message.id);
+  const pick = (emoji: string) => {
+    tapFeedback('selection');
+    react(emoji);
+  };
   switch (step) {
     case 'emoji':
-      return <EmojiPicker title="React" onPick={react} onClose={onClose} />;
+      return <EmojiPicker title="React" onPick={pick} onClose={onClose} />;
     case 'share':
       return <ShareAnswerSheet chatId={conversation.id} messageId={message.id} onClose={onClose} />;
     case 'edit':

@@ -1,12 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, View } from 'react-native';
+import { tapFeedback } from '#/platform/haptics';
 import { Emoji } from '#/ui/emoji/emoji';
 import { quickReactions, recordUse } from '#/ui/emoji/usage';
 import { Icon } from '#/ui/icon';
 import { useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { useReact } from './react';
+import { useReact } from '../messages/react';
 
 const MOST = 5;
 
@@ -27,6 +28,7 @@ export function QuickReactions({ messageId, onMore }: QuickReactionsProps) {
   const choose = (emoji: string) =>
     close(() => {
       recordUse(emoji);
+      tapFeedback('selection');
       react(emoji);
     });
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { MessageRecord, Reaction } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isWatching } from '#/core/workspace/rules';
-import { useToast } from '#/ui/toast';
+import { useReact } from './react';
 import { Reactions } from './reactions';
 import { ReactorsSheet } from './reactorsSheet';
 
@@ -14,21 +14,17 @@ interface MessageReactionsProps {
 
 /** The reactions under a message, and who gave them. */
 export function MessageReactions({ message, reactions, onAdd }: MessageReactionsProps) {
-  const { api, meId, closed } = useWorkspaceValue(({ api, me, state }) => {
+  const { meId, closed } = useWorkspaceValue(({ me, state }) => {
     const conversation = state.conversations.get(message.roomId);
-    return { api, meId: me.id, closed: isWatching(conversation) || state.archived.has(message.roomId) };
+    return { meId: me.id, closed: isWatching(conversation) || state.archived.has(message.roomId) };
   });
   const names = useWorkspaceValue(({ displayName }) =>
     reactions.map(({ memberIds }) =>
       memberIds.map((id) => (id === meId ? 'You' : displayName(id))).join(', '),
     ),
   );
-  const toast = useToast();
+  const react = useReact(message.id);
   const [opened, setOpened] = useState<string>();
-
-  const toggle = (emoji: string) => {
-    api.react(message.id, emoji).catch((error) => toast.fail(error));
-  };
 
   return (
     <>
@@ -39,7 +35,7 @@ export function MessageReactions({ message, reactions, onAdd }: MessageReactions
           mine: memberIds.includes(meId),
           who: names[index] ?? '',
         }))}
-        onToggle={closed ? undefined : toggle}
+        onToggle={closed ? undefined : react}
         onAdd={closed || !onAdd ? undefined : () => onAdd(message)}
         onLongPress={setOpened}
       />

@@ -179,12 +179,17 @@ test('the ticket of finished work goes by itself, shortly after', () => {
   jest.useRealTimers();
 });
 
-test.each([true, false])('reactions can be given by those who may post: %s', (may) => {
+test.each([true, false])('reactions can be given by those who may post: %s', async (may) => {
   canPost = may;
   const message = post({ reactions: [{ emoji: '👍', memberIds: ['ben', 'ana'] }] });
   render(<Row message={message} onAddReaction={() => {}} />);
-  fireEvent.press(screen.getByLabelText('👍 2, Ben Ito, You'));
+  const tap = () => fireEvent.press(screen.getByLabelText('👍 2, Ben Ito, You'));
+  tap();
+  tap();
   expect(react).toHaveBeenCalledTimes(may ? 1 : 0);
+  await act(async () => {});
+  tap();
+  expect(react).toHaveBeenCalledTimes(may ? 2 : 0);
   expect(screen.queryByLabelText('Add a reaction') !== null).toBe(may);
 });
 
