@@ -11,6 +11,7 @@ import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';
 import { answerOf, OWN_ANSWERS, type OwnAnswer } from './answers';
 import { useMeetingsApi } from './api';
+import { newer } from './newer';
 import { meetingAnswers, meetingOpen, meetingRepeat, meetingTheirTime, meetingWhen } from './times/words';
 
 /** The meeting that a message is about, as it stands now. */
@@ -73,7 +74,7 @@ function useMeeting(message: MessageRecord, sent: Meeting) {
   const [answered, setAnswered] = useHeld<Meeting | null>(held, 'meeting answered', null);
   const [busy, setBusy] = useHeld(held, 'meeting busy', false);
   return {
-    meeting: answered && answered.updatedAt >= sent.updatedAt ? answered : sent,
+    meeting: answered ? newer(sent, answered) : sent,
     busy,
     async answer(response: OwnAnswer) {
       // A second press may come before the first was drawn.

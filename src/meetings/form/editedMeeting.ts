@@ -3,6 +3,7 @@ import { useLoaded } from '#/core/loaded';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useComingBack } from '#/core/workspace/comingBack';
 import { useMeetingsApi } from '../api';
+import { newer } from '../newer';
 
 /** The meeting to change, kept current: its cards in conversations tell of every change. */
 export function useEditedMeeting(id: string) {
@@ -13,8 +14,7 @@ export function useEditedMeeting(id: string) {
     () =>
       onWorkspaceEvent((event) => {
         const card = 'message' in event ? event.message.scheduledHuddle : undefined;
-        // An old message may come again with the meeting as it was.
-        if (card?.id === id) change((held) => (card.updatedAt > held.updatedAt ? card : held));
+        if (card?.id === id) change((held) => newer(held, card));
       }),
     [id, change],
   );

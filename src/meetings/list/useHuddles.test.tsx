@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import type { WorkspaceEvent } from '#/core/records/events';
+import type { Meeting } from '#/core/records/meetings';
 import { request } from '#/core/server/request';
 import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
@@ -31,7 +32,7 @@ test('what others change is seen without a pull, and so is what happened while t
   jest
     .mocked(request)
     .mockImplementation(async (_server, _token, _workspace, _method, path) =>
-      path === '/api/meetings' ? [{ id: 'm1', title }] : { live: [], huddles: [] },
+      path === '/api/meetings' ? [{ id: 'm1', title, updatedAt: '2' }] : { live: [], huddles: [] },
     );
   const { result } = renderHook(() => useHuddles(undefined), { wrapper });
   await act(async () => {});
@@ -45,5 +46,10 @@ test('what others change is seen without a pull, and so is what happened while t
 
   title = 'Wicks';
   await act(async () => emitConnected());
+  expect(result.current.comingUp).toMatchObject([{ title }]);
+
+  const late = { id: 'm1', title: 'Lamp oil', updatedAt: '1' };
+  jest.mocked(request).mockResolvedValueOnce(late);
+  await act(() => result.current.answer(late as Meeting, 'yes'));
   expect(result.current.comingUp).toMatchObject([{ title }]);
 });

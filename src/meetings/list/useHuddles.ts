@@ -9,6 +9,7 @@ import { useComingBack } from '#/core/workspace/comingBack';
 import { useToast } from '#/ui/toast';
 import type { OwnAnswer } from '../answers';
 import { useMeetingsApi } from '../api';
+import { newer } from '../newer';
 
 /** Everybody who answers changes the meeting's cards: one load makes up for many of them. */
 const NEWS_MS = 1000;
@@ -61,7 +62,7 @@ export function useHuddles(focus: string | undefined) {
 
     async answer({ id }: Meeting, response: OwnAnswer) {
       const answered = await api.answer(id, response);
-      planned.change((meetings) => meetings.map((meeting) => (meeting.id === id ? answered : meeting)));
+      planned.change((all) => all.map((one) => (one.id === id ? newer(one, answered) : one)));
     },
     async cancel({ id }: Meeting) {
       await api.cancel(id);
