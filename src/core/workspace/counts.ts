@@ -1,11 +1,13 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Api } from '#/core/server/api';
 import { isForeground } from '#/platform/appState';
+import { subjectOf } from './events';
+import { isMessageChange } from './messageLists';
 import { createRetry, isRefusal } from './retry';
 import { isSame } from './reuse';
-import type { Asked } from './state';
+import type { Asked, WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
-import { countersOf, isReading } from './unread';
+import { countersOf, isReading, newestTime } from './unread';
 
 /** For how long an event may still come that an answer had counted already: it takes another way. */
 const OVERTAKEN = 2000;
@@ -22,14 +24,21 @@ export type Counts = ReturnType<typeof createCounts>;
  * counters stand wherever something moved while the server answered. Where they can't be trusted either, they
  * are looked up once things have calmed.
  */
-export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead'>, lookUp: () => unknown) {
+export function createCounts(
+  { parts, state }: WorkspaceStore,
+  api: Pick<Api, 'markRead'>,
+  lookUp: () => unknown,
+) {
   /** Conversations whose counters may be wrong; all of them before the first answer. */
   let doubtful: Set<string> | 'all' = 'all';
   /** When the server had marked a conversation as read; never, as long as it hasn't answered. */
   const marked = new Map<string, number>();
   /** When an answer changed a conversation's counters. */
   const corrected = new Map<string, number>();
-  const unsent = new Set<string>();
+  /** Read marks that the server may lack, with the time of the newest message that each is for. */
+  const unsent = new Map<string, string>();
+  /** Whether each conversation's newest message is known: a mark covers whatever the server has by then. */
+  let knowsNewest = false;
   const retry = createRetry(sendMarks);
   let timer: ReturnType<typeof setTimeout> | undefined;
   let calm = CALM;
@@ -55,6 +64,7 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
 
   /** Tells the server that the person has read a conversation, until it knows. */
   async function markRead(id: string): Promise<void> {
+    const newest = newestTime(state(), id);
     unsent.delete(id);
     marked.set(id, NEVER);
     try {
@@ -65,18 +75,20 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
         marked.delete(id);
         return;
       }
-      unsent.add(id);
+      unsent.set(id, newest);
       retry.later();
     }
   }
 
   function sendMarks() {
-    for (const id of unsent) {
-      if (state().conversations.get(id)?.unread === 0) {
+    // In the background, and once the workspace was left, nobody tells of news.
+    if (!knowsNewest || parts().connection !== 'online' || !isForeground()) return;
+    for (const [id, newest] of unsent) {
+      if (state().conversations.get(id)?.unread === 0 && newestTime(state(), id) <= newest) {
         markRead(id);
         continue;
       }
-      // What came meanwhile was not read, and a mark would cover it too.
+      // What came meanwhile was not read.
       unsent.delete(id);
       marked.delete(id);
       doubt(id);
@@ -92,6 +104,12 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
     /** Events were missed. */
     fallBehind(): void {
       doubtful = 'all';
+      knowsNewest = false;
+    },
+
+    /** The newest messages are known again. */
+    catchUp(): void {
+      knowsNewest = true;
       sendMarks();
     },
 
@@ -102,9 +120,10 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
     },
 
     /** The answered conversations with the counters that are to stand. */
-    settle(answer: ConversationRecord[], { at, before, followed }: Asked): ConversationRecord[] {
+    settle(answer: ConversationRecord[], { at, before, since, followed }: Asked): ConversationRecord[] {
       const now = state();
       const open = new Set<string>();
+      const toldOf = new Set(since.flatMap(roomsOf));
       const settled = answer.map((record) => {
         const { id } = record;
         const held = now.conversations.get(id);
@@ -112,8 +131,10 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
         const onScreen = isReading(now, id, { focused: isForeground() });
         const isRead = onScreen || (marked.get(id) ?? 0) >= at;
         const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
-        const counted = held?.unread !== was?.unread || held?.lastReadAt !== was?.lastReadAt;
-        const pinned = held?.pinCount !== was?.pinCount;
+        // What happened in a conversation that nobody knew yet wasn't counted along.
+        if (!was && (held || toldOf.has(id))) open.add(id);
+        const counted = was && (held?.unread !== was.unread || held?.lastReadAt !== was.lastReadAt);
+        const pinned = was && held?.pinCount !== was.pinCount;
 
         const counters = countersOf(record);
         // Wrong or not, what was counted since is unread.
@@ -147,4 +168,9 @@ export function createCounts({ state }: WorkspaceStore, api: Pick<Api, 'markRead
       retry.cancel();
     },
   };
+}
+
+/** Where something happened to a message. */
+function roomsOf(action: WorkspaceAction): string[] {
+  return action.type === 'event' && isMessageChange(action.event) ? [subjectOf(action.event).roomId] : [];
 }

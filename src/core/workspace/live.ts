@@ -20,9 +20,11 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   const { account } = current();
   const haveEffects = createEffects(workplace);
   let focused = isForeground();
-  /** Whether events were missed: only what is loaded while a connection tells of them makes up for that. */
-  let missedEvents = false;
-  let hasLoaded = false;
+  /**
+   * Whether events were missed, as they were since what the phone has kept was written: only what is loaded while
+   * a connection tells of them makes up for that.
+   */
+  let missedEvents = store.state().ready;
   const retry = createRetry(loadMissed);
   const heard = new Set<string>();
   let stopped = false;
@@ -38,18 +40,15 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       loads.counts.fallBehind();
       loadMissed();
       readOnScreen();
-    } else if (hasLoaded) {
+    } else {
       // The first one: the workspace was loaded a moment ago, but something may have happened since.
       loads.counts.lookUpLater();
-    } else {
-      loadMissed();
     }
   }
 
   /** Loads the workspace, until it has come. */
   async function loadMissed() {
     retry.cancel();
-    hasLoaded = true;
     try {
       const { followed } = await loads.workspace();
       if (followed) missedEvents = false;
@@ -94,7 +93,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     onState,
   );
   // What is loaded while the connection tells of events needn't be loaded again.
-  if (store.state().ready) retry.later(HEAD_START);
+  if (missedEvents) retry.later(HEAD_START);
   else loadMissed();
   const stopWatching = onForeground((active) => {
     if (active === focused) return;

@@ -245,6 +245,9 @@ describe('keeping up', () => {
     expect(unreached.count('conversations')).toBe(0);
     await pass(1);
     expect(unreached.count('conversations')).toBe(1);
+    // Nobody told of what has changed since.
+    await connect();
+    expect(unreached.count('members')).toBe(2);
   });
 
   test('what could not be loaded is asked for again, though the connection stands', async () => {

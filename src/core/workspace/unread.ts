@@ -59,13 +59,18 @@ export function countGone(
 export function readAll(state: WorkspaceState, id: string): WorkspaceState {
   const conversation = state.conversations.get(id);
   if (!conversation?.unread && !conversation?.mentions) return state;
-  const times = [
-    conversation.lastReadAt,
-    state.latest.get(id)?.createdAt,
-    state.messages.get(id)?.at(-1)?.createdAt,
-  ];
-  const lastReadAt = times.reduce((latest, time) => (time && time > (latest ?? '') ? time : latest), null);
+  const newest = newestTime(state, id);
+  const lastReadAt = newest > (conversation.lastReadAt ?? '') ? newest : conversation.lastReadAt;
   return keep(state, { ...conversation, unread: 0, mentions: 0, lastReadAt });
+}
+
+/** When the newest message was written that is known of a conversation; "" without one. */
+export function newestTime({ latest, messages }: WorkspaceState, id: string): string {
+  const known = [latest.get(id), messages.get(id)?.at(-1)];
+  return known.reduce(
+    (newest, message) => (message && message.createdAt > newest ? message.createdAt : newest),
+    '',
+  );
 }
 
 export function isReading(state: WorkspaceState, roomId: string, { focused }: Pick<Reader, 'focused'>) {

@@ -37,6 +37,10 @@ export function createSimulatedServer({ below, pick }: Chance) {
   let made = 0;
   let lastTime = 0;
   const trouble = { failing: false, refusing: false };
+  /** When Ana last had a room before her. */
+  const seen = new Map<string, string>();
+  /** The messages that count as read though they came after that. */
+  const overlooked: string[] = [];
 
   const now = () => {
     lastTime = Math.max(lastTime + 1, Date.now());
@@ -165,11 +169,15 @@ export function createSimulatedServer({ below, pick }: Chance) {
     socket?.deliver({ type: 'conversation.updated', conversation });
   }
 
-  function countersOf({ messages, lastReadAt }: Room) {
-    const unread = messages.filter(
+  /** What Ana hasn't read. */
+  const newsOf = ({ messages, lastReadAt }: Room) =>
+    messages.filter(
       ({ createdAt, deleted, authorMemberId }) =>
         createdAt > (lastReadAt ?? '') && !deleted && authorMemberId !== 'ana',
     );
+
+  function countersOf(place: Room) {
+    const unread = newsOf(place);
     return {
       unread: unread.length,
       mentions: unread.filter(({ body }) => mentionsHandle(body, 'ana')).length,
@@ -215,7 +223,13 @@ export function createSimulatedServer({ below, pick }: Chance) {
     archivedConversations: answer(() => archived().map(recordOf)),
     latest: answer(() => live().flatMap(latestOf)),
     markRead: answer((id: string) => {
-      roomOf(id).lastReadAt = now();
+      const place = roomOf(id);
+      // One that came while the mark was on its way can't be told from those that it is for.
+      const until = new Date(Date.now() - 1000).toISOString();
+      for (const { id: news, createdAt } of newsOf(place)) {
+        if (createdAt > (seen.get(id) ?? '') && createdAt < until) overlooked.push(news);
+      }
+      place.lastReadAt = now();
     }),
     messages: answer((id: string, before?: string | null) =>
       roomOf(id)
@@ -253,6 +267,8 @@ export function createSimulatedServer({ below, pick }: Chance) {
     me,
     rooms,
     trouble,
+    overlooked,
+    see: (roomId: string) => seen.set(roomId, now()),
     repliesTo,
     recordOf,
     latestOf,

@@ -5,12 +5,13 @@ import { createChance } from './chance';
 import { createSimulatedServer } from './server';
 
 jest.mock('../state', () => ({ ...jest.requireActual('../state'), PAGE_SIZE: 6 }));
+const mockCache = new Map<string, string>();
 jest.mock('#/core/session/cache', () => ({
   cacheKey: (...parts: string[]) => parts.join('|'),
-  cachedKeys: () => [],
-  readCache: () => null,
-  writeCache: () => {},
-  clearCache: () => {},
+  cachedKeys: (prefix: string) => [...mockCache.keys()].filter((key) => key.startsWith(prefix)),
+  readCache: (key: string) => JSON.parse(mockCache.get(key) ?? 'null'),
+  writeCache: (key: string, value: unknown) => mockCache.set(key, JSON.stringify(value)),
+  clearCache: (key: string) => mockCache.delete(key),
   trimCache: () => {},
 }));
 let mockForeground = true;
@@ -46,9 +47,13 @@ async function simulate(seed: number) {
   for (let old = 0; old < 8; old++) for (const [, write] of server.others.slice(0, 2)) write();
 
   const account = { server: 'https://atlas.example', token: 't', userId: 'u', name: '', email: '' };
-  const { source, start } = openWorkspace(server.api as unknown as Api, account, me as never);
-  const stop = start();
-  const client = source.current;
+  mockCache.clear();
+  const open = () => {
+    const { source, start } = openWorkspace(server.api as unknown as Api, account, me as never);
+    return { client: source.current, stop: start() };
+  };
+  let app = open();
+  const client = () => app.client();
   const state = () => client().state;
   await pass(1500);
 
@@ -63,6 +68,7 @@ async function simulate(seed: number) {
       () => {
         const { id } = chance.pick([...rooms.values()]) ?? { id: 'general' };
         opened.add(id);
+        server.see(id);
         client().setActiveConversation(id);
         quietly(client().loadConversation(id));
       },
@@ -98,6 +104,15 @@ async function simulate(seed: number) {
   for (let step = 0; step < 80; step++) {
     chance.do([...server.others, ...ana, ...network]);
     await pass(chance.below(300));
+    const { activeConversationId } = state();
+    if (activeConversationId) server.see(activeConversationId);
+    // The app ends, and is opened again a while later with what the phone has kept.
+    if (chance.below(60) === 0) {
+      app.stop();
+      for (let missed = chance.below(6); missed > 0; missed--) chance.do(server.others);
+      await pass(chance.below(5000));
+      app = open();
+    }
   }
 
   Object.assign(trouble, { failing: false, refusing: false });
@@ -111,6 +126,7 @@ async function simulate(seed: number) {
     expected.push(theirs);
   };
   const live = [...rooms.values()].filter(({ member, archivedAt }) => member && !archivedAt);
+  compare([...server.overlooked], []);
   compare([...state().conversations.keys()].sort(), live.map(({ id }) => id).sort());
   for (const place of live) {
     const { name, unread, mentions, pinCount } = server.recordOf(place);
@@ -138,7 +154,7 @@ async function simulate(seed: number) {
       compare(state().replies.get(root.id)?.map(shown), server.repliesTo(root).map(shown));
     }
   }
-  stop();
+  app.stop();
   jest.useRealTimers();
   return { held, expected };
 }
