@@ -1,11 +1,36 @@
-import type { HandOff } from '#/core/records/work';
+import type { HandOff, NewTodo, Todo } from '#/core/records/work';
+import type { Api } from '#/core/server/api';
 import type { CommandPlace } from './place';
 
-/** Gives a new to-do to an agent. When that fails, the to-do stays with the person. */
-export async function handOver(place: CommandPlace, todoId: string, work: HandOff): Promise<void> {
-  await place.api.handOff(todoId, work);
-  place
-    .todos()
+/** For how long the same line counts as another try. Later somebody means another to-do. */
+const SAME_TRY = 5 * 60_000;
+
+/** The last to-do that its agent may not have got, by the workspace's client. */
+const unfinished = new WeakMap<Api, { asked: string; todoId: string; until: number }>();
+
+/**
+ * Makes a to-do and gives it to an agent. When only that fails, the to-do stays with the person, and the next try
+ * goes on with it.
+ */
+export async function createFor(place: CommandPlace, fields: NewTodo, work: HandOff): Promise<Todo> {
+  const { api, todos } = place;
+  const asked = JSON.stringify([fields, work]);
+  const todo = (await triedBefore(place, asked)) ?? (await todos().create(fields));
+  // The server may have done it although its answer got lost.
+  if (todo.agent?.memberId !== work.agentId) {
+    unfinished.set(api, { asked, todoId: todo.id, until: Date.now() + SAME_TRY });
+    await api.handOff(todo.id, work);
+  }
+  unfinished.delete(api);
+  todos()
     .reload()
     .catch(() => {});
+  return todo;
+}
+
+async function triedBefore({ api, todos }: CommandPlace, asked: string): Promise<Todo | undefined> {
+  const tried = unfinished.get(api);
+  if (tried?.asked !== asked || tried.until < Date.now()) return undefined;
+  await todos().reload();
+  return todos().todos.get(tried.todoId);
 }

@@ -4,7 +4,7 @@ import { firstPart } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import type { HandoffArgs, PlanArgs } from '../../slash/readers/agents';
 import type { SlashPerson } from '../../slash/types';
-import { handOver } from '../handOver';
+import { createFor } from '../handOver';
 import { messageMeant } from '../messageMeant';
 import type { Carrier, CommandPlace } from '../place';
 
@@ -16,13 +16,16 @@ export const carryHandoff: Carrier<HandoffArgs> = async ({ agent: named, note },
   const agent = agentReadingAlong(place, named);
   const source = messageMeant(place);
   const title = firstPart(note, 200) || firstPart(plainText(source?.body), 120) || `Pick up ${place.where()}`;
-  const todo = await place.todos().create({ title, sourceMessageId: source?.id });
-  await handOver(place, todo.id, {
-    agentId: agent.id,
-    instructions: note || undefined,
-    report: source ? 'thread' : 'chat',
-    finish: 'review',
-  });
+  const todo = await createFor(
+    place,
+    { title, sourceMessageId: source?.id },
+    {
+      agentId: agent.id,
+      instructions: note || undefined,
+      report: source ? 'thread' : 'chat',
+      finish: 'review',
+    },
+  );
   const where = source ? 'in the thread' : 'in your private chat';
   return place.done(
     `Handed to ${agent.displayName} as a to-do. It reports back ${where}.${seenBy(todo)}`,
@@ -33,13 +36,16 @@ export const carryHandoff: Carrier<HandoffArgs> = async ({ agent: named, note },
 export const carryPlan: Carrier<PlanArgs> = async ({ agent: named, task }, place) => {
   const agent = agentReadingAlong(place, named);
   const source = place.root();
-  const todo = await place.todos().create({ ...titleAndNotes(task), sourceMessageId: source?.id });
-  await handOver(place, todo.id, {
-    agentId: agent.id,
-    instructions: PLAN_FIRST,
-    report: source ? 'thread' : 'chat',
-    finish: 'review',
-  });
+  const todo = await createFor(
+    place,
+    { ...titleAndNotes(task), sourceMessageId: source?.id },
+    {
+      agentId: agent.id,
+      instructions: PLAN_FIRST,
+      report: source ? 'thread' : 'chat',
+      finish: 'review',
+    },
+  );
   return place.done(
     `${agent.displayName} is drafting a plan. You approve it in To-dos before anything starts.${seenBy(todo)}`,
     place.openTodo(todo.id),

@@ -3,7 +3,7 @@ import { firstPart } from '#/core/text/format';
 import type { EveryArgs } from '../../slash/readers/every';
 import { describeWhen } from '../../slash/times/describeWhen';
 import type { SlashOutcome } from '../../types';
-import { handOver } from '../handOver';
+import { createFor } from '../handOver';
 import { DONE, refused } from '../outcomes';
 import type { Carrier, CommandPlace } from '../place';
 import { recurrenceWords } from '../words';
@@ -27,14 +27,11 @@ async function createJob(
   place: CommandPlace,
 ): Promise<SlashOutcome> {
   const agent = place.usableAgent(named);
-  const todo = await place.todos().create({
-    ...titleAndNotes(task),
-    dueAt: first.toISOString(),
-    allDay: false,
-    recurrence,
-    autoStart: true,
-  });
-  await handOver(place, todo.id, { agentId: agent.id, report: 'chat', finish: 'close', start: 'due' });
+  const todo = await createFor(
+    place,
+    { ...titleAndNotes(task), dueAt: first.toISOString(), allDay: false, recurrence, autoStart: true },
+    { agentId: agent.id, report: 'chat', finish: 'close', start: 'due' },
+  );
 
   const time = [first.getHours(), first.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
   const day = describeWhen(first, new Date(), false);

@@ -3,7 +3,7 @@ import { firstPart } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import type { RemindArgs, TodoArgs } from '../../slash/readers/tasks';
 import { describeWhen } from '../../slash/times/describeWhen';
-import { handOver } from '../handOver';
+import { createFor } from '../handOver';
 import { refused } from '../outcomes';
 import type { Carrier } from '../place';
 import { dueFields } from '../words';
@@ -14,18 +14,12 @@ export const carryTodo: Carrier<TodoArgs> = async ({ title: typed, assignee, due
   const title = typed || firstPart(plainText(place.root()?.body), 200);
   if (!title) return refused('Write the to-do: /todo Send the invoice Fri');
 
+  const fields = { title, sourceMessageId: threadRootId ?? undefined, roomId, ...dueFields(due) };
   const byAgent = assignee?.kind === 'agent';
-  const todo = await place.todos().create({
-    title,
-    sourceMessageId: threadRootId ?? undefined,
-    roomId,
-    ...dueFields(due),
-    assigneeId: byAgent ? undefined : assignee?.id,
-  });
-  if (byAgent) {
-    const report = threadRootId ? 'thread' : 'chat';
-    await handOver(place, todo.id, { agentId: assignee.id, report, finish: 'review' });
-  }
+  const report = threadRootId ? 'thread' : 'chat';
+  const todo = byAgent
+    ? await createFor(place, fields, { agentId: assignee.id, report, finish: 'review' })
+    : await place.todos().create({ ...fields, assigneeId: assignee?.id });
 
   const who = assignee ? ` ${byAgent ? 'and handed to' : 'for'} ${assignee.name}` : '';
   const when = due ? `, due ${describeWhen(due.at, new Date(), due.hasTime)}` : '';

@@ -66,6 +66,24 @@ test.each([
   expect(place.calls).toEqual([]);
 });
 
+test('a to-do that its agent did not get is the same one at the next try', async () => {
+  const made = { ...todo, ownerId: 'ana', status: 'open', updatedAt: at(15, 14) };
+  const place = await openPlace({
+    answers: {
+      'POST /api/todos': made,
+      'GET /api/todos': { todos: [made] },
+      'POST /api/todos/t1/handoff': { refused: 503, error: 'The server is resting.' },
+    },
+  });
+  expect(await place.type('/todo Send it @scout')).toMatchObject({ message: 'The server is resting.' });
+  place.answer('POST /api/todos/t1/handoff', { todo: made });
+  expect(await place.type('/todo Send it @scout')).toEqual({ kind: 'done' });
+  expect(await place.type('/todo Send it @scout')).toEqual({ kind: 'done' });
+
+  const count = (call: string) => place.calls.filter((made) => made.startsWith(call)).length;
+  expect([count('POST /api/todos {'), count('POST /api/todos/t1/handoff')]).toEqual([2, 3]);
+});
+
 const lunch = { emoji: '🥪', text: 'Lunch', expiresAt: null };
 const quiet = (until: string) => ({ emoji: '🔕', text: 'Do not disturb', expiresAt: until });
 
