@@ -72,8 +72,11 @@ export function connectEvents(
   function leave() {
     clearTimeout(timer);
     if (!socket) return;
-    socket.onopen = socket.onmessage = socket.onclose = socket.onerror = null;
-    socket.close();
+    const left = socket;
+    left.onmessage = left.onclose = left.onerror = null;
+    // A phone can't close one that still connects: it opens after all, and would stay so.
+    left.onopen = () => left.close();
+    left.close();
     socket = null;
   }
 
