@@ -85,6 +85,23 @@ test('a message writes its own conversation’s counters, and the next start sho
   expect(written()).toEqual(['workspace', 'counters|1']);
 });
 
+test('what happens to a message reads the cached ones of its own conversation only', () => {
+  const { dispatch, load } = open();
+  load(1, 3);
+  for (const roomId of ['r1', 'r2']) {
+    const messages = [message('m1', 1, { roomId })];
+    dispatch({ type: 'conversation-loaded', id: roomId, messages, whole: true, runs: [] });
+  }
+  written();
+
+  const next = open();
+  const read = jest.spyOn(mockCache, 'get');
+  const event = { type: 'pin.changed', roomId: 'r1', messageId: 'm0', pinned: true } as const;
+  next.dispatch({ type: 'event', event, meId: 'ana', meHandle: 'ana', focused: true });
+  expect(read.mock.calls).toEqual([['https://s|w1|messages|r1']]);
+  read.mockRestore();
+});
+
 test('after many have left, none of them comes back at the next start', () => {
   const { load } = open();
   load(700, 10);

@@ -34,7 +34,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
     if (countsFor(message, { meId: me.id })) counts.counted(roomId);
     if (!focused || before.activeConversationId === roomId) return;
     const author = before.members.get(authorMemberId ?? '');
-    const parent = parentId ? findMessage(before, parentId) : undefined;
+    const parent = parentId ? findMessage(before, parentId, roomId) : undefined;
     if (worthNotifying(message, conversation, me, author, parent)) {
       notify(noticeOf(message, conversation, author));
     }
@@ -45,7 +45,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
     const conversation = before.conversations.get(roomId);
     if (!conversation) return;
     // Its pin goes with it, and only the server knows how many are left.
-    const message = findMessage(before, messageId);
+    const message = findMessage(before, messageId, roomId);
     if (message ? message.pinned : conversation.pinCount) counts.doubt(roomId);
     // It may have mentioned the person, or have been counted.
     else if (!message && conversation.unread > 0) counts.doubt(roomId);
@@ -65,7 +65,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
         return onDeletion(event.messageId, event.roomId, before);
       case 'pin.changed':
         // Told twice, it would count twice.
-        if (findMessage(before, event.messageId)) counts.counted(event.roomId);
+        if (findMessage(before, event.messageId, event.roomId)) counts.counted(event.roomId);
         else counts.doubt(event.roomId);
         return;
       case 'conversation.updated':

@@ -32,7 +32,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
       return state.latest.get(message.roomId)?.messageId === message.id ? withPreview(next, message) : next;
     }
     case 'pin.changed':
-      return countPin(changeMessages(state, event), event, findMessage(state, event.messageId));
+      return countPin(changeMessages(state, event), event, findMessage(state, event.messageId, event.roomId));
     case 'message.deleted': {
       const { messageId: id, roomId } = event;
       if (state.deleted.has(id)) return state;

@@ -145,13 +145,18 @@ export function initialState(workspace: Workspace, member: Member | null): Works
   };
 }
 
-/** The loaded message or reply with that id. */
+/**
+ * The loaded message or reply with that id. Whoever knows its conversation says so: else the cached messages of all
+ * others may have to be read first.
+ */
 export function findMessage(
   state: Pick<WorkspaceState, 'messages' | 'replies' | 'roots'>,
   id: string,
+  roomId?: string,
 ): MessageRecord | undefined {
-  for (const lists of [state.messages, state.replies]) {
-    for (const list of lists.values()) {
+  const inRoom = roomId === undefined ? state.messages.values() : [state.messages.get(roomId) ?? []];
+  for (const lists of [inRoom, state.replies.values()]) {
+    for (const list of lists) {
       const message = list.find((held) => held.id === id);
       if (message) return message;
     }
