@@ -2,13 +2,13 @@ import type { ComponentType, ReactNode } from 'react';
 import { View } from 'react-native';
 import type { TaskEvent } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
 import { useDraft } from '../drafts';
 import { useTask } from '../taskContext';
 import { DraftInput } from './draftInput';
+import { usePostComment } from './postComment';
 import { Section } from './section';
 
 interface ActivityProps {
@@ -52,18 +52,12 @@ export function ActivityEntry({ author, name, children }: ActivityEntryProps) {
 }
 
 function NewComment({ send }: Pick<ActivityProps, 'send'>) {
-  const { todo, ops } = useTask();
-  const api = useWorkspaceValue((workspace) => workspace.api);
   const comment = useDraft('comment');
+  const post = usePostComment();
   return (
     <View style={{ gap: 10 }}>
       <DraftInput draft={comment} maxLength={8000} aria-label="Add a comment" placeholder="Add a comment" />
-      <Button
-        size="sm"
-        disabled={!comment.trimmed}
-        busy={comment.busy}
-        onPress={() => comment.send((body) => ops.detailed(api.commentTodo(todo.id, body)))}
-      >
+      <Button size="sm" disabled={!comment.trimmed} busy={comment.busy} onPress={() => comment.send(post)}>
         {send}
       </Button>
     </View>

@@ -1,0 +1,31 @@
+import { useRef } from 'react';
+import type { TaskDetail } from '#/core/records/work';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { isRefusal } from '#/core/workspace/retry';
+import { useTask } from '../taskContext';
+
+/** Posts a comment once, however many tries that takes. */
+export function usePostComment(): (body: string) => Promise<void> {
+  const { todo, detail, ops } = useTask();
+  const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
+  /** What was sent without an answer, and the same said before: it may have arrived. */
+  const unanswered = useRef<{ body: string; before: number }>(undefined);
+
+  const saidIn = (task: TaskDetail | undefined, body: string) =>
+    task?.events.filter((event) => event.kind === 'comment' && event.authorId === myId && event.body === body)
+      .length ?? 0;
+
+  return async (body) => {
+    const tried = unanswered.current?.body === body ? unanswered.current : undefined;
+    if (tried && saidIn(await api.todoDetail(todo.id), body) > tried.before) {
+      unanswered.current = undefined;
+      return ops.refresh();
+    }
+    const before = tried?.before ?? saidIn(detail, body);
+    await ops.detailed(api.commentTodo(todo.id, body)).catch((error) => {
+      unanswered.current = isRefusal(error) ? undefined : { body, before };
+      throw error;
+    });
+    unanswered.current = undefined;
+  };
+}
