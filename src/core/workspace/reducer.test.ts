@@ -178,6 +178,8 @@ describe('pages', () => {
   test('messages of a conversation that was left while they were loading stay away', () => {
     const removed = event({ type: 'conversation.removed', conversationId: 'general' });
     expect(apply(start(), removed, loaded(page(1, 2), [removed])).messages.size).toBe(0);
+    const thread = { root: message('m1', 1), replies: [], asked: asked(start(), removed) };
+    expect(apply(start(), removed, { type: 'thread-loaded', ...thread }).roots.size).toBe(0);
   });
 });
 

@@ -193,8 +193,7 @@ function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate
 
 function conversationLoaded(state: WorkspaceState, action: Action<'conversation-loaded'>): WorkspaceState {
   const { id, asked } = action;
-  // Left, or taken away, while its messages were loading.
-  if (asked && isOpen(asked.before, id) && !isOpen(state, id)) return state;
+  if (wentMeanwhile(state, asked, id)) return state;
   const page = changedMeanwhile(state, action, {
     roomId: id,
     parentId: null,
@@ -224,7 +223,7 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
     action.root,
   );
   // Deleted while its thread was loading.
-  if (!root || state.deleted.has(id)) return state;
+  if (!root || state.deleted.has(id) || wentMeanwhile(state, action.asked, roomId)) return state;
 
   const replies = changedMeanwhile(
     state,
@@ -247,6 +246,11 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
     ? updated
     : withMessage(updated, root, state.complete.get(roomId) ?? false);
   return { ...next, messages: put(state.messages, roomId, messages) };
+}
+
+/** Whether a conversation was left, or taken away, while messages of it were loading. */
+function wentMeanwhile(state: WorkspaceState, asked: Asked | undefined, id: string): boolean {
+  return asked !== undefined && isOpen(asked.before, id) && !isOpen(state, id);
 }
 
 function stillBehind({ behind }: WorkspaceState, id: string, asked: Asked | undefined) {
