@@ -7,6 +7,7 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { AcceptSheet } from './acceptSheet';
@@ -22,9 +23,11 @@ export function IncomingTransfers({ value: offers = [], reload }: Loaded<AgentTr
       {offers.length > 0 && (
         <View style={styles.group}>
           <SectionHead title="Handed to you" />
-          {offers.map((offer) => (
-            <Offer key={offer.id} offer={offer} reload={reload} onTake={() => setTaken(offer)} />
-          ))}
+          <Steady>
+            {offers.map((offer) => (
+              <Offer key={offer.id} offer={offer} reload={reload} onTake={() => setTaken(offer)} />
+            ))}
+          </Steady>
         </View>
       )}
       {taken && (

@@ -8,6 +8,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
+import { Steady } from '#/ui/steady';
 import type { SectionProps } from '../section';
 import { CorrectionSheet } from './correctionSheet';
 import { Fact } from './fact';
@@ -54,19 +55,21 @@ export function Facts({ agent, canEdit, facts, list }: FactsProps) {
         />
       )}
       {found.length === 0 && <Hint>Nothing matches.</Hint>}
-      <ActionList>
-        {found.map((fact) => (
-          <Fact
-            key={fact.id}
-            fact={fact}
-            expired={Boolean(fact.expiresAt) && Date.parse(fact.expiresAt ?? '') <= now}
-            owns={owns}
-            manages={canEdit}
-            actions={actions}
-            onEdit={() => setCorrecting(fact)}
-          />
-        ))}
-      </ActionList>
+      <Steady>
+        <ActionList>
+          {found.map((fact) => (
+            <Fact
+              key={fact.id}
+              fact={fact}
+              expired={Boolean(fact.expiresAt) && Date.parse(fact.expiresAt ?? '') <= now}
+              owns={owns}
+              manages={canEdit}
+              actions={actions}
+              onEdit={() => setCorrecting(fact)}
+            />
+          ))}
+        </ActionList>
+      </Steady>
       {correcting && (
         <CorrectionSheet fact={correcting} review={actions.review} onClose={() => setCorrecting(undefined)} />
       )}

@@ -6,6 +6,7 @@ import { Button } from '#/ui/controls/button';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
+import { Steady } from '#/ui/steady';
 import { useOwnershipApi } from '../../transfers/api';
 import type { Agent } from '../draft';
 import { Group, RowButton } from '../sectionKit';
@@ -29,18 +30,20 @@ export function Maintainers({ agent, decides, busy, run }: MaintainersProps) {
   return (
     <Group title="Maintainers" sub="They manage it and approve others' requests with its owner.">
       {maintainers.length === 0 && <Hint>None yet.</Hint>}
-      <ActionList>
-        {maintainers.map((id) => (
-          <Maintainer
-            key={id}
-            id={id}
-            accountable={id === ownerMemberId}
-            decides={decides}
-            busy={busy}
-            onRemove={() => change(() => api.removeMaintainer(agent.id, id))}
-          />
-        ))}
-      </ActionList>
+      <Steady>
+        <ActionList>
+          {maintainers.map((id) => (
+            <Maintainer
+              key={id}
+              id={id}
+              accountable={id === ownerMemberId}
+              decides={decides}
+              busy={busy}
+              onRemove={() => change(() => api.removeMaintainer(agent.id, id))}
+            />
+          ))}
+        </ActionList>
+      </Steady>
       {decides && candidates.length > 0 && (
         <Button
           size="sm"

@@ -5,6 +5,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
+import { Steady } from '#/ui/steady';
 import { Detail, Group, RowButton, WholeLabel } from '../sectionKit';
 
 interface GivenAccessProps {
@@ -25,11 +26,13 @@ export function GivenAccess({ grants, busy, takeBack }: GivenAccessProps) {
           : undefined
       }
     >
-      <ActionList>
-        {grants.map((grant) => (
-          <Given key={grant.id} grant={grant} busy={busy} takeBack={takeBack} />
-        ))}
-      </ActionList>
+      <Steady>
+        <ActionList>
+          {grants.map((grant) => (
+            <Given key={grant.id} grant={grant} busy={busy} takeBack={takeBack} />
+          ))}
+        </ActionList>
+      </Steady>
     </Group>
   );
 }
