@@ -1,7 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { Gateway } from '#/core/records/workspace';
 import { ApiError } from '#/core/server/request';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import { agent } from '#/core/workspace/fixtures';
+import { mapById } from '#/core/workspace/recordMap';
 import { createPlace } from '#/core/workspace/testing';
 import { ToastProvider } from '#/ui/toast';
 import { NewAgentSheet } from './newAgentSheet';
@@ -53,4 +55,29 @@ test('an agent that exists is changed, keeps what was typed after a refusal, and
   expect(deleteAgent).not.toHaveBeenCalled();
   await press('Tap again: it forgets its memory too');
   expect(deleteAgent).toHaveBeenCalledWith('scout');
+});
+
+test('an agent whose first try got no answer is made once', async () => {
+  const made = agent('scout', { ownerMemberId: 'ana', instructions: '', accessLevel: 'read_only' });
+  const createAgent = jest.fn().mockRejectedValue(new ApiError('No connection.', 0));
+  const upsertMember = jest.fn();
+  const place = createPlace([], {
+    api: { createAgent, members: async () => [made] } as unknown as WorkspaceContext['api'],
+    agents: [],
+    member: () => undefined,
+    upsertMember,
+  });
+  await place.change({
+    state: { ...place.state(), gateways: mapById([{ id: 'mac', ownerMemberId: 'ana' } as Gateway]) },
+  });
+  await place.show(
+    <ToastProvider>
+      <NewAgentSheet onClose={() => {}} />
+    </ToastProvider>,
+  );
+  fireEvent.changeText(screen.getByLabelText('Name'), made.displayName);
+  await press('Create agent');
+  await press('Create agent');
+  expect(createAgent).toHaveBeenCalledTimes(1);
+  expect(upsertMember).toHaveBeenCalledWith(made);
 });

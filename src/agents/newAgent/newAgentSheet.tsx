@@ -1,9 +1,10 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
-import type { Gateway } from '#/core/records/workspace';
+import type { Gateway, Member } from '#/core/records/workspace';
 import { slug } from '#/core/text/format';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -35,6 +36,7 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   );
   const [accessLevel, setAccessLevel] = useState(settings?.accessLevel ?? 'read_only');
   const [problem, setProblem] = useState<string>();
+  const [once] = useState(createOnce);
   const [working, setWorking] = useState<'saving' | 'removing'>();
 
   /** What is changed from now on would be lost when the sheet closes. */
@@ -46,9 +48,18 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const fields = { name: name.trim(), purpose: purpose.trim(), instructions, gatewayId };
 
   const create = async (): Promise<Done> => {
-    const { api, upsertMember } = workspaceNow();
-    // The computer's own folder, and its runtime's own choice of a model.
-    const made = await api.createAgent({ ...fields, workdir: '', accessLevel, model: '' });
+    const { api, agents, me, upsertMember } = workspaceNow();
+    const isIt = ({ displayName, agent: its }: Member) =>
+      displayName === fields.name &&
+      its?.ownerMemberId === me.id &&
+      its.instructions === instructions &&
+      its.accessLevel === accessLevel;
+    const made = await once({
+      known: agents,
+      look: async () => (await api.members()).filter(isIt),
+      // The computer's own folder, and its runtime's own choice of a model.
+      make: () => api.createAgent({ ...fields, workdir: '', accessLevel, model: '' }),
+    });
     upsertMember(made);
     return { words: `${made.displayName} created`, next: () => router.push(`/agent/${made.id}`) };
   };

@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import type { OwnerGrant } from '#/core/records/agents';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
+import { createOnce } from '#/core/workspace/once';
 import { FactInput } from '#/knowledge/facts/factSheets';
 import { FormSheet } from '#/knowledge/sheets/formSheet';
 import { Button } from '#/ui/controls/button';
@@ -15,27 +16,37 @@ import { useToolsApi } from '../tools/api';
 
 interface GrantSheetProps {
   agentId: string;
+  /** Those that the agent has already. */
+  grants: readonly OwnerGrant[];
   /** The one to change; without it a new one begins. */
   grant?: OwnerGrant;
   onSaved: (grant: OwnerGrant) => void;
   onClose: () => void;
 }
 
-export function GrantSheet({ agentId, grant, onSaved, onClose }: GrantSheetProps) {
+export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSheetProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const api = useToolsApi();
   const today = useToday();
   const [text, setText] = useState(grant?.text ?? '');
   const [end, setEnd] = useState(grant?.expiresAt ?? null);
+  const [once] = useState(createOnce);
   const [picking, setPicking] = useState(false);
 
   const save = async () => {
     const words = text.trim();
-    onSaved(
-      await (grant ? api.updateGrant(agentId, grant.id, words, end) : api.addGrant(agentId, words, end)),
-    );
+    onSaved(await (grant ? api.updateGrant(agentId, grant.id, words, end) : add(words)));
   };
+  const add = (words: string) =>
+    once({
+      known: grants,
+      look: async () =>
+        (await api.grants(agentId)).filter(
+          (other) => other.text === words && (other.expiresAt ?? null) === end,
+        ),
+      make: () => api.addGrant(agentId, words, end),
+    });
   return (
     <>
       <FormSheet

@@ -4,6 +4,7 @@ import type { OwnerGrant } from '#/core/records/agents';
 import { Button } from '#/ui/controls/button';
 import { ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
+import { Steady } from '#/ui/steady';
 import type { SectionProps } from '../section';
 import { Group, NotYet } from '../sectionKit';
 import { useToolsApi } from '../tools/api';
@@ -33,15 +34,17 @@ export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit
     >
       {!grants && <NotYet error={error} />}
       {grants?.length === 0 && <Hint>None yet.</Hint>}
-      <ActionList>
-        {grants?.map((grant) => (
-          <Grant
-            key={grant.id}
-            grant={grant}
-            changing={canEdit && { edit: () => setEditing(grant), remove: () => remove(grant.id) }}
-          />
-        ))}
-      </ActionList>
+      <Steady>
+        <ActionList>
+          {grants?.map((grant) => (
+            <Grant
+              key={grant.id}
+              grant={grant}
+              changing={canEdit && { edit: () => setEditing(grant), remove: () => remove(grant.id) }}
+            />
+          ))}
+        </ActionList>
+      </Steady>
       {grants && canEdit && (
         <Button
           size="sm"
@@ -53,9 +56,10 @@ export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit
           Add a permission
         </Button>
       )}
-      {editing && (
+      {grants && editing && (
         <GrantSheet
           agentId={agent.id}
+          grants={grants}
           grant={editing === 'new' ? undefined : editing}
           onSaved={show}
           onClose={() => setEditing(undefined)}
