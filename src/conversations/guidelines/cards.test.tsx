@@ -83,6 +83,32 @@ describe('the guideline', () => {
     expect(screen.queryByText('Save')).toBeNull();
   });
 
+  test('stays as it was typed when its tab is left, and when it is typed while it is being saved', async () => {
+    const field = () => screen.getByPlaceholderText(/^What every agent/);
+    draw(<GuidelineCard conversation={withText('Be brief.')} />);
+    await press('Edit');
+    fireEvent.changeText(field(), 'Be kind.');
+    screen.unmount();
+
+    draw(<GuidelineCard conversation={withText('Be brief.')} />);
+    await press('Edit');
+    let answer = () => {};
+    setGuideline.mockReturnValueOnce(
+      new Promise<void>((resolve) => {
+        answer = resolve;
+      }),
+    );
+    fireEvent.press(screen.getByText('Save'));
+    expect(setGuideline).toHaveBeenCalledWith('general', 'Be kind.');
+    fireEvent.changeText(field(), 'Be kind to all.');
+    await act(async () => answer());
+    expect(screen.getByDisplayValue('Be kind to all.')).toBeTruthy();
+
+    await press('Cancel');
+    await press('Edit');
+    expect(screen.getByDisplayValue('Be brief.')).toBeTruthy();
+  });
+
   test.each([
     ['nine short lines', true, 'a\n'.repeat(8).concat('a')],
     ['eight lines of 420 characters', false, `${'a\n'.repeat(7)}${'a'.repeat(406)}`],

@@ -103,6 +103,12 @@ function SavedGuideline({ conversation, text }: { conversation: ConversationReco
   );
 }
 
+/**
+ * What was typed and is neither saved nor given up, by person and conversation: the card goes with its tab, and a sheet
+ * is quickly closed by mistake.
+ */
+const unsaved = new Map<string, string>();
+
 interface GuidelineEditorProps {
   roomId: string;
   saved: string;
@@ -114,9 +120,19 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
   const toast = useToast();
   const { setGuideline } = useGuidelinesApi();
   const upsertConversation = useWorkspaceValue((workspace) => workspace.upsertConversation);
-  const [draft, setDraft] = useState(saved);
+  const key = useWorkspaceValue(({ me }) => `${me.id} ${roomId}`);
+  const [draft, setDraft] = useState(() => unsaved.get(key) ?? saved);
   const { busy, run } = useBusy();
   const tooLong = draft.length > GUIDELINE_MAX;
+
+  const type = (text: string) => {
+    unsaved.set(key, text);
+    setDraft(text);
+  };
+  const leave = () => {
+    unsaved.delete(key);
+    onClose();
+  };
 
   const save = (text: string) =>
     run(async () => {
@@ -124,7 +140,8 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
       toast.show(
         text.trim() ? 'Guideline saved. Agents here follow it from their next run.' : 'Guideline cleared',
       );
-      onClose();
+      // What was typed meanwhile is still to be saved.
+      if (text === '' || text === unsaved.get(key)) leave();
     }, "Couldn't save it.");
 
   return (
@@ -133,7 +150,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
         multiline
         autoFocus
         value={draft}
-        onChangeText={setDraft}
+        onChangeText={type}
         invalid={tooLong}
         aria-label="Guideline"
         placeholder="What every agent here should know, for example: answer in short bullet points; staging is the default; release notes live in docs/releases/."
@@ -148,7 +165,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
             Clear
           </Button>
         ) : null}
-        <Button variant="ghost" size="sm" disabled={busy} onPress={onClose}>
+        <Button variant="ghost" size="sm" disabled={busy} onPress={leave}>
           Cancel
         </Button>
         <Button
