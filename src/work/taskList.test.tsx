@@ -6,10 +6,11 @@ import type { Todo, WorkItem } from '#/core/records/work';
 import { emitWorkspaceEvent } from '#/core/workspace/buses';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { person } from '#/core/workspace/fixtures';
+import { mapById } from '#/core/workspace/recordMap';
 import { initialState } from '#/core/workspace/state';
 import { row, todo } from './fixtures';
 import type { Scope } from './rules/scope';
-import { useTaskList } from './taskList';
+import { createLatest, useTaskList } from './taskList';
 import { TodosProvider, useTodosValue } from './todos';
 
 beforeEach(() => jest.useFakeTimers());
@@ -83,6 +84,15 @@ test('a load that began before undoes neither a change on its way nor a removal'
   expect(titles()).toEqual(['new']);
   await answer(1, copy([row('a'), row('b')]));
   expect(titles()).toEqual(['new']);
+});
+
+test('rows follow their tasks, also when those stand elsewhere among all to-dos', () => {
+  const latest = createLatest();
+  const rows = [row('a'), row('b'), row('c')];
+  const [a, b, c] = ['a', 'b', 'c'].map((id) => todo(id, { title: `new ${id}` })) as [Todo, Todo, Todo];
+  const titles = (...todos: Todo[]) => latest(rows, mapById(todos)).map(({ task }) => task.title);
+  expect(titles(a, b)).toEqual(['new a', 'new b', 'c']);
+  expect(titles(b, c)).toEqual(['a', 'new b', 'new c']);
 });
 
 test('another scope shows nothing of the one before, a search keeps the rows until it is answered', async () => {

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLoaded } from '#/core/loaded';
-import { memoized } from '#/core/memoized';
 import { useOnChange } from '#/core/onChange';
 import type { Todo, WorkItem } from '#/core/records/work';
 import type { TaskFilter } from '#/core/server/api/tasks';
 import { useTypedText } from '#/core/typedText';
 import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { eachChange, mapOf } from '#/core/workspace/recordMap';
 import { reuse } from '#/core/workspace/reuse';
 import type { Scope } from './rules/scope';
 import { useTodoStore, useTodosValue } from './todos';
@@ -88,18 +88,43 @@ export function useTaskList(
   return { items, current: current && words === typed, error, reload };
 }
 
-/** The rows of a list with each task as the workspace knows it best. */
-function createLatest() {
-  let rows: ReadonlyMap<string, WorkItem> = new Map();
-  return memoized((items: WorkItem[], todos: ReadonlyMap<string, Todo>): WorkItem[] => {
-    const next = items.map((item) => reuse(rows.get(item.task.id), withNewest(item, todos)));
-    rows = new Map(next.map((row) => [row.task.id, row]));
+/** The rows of a list with each task as the workspace knows it best. One changed task costs one row of thousands. */
+export function createLatest() {
+  let answer: readonly WorkItem[] = [];
+  let seen: ReadonlyMap<string, Todo> = mapOf([]);
+  let rows: WorkItem[] = [];
+  let places: ReadonlyMap<string, number> = new Map();
+
+  const merge = (items: readonly WorkItem[], todos: ReadonlyMap<string, Todo>) => {
+    const next = items.map((item) => {
+      const before = rows[places.get(item.task.id) ?? -1];
+      return reuse(before, withNewest(item, todos.get(item.task.id)));
+    });
+    places = new Map(next.map(({ task }, place) => [task.id, place]));
     return next;
-  });
+  };
+  const update = (todos: ReadonlyMap<string, Todo>) => {
+    const next = [...rows];
+    eachChange(seen, todos, (_, old, now) => {
+      // After a load another task may stand there.
+      for (const id of [old?.id ?? '', now?.id ?? '']) {
+        const place = places.get(id) ?? -1;
+        const item = answer[place];
+        if (item) next[place] = reuse(rows[place], withNewest(item, todos.get(id)));
+      }
+    });
+    return next;
+  };
+
+  return (items: readonly WorkItem[], todos: ReadonlyMap<string, Todo>): WorkItem[] => {
+    if (items !== answer) rows = merge(items, todos);
+    else if (todos !== seen) rows = update(todos);
+    [answer, seen] = [items, todos];
+    return rows;
+  };
 }
 
 /** A change shows at once in what is held, and the answer that was on its way before it mustn't undo it. */
-function withNewest(item: WorkItem, todos: ReadonlyMap<string, Todo>): WorkItem {
-  const held = todos.get(item.task.id);
+function withNewest(item: WorkItem, held: Todo | undefined): WorkItem {
   return held && held.updatedAt >= item.task.updatedAt ? { ...item, task: held } : item;
 }
