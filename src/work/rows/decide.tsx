@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { useSuggestion } from '../suggestion';
 
 /** Approves or declines an agent's run. `decide` never fails: what went wrong is said in a toast. */
 export function useDecideRun() {
@@ -58,4 +59,21 @@ export function RunDecision({ runId, onChanged }: RunDecisionProps) {
   return (
     <Decide agent yes="Approve" no="Decline" busy={busy} onPick={(yes) => decide(runId, yes, onChanged)} />
   );
+}
+
+interface SuggestionDecisionProps {
+  taskId: string;
+  /** The caller loads its lists again. Until they know of it, another press would only be refused. */
+  onChanged: () => unknown;
+}
+
+/** Whether the member takes on what an agent suggested. */
+export function SuggestionDecision({ taskId, onChanged }: SuggestionDecisionProps) {
+  const decide = useSuggestion(taskId);
+  const { busy, run } = useBusy();
+  const pick = async (keep: boolean) => {
+    await decide(keep);
+    await onChanged();
+  };
+  return <Decide yes="Keep" no="Dismiss" busy={busy} onPick={(keep) => run(() => pick(keep))} />;
 }

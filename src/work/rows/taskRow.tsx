@@ -9,8 +9,8 @@ import { NeedBadge } from '../pieces/needs';
 import { StatusGlyph, StatusPill } from '../pieces/statusGlyph';
 import { asksYou, needLabel } from '../rules/needs';
 import { STAGE_NAMES, stageOf } from '../rules/stages';
-import { Decide, RunDecision } from './decide';
-import { useTaskChanges } from './taskChanges';
+import { RunDecision, SuggestionDecision } from './decide';
+import { useSetDone } from './setDone';
 import { TaskMeta } from './taskMeta';
 
 interface TaskRowProps {
@@ -28,7 +28,6 @@ export function TaskRow({ item, inProject, onChanged }: TaskRowProps) {
   const done = task.status === 'done';
   const suggested = task.suggestion === 'pending';
   const run = asksYou(item) && item.needsYou === 'approve' ? task.agent?.run : undefined;
-  const { keep } = useTaskChanges(task, onChanged);
   const { mine, request } = useWorkspaceValue(({ me, member }) => ({
     mine: task.ownerId === me.id,
     request:
@@ -57,7 +56,7 @@ export function TaskRow({ item, inProject, onChanged }: TaskRowProps) {
         </Pressable>
       </View>
       {run && <RunDecision key={run.id} runId={run.id} onChanged={onChanged} />}
-      {suggested && mine && <Decide yes="Keep" no="Dismiss" onPick={keep} />}
+      {suggested && mine && <SuggestionDecision key={task.id} taskId={task.id} onChanged={onChanged} />}
     </View>
   );
 }
@@ -73,7 +72,7 @@ function Standing({ item }: { item: WorkItem }) {
 
 function Tick({ item: { task }, onChanged }: Pick<TaskRowProps, 'item' | 'onChanged'>) {
   const styles = useStyles();
-  const { setDone } = useTaskChanges(task, onChanged);
+  const setDone = useSetDone(task, onChanged);
   /** The task whose last press the server hasn't answered yet: the row may show another one by then. */
   const [waitingId, setWaitingId] = useState<string>();
   const done = task.status === 'done';

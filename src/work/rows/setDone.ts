@@ -1,15 +1,13 @@
 import type { Todo } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
-import { useSuggestion } from '../suggestion';
 import { useTodoStore } from '../todos';
 
-/** What a row does to its task. Nothing here fails: what went wrong is said in a toast. */
-export function useTaskChanges(task: Todo, onChanged: () => void) {
+/** Ticks a task off, or opens it again. Never fails: what went wrong is said in a toast. */
+export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) => Promise<void> {
   const workspace = useWorkspaceNow();
   const todos = useTodoStore();
   const toast = useToast();
-  const decide = useSuggestion(task.id);
   const { id, title, recurrence } = task;
 
   const put = async (status: Todo['status']) => {
@@ -18,7 +16,7 @@ export function useTaskChanges(task: Todo, onChanged: () => void) {
   };
   const reopen = () => put('open').catch(toast.fail);
 
-  const setDone = async (done: boolean) => {
+  return async (done) => {
     if (!done) return reopen();
     const words = recurrence ? `Done for now: “${title}” comes round again` : `Done: ${title}`;
     try {
@@ -28,15 +26,4 @@ export function useTaskChanges(task: Todo, onChanged: () => void) {
       toast.fail(error);
     }
   };
-
-  const keep = async (kept: boolean) => {
-    try {
-      await decide(kept);
-      onChanged();
-    } catch (error) {
-      toast.fail(error);
-    }
-  };
-
-  return { setDone, keep };
 }
