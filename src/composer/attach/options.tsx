@@ -1,5 +1,6 @@
 import { askCamera } from '#/platform/camera';
 import { type PickedItem, pickDocuments, pickMedia, takePhotoOrVideo } from '#/platform/pickers';
+import { useBusy } from '#/ui/busy';
 import { Note } from '#/ui/controls/card';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -42,6 +43,8 @@ function Choices({
   const styles = useStyles();
   const toast = useToast();
   const { close } = useSheet();
+  const { run } = useBusy();
+  const press = (work: () => Promise<void>) => () => run(work);
   const closed = canAttach !== true;
 
   const keep = (picked: PickedFile[]) => {
@@ -71,9 +74,9 @@ function Choices({
         </Note>
       )}
       <ActionList>
-        <Action icon="images" label="Photos and videos" disabled={closed} onPress={fromLibrary} />
-        <Action icon="camera" label="Take a photo or video" disabled={closed} onPress={fromCamera} />
-        <Action icon="folder-open" label="Files on this phone" disabled={closed} onPress={fromPhone} />
+        <Action icon="images" label="Photos and videos" disabled={closed} onPress={press(fromLibrary)} />
+        <Action icon="camera" label="Take a photo or video" disabled={closed} onPress={press(fromCamera)} />
+        <Action icon="folder-open" label="Files on this phone" disabled={closed} onPress={press(fromPhone)} />
         <Action
           icon="folder"
           label="From Wickloft files"

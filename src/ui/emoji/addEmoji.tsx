@@ -25,6 +25,7 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
   const [picture, setPicture] = useState<PhoneFile | null>(null);
   const [name, setName] = useState('');
   const [error, setError] = useState<string>();
+  const picking = useBusy(setError);
   const { busy, run } = useBusy(setError);
 
   const choosePicture = async () => {
@@ -44,7 +45,12 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
 
   return (
     <View>
-      <Pressable role="button" aria-label="Pick a square picture" onPress={choosePicture} style={styles.area}>
+      <Pressable
+        role="button"
+        aria-label="Pick a square picture"
+        onPress={() => picking.run(choosePicture)}
+        style={styles.area}
+      >
         {picture ? (
           <Picture uri={picture.uri} fit="contain" style={styles.picture} />
         ) : (
