@@ -58,7 +58,8 @@ function Confirm({ post, at }: { post: CrossPost; at: string }) {
         yes="Post"
         onAnswer={async (yes) => {
           const answer = await api.confirmCrossPost(id, yes);
-          toast.show(yes ? `Posted in ${answer.targetLabel}` : 'Not posted');
+          if (answer.status === 'failed') toast.fail(crossPostOutcome(answer));
+          else toast.show(yes ? `Posted in ${answer.targetLabel}` : 'Not posted');
         }}
       />
     </EventCard>

@@ -7,6 +7,7 @@ import { useBusy } from '#/ui/busy';
 import { Strong } from '#/ui/controls/text';
 import { useToast } from '#/ui/toast';
 import { useOwnerAsks } from '../ownerAsks';
+import { untilTold } from '../untilTold';
 import { ConfirmButtons } from './confirmButtons';
 import { StatusLine } from './statusLine';
 
@@ -64,6 +65,7 @@ function Standing({ ask, mine }: { ask: OwnerAskStub; mine: boolean }) {
   const takeBack = async () => {
     await cancel(id);
     toast.show('Cancelled');
+    await untilTold();
   };
   return (
     <StatusLine

@@ -8,9 +8,10 @@ import { Button } from '#/ui/controls/button';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
+import { untilTold } from '../untilTold';
 import { LeftOpenCard, Remark } from './leftOpenCard';
 
-/** Knowledge that waits until the person shares or discards it. The card goes once the server has told of that. */
+/** Knowledge that waits until the person shares or discards it. */
 export function HeldCard({ item }: { item: HeldKnowledge }) {
   const { id, title, kind, from, audience, text, body } = item;
   const { api, agent } = useWorkspaceValue(({ api, displayName }) => ({
@@ -23,6 +24,7 @@ export function HeldCard({ item }: { item: HeldKnowledge }) {
     run(async () => {
       await api.decideHeld(id, share);
       toast.show(done);
+      await untilTold();
     });
   const shared =
     kind === 'note' ? `Added to “${title}”, for a person to check` : `Sent to “${title}”'s reviewers`;

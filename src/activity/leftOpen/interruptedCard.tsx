@@ -6,6 +6,7 @@ import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { useToast } from '#/ui/toast';
+import { untilTold } from '../untilTold';
 import { LeftOpenCard, Remark, Warning } from './leftOpenCard';
 
 const EXCERPT = 160;
@@ -16,7 +17,7 @@ const DONE = {
   leave: 'Left as it was',
 };
 
-/** A run that was cut short. The card goes once the server has told of the decision. */
+/** A run that was cut short. */
 export function InterruptedCard({ item }: { item: InterruptedRun }) {
   const { run, task, where, uncertainActions = 0, restartWarnings = [], resumeBlockedBy } = item;
   const { api, agent } = useWorkspaceValue(({ api, displayName }) => ({
@@ -30,6 +31,7 @@ export function InterruptedCard({ item }: { item: InterruptedRun }) {
     work(async () => {
       await api.recoverRun(run.id, action, acknowledge);
       toast.show(DONE[action]);
+      await untilTold();
     });
   const restart = () => {
     if (restartWarnings.length === 0) return recover('restart');
