@@ -89,11 +89,13 @@ test('somebody signs in with GitHub, and a lost answer never says that it is not
   person,
   door,
 }) => {
-  const refused = { status: 403, body: { error: 'Not right now.' } };
-  await door.next({ method: 'GET', path: '/api/workspace/github', ...refused });
-  const luca = await person('luca', '/github');
+  const luca = await person('luca', '/home');
+  const settings = '**/api/workspace/github';
+  await luca.route(settings, (route) => route.fulfill({ status: 403, json: { error: 'Not right now.' } }));
+  await luca.goto(new URL('/github', luca.url()).href);
   await expect(luca.getByText('Not right now.')).toBeVisible();
   await expect(luca.getByText(/isn't connected/)).toHaveCount(0);
+  await luca.unroute(settings);
   await pull(luca);
   await expect(luca.getByText('Not connected')).toBeVisible();
 
@@ -104,7 +106,8 @@ test('somebody signs in with GitHub, and a lost answer never says that it is not
   await expect(luca.getByText(/^@.+ {2}Connected$/)).toBeVisible();
   await signIn(luca, 'Let buttons act as me');
   await expect(luca.getByRole('button', { name: 'Stop acting as me' })).toBeVisible();
-  await door.next({ method: 'GET', path: '/api/workspace/github/links', ...refused });
+  const links = '/api/workspace/github/links';
+  await door.next({ method: 'GET', path: links, status: 403, body: { error: 'Not right now.' } });
   await pull(luca);
   await expect(luca.getByRole('button', { name: 'Stop acting as me' })).toBeVisible();
 });

@@ -74,11 +74,12 @@ test('quick changes of a followed repository are all kept, and so is what was be
     .toMatchObject({ branches: ['main', 'release/*'], workflowMode: 'failures' });
 });
 
-test('a room is said to follow nothing only when the server has told so', async ({ person, door }) => {
-  const body = { error: 'The list is being moved.' };
-  for (const kind of ['feeds', 'github']) await door.next({ path: `${ROOM}/${kind}`, status: 403, body });
-  const sheet = await openFollows(await person('ana', '/room/room_engineering'));
-  await expect(sheet.getByText(body.error)).toHaveCount(2);
+test('a room is said to follow nothing only when the server has told so', async ({ person }) => {
+  const ana = await person('ana', '/room/room_engineering');
+  const json = { error: 'The list is being moved.' };
+  await ana.route(/room_engineering\/(feeds|github)$/, (route) => route.fulfill({ status: 403, json }));
+  const sheet = await openFollows(ana);
+  await expect(sheet.getByText(json.error)).toHaveCount(2);
   await expect(sheet.getByText(/^This room doesn't follow/)).toHaveCount(0);
   await expect(sheet.getByLabel('Repository to follow')).toBeVisible();
 });

@@ -47,11 +47,14 @@ test('what was shown stays when the server fails, and an error is no empty calen
 }) => {
   const failing = (path: string) =>
     door.next({ method: 'GET', path, status: 500, body: { error: 'The harbour is in fog.' }, times: 1 });
-  await failing('/api/meetings');
-  const ana = await person('ana', '/meetings');
-  await expect(ana.getByText('The harbour is in fog.')).toBeVisible();
+  const ana = await person('ana', '/home');
+  const meetings = '**/api/meetings';
+  await ana.route(meetings, (route) => route.fulfill({ status: 500, json: { error: 'Fog everywhere.' } }));
+  await ana.goto(new URL('/meetings', ana.url()).href);
+  await expect(ana.getByText('Fog everywhere.')).toBeVisible();
   await expect(ana.getByText('Nothing on the calendar')).toHaveCount(0);
 
+  await ana.unroute(meetings);
   await ana.reload();
   await expect(ana.getByText('Lemon cake, and why')).toBeVisible();
 
