@@ -86,7 +86,8 @@ export function onNotificationTap(listener: (tap: NotificationTap) => void): () 
 
 function tapOf({ actionIdentifier, notification }: Notifications.NotificationResponse): NotificationTap {
   return {
-    id: notification.request.identifier,
+    // One that replaces another in the phone's list has the same name.
+    id: `${notification.request.identifier} ${notification.date}`,
     button: actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier,
     data: notification.request.content.data ?? {},
   };

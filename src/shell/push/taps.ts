@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { callsTo } from '#/core/server/calls';
 import { useSession } from '#/core/session/context';
+import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
@@ -14,8 +15,19 @@ const OPEN_AFTER_MS = 50;
 /** A tap leads to another workspace: what to open there, once the switch has mounted it. */
 let pending: { workspaceId: string; path: string } | null = null;
 
-/** The phone may report a tap twice: as what opened the app, and while it runs. */
-const handled = new Set<string>();
+const HANDLED = 'push.handled';
+const MOST_HANDLED = 20;
+
+/**
+ * The phone may report a tap twice: as what opened the app, and while it runs. It also does so when the app, ended in
+ * the background, is opened from among the recent ones.
+ */
+function isNew({ id }: NotificationTap): boolean {
+  const handled = readPref(HANDLED)?.split('\n') ?? [];
+  if (handled.includes(id)) return false;
+  writePref(HANDLED, [...handled, id].slice(-MOST_HANDLED).join('\n'));
+  return true;
+}
 
 /** Opens what a tapped notification is about, in its own workspace. */
 export function useNotificationTaps(): void {
@@ -24,8 +36,7 @@ export function useNotificationTaps(): void {
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
 
   const follow = useEffectEvent((tap: NotificationTap) => {
-    if (handled.has(tap.id)) return;
-    handled.add(tap.id);
+    if (!isNew(tap)) return;
     const data = readPushData(tap.data);
     const path = pathFor(routeFor(data));
     if (!path) return;
