@@ -8,7 +8,13 @@ import type { WebFrameProps } from './types';
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
  * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`.
  */
-export function WebFrame({ ref, ...props }: WebFrameProps) {
+export function WebFrame(props: WebFrameProps) {
+  // The system takes the room of pages when it needs that for others, and their views stay empty.
+  const [taken, setTaken] = useState(0);
+  return <Page key={taken} {...props} onTaken={() => setTaken(taken + 1)} />;
+}
+
+function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void }) {
   const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;
   const view = useRef<WebView>(null);
   const [visits] = useState(() => createPageVisits('uri' in source ? source.uri : 'about:blank'));
@@ -47,6 +53,8 @@ export function WebFrame({ ref, ...props }: WebFrameProps) {
           if (view.current) props.onMessage?.(data, visits.senderOf(url));
         });
       }}
+      // One that broke by itself would only do so again.
+      onRenderProcessGone={({ nativeEvent }) => !nativeEvent.didCrash && onTaken()}
       javaScriptEnabled={scripts}
       showsVerticalScrollIndicator={!still}
       showsHorizontalScrollIndicator={!still}
