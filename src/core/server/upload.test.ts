@@ -31,7 +31,9 @@ class FakeExchange {
   send(form: Iterable<[string, string]>) {
     this.sent = [...form];
   }
+  aborted = false;
   abort() {
+    this.aborted = true;
     if (this.sent) this.onabort?.();
   }
   answer(status: number, responseText: string) {
@@ -80,7 +82,8 @@ test('a message with files sends its parts in order and reports its progress', a
 
 test('a clip goes its own way, with its poster last and no blank text', async () => {
   const meta = { kind: 'video_clip' as const, durationMs: 900, waveform: [], transcript: null };
-  api.uploadFiles('r1', [photo], { body: '  ', clip: { meta, poster: { uri: 'file:///x' } } });
+  const clip = { meta, poster: { uri: 'file:///x' } };
+  const sending = api.uploadFiles('r1', [photo], { body: '  ', clip });
   await started();
   expect(FakeExchange.last.opened[1]).toBe('https://a.example/api/rooms/r1/clips');
   expect(FakeExchange.last.sent).toEqual([
@@ -88,6 +91,8 @@ test('a clip goes its own way, with its poster last and no blank text', async ()
     ['file', 'p.jpg'],
     ['poster', 'poster.jpg'],
   ]);
+  FakeExchange.last.answer(500, '');
+  await expect(sending).rejects.toBeTruthy();
 });
 
 test.each([
@@ -134,4 +139,23 @@ test.each(['before', 'while'])('cancelled %s the bytes go out', async (moment) =
   await expect(sending).rejects.toMatchObject({ status: 0, message: 'Upload cancelled.' });
   await started();
   expect(Boolean(FakeExchange.last.sent)).toBe(moment === 'while');
+});
+
+test('an upload takes as long as it takes, and ends when it stands still', async () => {
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+  const sending = api.uploadFiles('r1', [photo]);
+  const failed = expect(sending).rejects.toMatchObject({
+    status: 0,
+    message: expect.stringMatching(/^Can't reach a/),
+  });
+  await jest.advanceTimersByTimeAsync(0);
+  for (let loaded = 1; loaded < 10; loaded++) {
+    FakeExchange.last.upload.onprogress?.({ lengthComputable: true, loaded, total: 20 });
+    await jest.advanceTimersByTimeAsync(100_000);
+  }
+  expect(FakeExchange.last.aborted).toBe(false);
+  await jest.advanceTimersByTimeAsync(20_000);
+  await failed;
+  expect(FakeExchange.last.aborted).toBe(true);
+  jest.useRealTimers();
 });

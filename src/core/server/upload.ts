@@ -34,6 +34,9 @@ export interface UploadOptions extends UploadProgress {
 /** The parts of a multipart body, in the order in which they are sent. */
 export type Part = [name: string, value: string | PhoneFile];
 
+/** For how long an upload may stand still: a dead connection never says so. */
+const STANDSTILL = 120_000;
+
 export function upload(
   server: string,
   token: string | null,
@@ -43,15 +46,24 @@ export function upload(
   parts: Part[],
   { onProgress, abort, signsOut = true }: Sending = {},
 ): Promise<unknown> {
+  let patience: ReturnType<typeof setTimeout> | undefined;
   return new Promise((resolve, reject) => {
     const exchange = new XMLHttpRequest();
     let cancelled = false;
+    const goesOn = () => {
+      clearTimeout(patience);
+      patience = setTimeout(() => {
+        reject(unreachable(server));
+        exchange.abort();
+      }, STANDSTILL);
+    };
     const cancel = () => {
       cancelled = true;
       reject(new ApiError('Upload cancelled.', 0));
     };
 
     exchange.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+      goesOn();
       // All of it sent isn't done yet: the server may still refuse it.
       if (lengthComputable && loaded < total) onProgress?.(loaded / total);
     };
@@ -87,9 +99,10 @@ export function upload(
         exchange.setRequestHeader(name, value);
       }
       exchange.send(form);
+      goesOn();
     };
     formOf(parts).then(send).catch(reject);
-  });
+  }).finally(() => clearTimeout(patience));
 }
 
 /** The path and parts of a message with files or a clip. */
