@@ -86,3 +86,17 @@ test('a public room is found by its topic and joined', async ({ person, door }) 
   await expect(page.getByText('You joined #cycling')).toBeVisible();
   await expect(page.getByLabel('Message #cycling')).toBeVisible();
 });
+
+test('a new topic leaves the name that somebody else gave the room meanwhile', async ({ person, door }) => {
+  const page = await person('ana', '/room/room_design');
+  await page.getByRole('button', { name: 'Members' }).click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Edit name and topic' }).click();
+  await page.getByRole('textbox', { name: 'Topic' }).fill('Signs and timetables');
+  await door.as('cleo', 'PATCH', '/api/rooms/room_design', { name: 'drawings', topic: 'Drawings' });
+  await expect(page.getByRole('textbox', { name: 'Room name' })).toHaveValue('drawings');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  const rooms = await door.as('cleo', 'GET', '/api/conversations');
+  expect(rooms).toContainEqual(expect.objectContaining({ name: 'drawings', topic: 'Signs and timetables' }));
+});

@@ -21,9 +21,8 @@ export function RoomOptions({ room }: { room: ConversationRecord }) {
   const leave = useLeave(room);
   const [editing, setEditing] = useState(false);
   const [archiving, setArchiving] = useState(false);
-  // What was typed stays for the next time.
-  const [name, setName] = useState(room.name ?? '');
-  const [topic, setTopic] = useState(room.topic ?? '');
+  // What was typed stays for the next time. The rest follows the room, or saving would undo what others changed.
+  const [typed, setTyped] = useState<Partial<RoomWords>>({});
 
   return (
     <>
@@ -31,10 +30,9 @@ export function RoomOptions({ room }: { room: ConversationRecord }) {
       {editing ? (
         <RoomEditor
           roomId={room.id}
-          name={name}
-          onName={setName}
-          topic={topic}
-          onTopic={setTopic}
+          words={{ name: room.name ?? '', topic: room.topic ?? '', ...typed }}
+          onType={(words) => setTyped({ ...typed, ...words })}
+          onSaved={() => setTyped({})}
           onClose={() => setEditing(false)}
         />
       ) : (
@@ -82,16 +80,20 @@ function useLeave({ id }: ConversationRecord) {
   return useSecondTap(() => run(leave));
 }
 
+interface RoomWords {
+  name: string;
+  topic: string;
+}
+
 interface RoomEditorProps {
   roomId: string;
-  name: string;
-  onName: (name: string) => void;
-  topic: string;
-  onTopic: (topic: string) => void;
+  words: RoomWords;
+  onType: (words: Partial<RoomWords>) => void;
+  onSaved: () => void;
   onClose: () => void;
 }
 
-function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEditorProps) {
+function RoomEditor({ roomId, words: { name, topic }, onType, onSaved, onClose }: RoomEditorProps) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const { busy, run } = useBusy();
@@ -102,6 +104,7 @@ function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEdito
     const fields = { name: typedName.toLowerCase().replace(/\s+/g, '-'), topic: topic.trim() };
     await upsertConversation(api.updateRoom(roomId, fields));
     toast.show('Saved');
+    onSaved();
     onClose();
   };
 
@@ -109,7 +112,7 @@ function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEdito
     <View style={{ gap: 8 }}>
       <Input
         value={name}
-        onChangeText={onName}
+        onChangeText={(text) => onType({ name: text })}
         autoCapitalize="none"
         autoCorrect={false}
         placeholder="name"
@@ -117,7 +120,7 @@ function RoomEditor({ roomId, name, onName, topic, onTopic, onClose }: RoomEdito
       />
       <Input
         value={topic}
-        onChangeText={onTopic}
+        onChangeText={(text) => onType({ topic: text })}
         maxLength={TOPIC_MAX}
         placeholder="What it's for"
         aria-label="Topic"

@@ -1,8 +1,10 @@
+import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ScheduledMessage } from '#/core/records/messages';
 import { formatMoment } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -15,7 +17,11 @@ import { fonts, type } from '#/ui/tokens';
 /** The person's messages that wait for their time in a room. */
 export function Scheduled({ roomId }: { roomId: string }) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const { value: messages = [], change } = useLoaded(roomId, api.scheduled);
+  const { value: messages = [], change, reloadWithin } = useLoaded(roomId, api.scheduled);
+  useEffect(
+    () => onWorkspaceEvent(({ type }) => type === 'scheduled.changed' && reloadWithin(400)),
+    [reloadWithin],
+  );
   if (messages.length === 0) return null;
   return (
     <>
