@@ -1,29 +1,29 @@
 import { router } from 'expo-router';
+import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
-import { ActionList } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { mayRemoveAgent } from '../rules';
 import { MemberRow } from './memberRow';
-import { useAgentsThere } from './takingPart';
 import { dayInSentence } from './wording';
 
-interface AgentsProps {
+interface AgentsHeadProps {
   conversation: ConversationRecord;
+  /** There are some to list. */
+  any: boolean;
   onBring?: () => void;
 }
 
-/** The agents that work in a conversation, and how another one comes in. */
-export function Agents({ conversation, onBring }: AgentsProps) {
+/** Stands above the agents that work in a conversation: how another one comes in. */
+export function AgentsHead({ conversation, any, onBring }: AgentsHeadProps) {
   const { close } = useSheet();
-  const agents = useAgentsThere(conversation);
   const room = conversation.kind === 'room';
   const privateRoom = room && Boolean(conversation.private);
   const bring = onBring && (
@@ -34,26 +34,16 @@ export function Agents({ conversation, onBring }: AgentsProps) {
   return (
     <>
       {!room && bring}
-      {(agents.length > 0 || privateRoom) && <Label>Agents</Label>}
-      {privateRoom && bring}
-      {privateRoom && agents.length === 0 && (
+      {(any || privateRoom) && <Label>Agents</Label>}
+      {privateRoom && <View style={any && { marginBottom: 8 }}>{bring}</View>}
+      {privateRoom && !any && (
         <Hint>No agents yet. An agent works here only once someone in the room adds it.</Hint>
-      )}
-      {agents.length > 0 && (
-        <ActionList style={privateRoom && bring ? { marginTop: 8 } : undefined}>
-          {agents.map((agent) => (
-            <AgentRow key={agent.id} agent={agent} conversation={conversation} />
-          ))}
-        </ActionList>
-      )}
-      {room && !privateRoom && (
-        <Hint>Agents aren't added to public rooms: mention any agent shared with you and it works here.</Hint>
       )}
     </>
   );
 }
 
-function AgentRow({ agent, conversation }: { agent: Member; conversation: ConversationRecord }) {
+export function AgentRow({ agent, conversation }: { agent: Member; conversation: ConversationRecord }) {
   const workspaceNow = useWorkspaceNow();
   const faces = useWorkspaceValue(facesOf);
   const sub = useWorkspaceValue((workspace) => agentLine(agent, conversation, workspace));

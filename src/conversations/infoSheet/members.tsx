@@ -2,43 +2,80 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
+import { GroupedRow } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
-import { GroupedList } from '#/ui/groupedList';
 import { useSheet } from '#/ui/sheet';
 import { mayRemovePeople } from '../rules';
 import { AddPeople } from './addPeople';
-import { Agents } from './agents';
+import { AgentRow, AgentsHead } from './agents';
 import { PersonRow } from './personRow';
 import { RoomCard } from './roomCard';
-import { useConversationMembers } from './takingPart';
+import { useAgentsThere, useConversationMembers } from './takingPart';
 
 interface MembersProps {
   conversation: ConversationRecord;
   onBring?: () => void;
 }
 
-/** Who takes part in a conversation. The people are drawn as they scroll in: a room may hold everybody. */
+type Entry = { key: string } & (
+  | { kind: 'agent' | 'person'; member: Member; first: boolean; last: boolean }
+  | { kind: 'people' }
+);
+
+/** Who takes part in a conversation. All are drawn as they scroll in: a room may hold everybody. */
 export function Members({ conversation, onBring }: MembersProps) {
+  const agents = useAgentsThere(conversation);
   const people = useConversationMembers(conversation).filter(({ kind }) => kind === 'human');
   const room = conversation.kind === 'room';
   const mayRemove = useWorkspaceValue(({ me }) => room && mayRemovePeople(conversation, me));
   const [adding, setAdding] = useState(false);
   if (adding) return <AddPeople room={conversation} onDone={() => setAdding(false)} />;
 
+  const entries: Entry[] = [
+    ...group('agent', agents),
+    { kind: 'people', key: 'people' },
+    ...group('person', people),
+  ];
+  const drawEntry = (entry: Entry) => {
+    if (entry.kind === 'people') {
+      return (
+        <View>
+          {room && !conversation.private && (
+            <Hint>
+              Agents aren't added to public rooms: mention any agent shared with you and it works here.
+            </Hint>
+          )}
+          <Label>People</Label>
+        </View>
+      );
+    }
+    return (
+      <GroupedRow first={entry.first} last={entry.last}>
+        {entry.kind === 'agent' ? (
+          <AgentRow agent={entry.member} conversation={conversation} />
+        ) : (
+          <PersonRow person={entry.member} conversation={conversation} removable={mayRemove} />
+        )}
+      </GroupedRow>
+    );
+  };
+
   return (
-    <GroupedList
-      data={people}
+    <LongList
+      data={entries}
       extraData={conversation}
-      keyExtractor={({ id }) => id}
+      keyExtractor={({ key }) => key}
+      getItemType={({ kind }) => kind}
       estimatedItemSize={61}
-      renderRow={(person) => <PersonRow person={person} conversation={conversation} removable={mayRemove} />}
+      renderItem={({ item }) => drawEntry(item)}
       ListHeaderComponent={
         <View>
           {room && <RoomCard room={conversation} />}
-          <Agents conversation={conversation} onBring={onBring} />
-          <Label>People</Label>
+          <AgentsHead conversation={conversation} any={agents.length > 0} onBring={onBring} />
         </View>
       }
       ListFooterComponent={
@@ -56,6 +93,11 @@ export function Members({ conversation, onBring }: MembersProps) {
       contentContainerStyle={{ paddingBottom: 12 }}
     />
   );
+}
+
+function group(kind: 'agent' | 'person', members: Member[]): Entry[] {
+  const last = members.length - 1;
+  return members.map((member, at) => ({ kind, key: member.id, member, first: at === 0, last: at === last }));
 }
 
 function Inviting({ name, onAdd }: { name: string; onAdd: () => void }) {
