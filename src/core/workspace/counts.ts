@@ -84,7 +84,9 @@ export function createCounts(
     // In the background, and once the workspace was left, nobody tells of news.
     if (!knowsNewest || parts().connection !== 'online' || !isForeground()) return;
     for (const [id, newest] of unsent) {
-      if (state().conversations.get(id)?.unread === 0 && newestTime(state(), id) <= newest) {
+      const { conversations, latest } = state();
+      const last = latest.get(id);
+      if (conversations.get(id)?.unread === 0 && last && last.createdAt <= newest) {
         markRead(id);
         continue;
       }

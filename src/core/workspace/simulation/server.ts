@@ -244,7 +244,11 @@ export function createSimulatedServer({ below, pick }: Chance) {
     pins: answer((id: string) =>
       roomOf(id).pins.map((messageId) => ({ messageId, message: find(messageId), pinnedBy: 'ben' })),
     ),
-    postMessage: answer((id: string, body: string) => post(roomOf(id).id, 'ana', body)),
+    postMessage: answer((id: string, body: string, rootId?: string | null) => {
+      const root = rootId ? find(rootId) : undefined;
+      if (rootId && !root) throw new ApiError('Gone.', 404);
+      return post(roomOf(id).id, 'ana', body, root);
+    }),
     ...{ gateways: nothing, archivedDms: nothing, browseRooms: nothing, approvals: nothing },
     ...{ permissions: nothing, interruptedRuns: nothing, heldKnowledge: nothing },
     ...{ runs: nothing, runsSince: nothing },

@@ -77,6 +77,16 @@ async function simulate(seed: number) {
     [3, onScreen((id) => quietly(client().loadOlder(id)))],
     [3, onScreen((id) => quietly(client().send(id, 'own')))],
     [1, onScreen((id) => quietly(client().loadPins(id)))],
+    [
+      2,
+      onScreen((id) => {
+        const root = chance.pick(state().messages.get(id) ?? []);
+        if (!root) return;
+        client().setActiveConversation(id, root.id);
+        quietly(client().loadThread(root.id));
+        if (chance.below(2) === 0) quietly(client().send(id, 'own reply', root.id));
+      }),
+    ],
     [1, () => quietly(client().reload())],
     [
       1,
@@ -108,6 +118,8 @@ async function simulate(seed: number) {
     if (activeConversationId) server.see(activeConversationId);
     // The app ends, and is opened again a while later with what the phone has kept.
     if (chance.below(60) === 0) {
+      // Screens go before the workspace does.
+      client().setActiveConversation(null);
       app.stop();
       for (let missed = chance.below(6); missed > 0; missed--) chance.do(server.others);
       await pass(chance.below(5000));
