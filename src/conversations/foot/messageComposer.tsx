@@ -2,6 +2,7 @@ import { Composer } from '#/composer/composer';
 import { useSlashHost } from '#/composer/host/slashHost';
 import { roomMentionPeople } from '#/composer/roomMentions';
 import { type Mentionable, NO_FILE_STORAGE, type OutgoingText, type PickedFile } from '#/composer/types';
+import { schedule } from '#/composer/written/schedule';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { formatMoment } from '#/core/text/format';
@@ -78,9 +79,9 @@ export function MessageComposer({
     onSend(request);
   };
 
-  const schedule = async (body: string, at: Date) => {
+  const sendLater = async (body: string, at: Date) => {
     try {
-      await api.scheduleMessage({ roomId, parentId: rootId, body, sendAt: at.toISOString() });
+      await schedule(api, { roomId, parentId: rootId, body, sendAt: at.toISOString() });
     } catch (error) {
       toast.fail(error);
       throw error;
@@ -104,7 +105,7 @@ export function MessageComposer({
         canAttach={capabilities.files || NO_FILE_STORAGE}
         maxBytes={capabilities.maxUploadBytes ?? null}
         onSend={send}
-        onSchedule={closed ? undefined : schedule}
+        onSchedule={closed ? undefined : sendLater}
         actions={{
           clip: (video) => onSheet({ kind: 'clip', video }),
           search: (query) => onSheet({ kind: 'search', query }),

@@ -3,18 +3,15 @@ import { shareOut } from '#/files/shareOut';
 import type { ExportArgs } from '../../slash/readers/messages';
 import type { ScheduleArgs } from '../../slash/readers/schedule';
 import { describeWhen } from '../../slash/times/describeWhen';
+import { schedule } from '../../written/schedule';
 import { messageMeant } from '../messageMeant';
 import { refused } from '../outcomes';
 import type { Carrier } from '../place';
 
 export const carrySchedule: Carrier<ScheduleArgs> = async ({ at, text }, place) => {
   const { api, roomId, threadRootId } = place;
-  const { id } = await api.scheduleMessage({
-    roomId,
-    parentId: threadRootId,
-    body: text,
-    sendAt: at.toISOString(),
-  });
+  const sendAt = at.toISOString();
+  const { id } = await schedule(api, { roomId, parentId: threadRootId, body: text, sendAt });
   return place.done(
     `Scheduled for ${describeWhen(at, new Date())}.`,
     place.button('Undo', () => api.cancelScheduled(id)),
