@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { InboxCounts } from '#/core/records/inbox';
 import { ApiError } from '#/core/server/request';
-import { emitWorkspaceEvent } from '#/core/workspace/buses';
+import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { message, room, run } from '#/core/workspace/fixtures';
 import { mapById } from '#/core/workspace/recordMap';
 import { createCalls, createPlace } from '#/core/workspace/testing';
@@ -106,6 +106,13 @@ test.each<[string, boolean, WorkspaceEvent]>([
   await push(event);
   await pass(700);
   expect(waiting()).toEqual(isNews ? ['counts'] : []);
+});
+
+test('what no event could tell of is looked up when the connection is there again', async () => {
+  const { open: waiting } = await opened();
+  await act(async () => emitConnected());
+  await pass(700);
+  expect(waiting()).toEqual(['counts']);
 });
 
 test('other unread counters are news, and what is known at the start is none', async () => {

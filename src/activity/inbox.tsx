@@ -4,6 +4,7 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import type { InboxCounts, SavedItem, ThreadFollowState } from '#/core/records/inbox';
 import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { onForeground } from '#/platform/appState';
 import { createInboxApi, type FollowChange, type InboxApi, type ReadableTab, type SavedChange } from './api';
@@ -171,6 +172,7 @@ function useNews(offered: boolean, refresh: () => void, onDeleted: (messageId: s
     if (tellsOfInbox(event, workspace().me.id)) refresh();
   });
   const refreshNow = useEffectEvent(refresh);
+  useComingBack(() => offered && refresh());
 
   useEffect(() => {
     if (!offered) return;

@@ -5,8 +5,8 @@ import { type StyleProp, View, type ViewStyle } from 'react-native';
 const ON_ITS_WAY = 500;
 
 /**
- * Rows that come and go, and decide something with one tap. While they have just come or moved they take none: it was
- * meant for what stood there before.
+ * Rows or buttons that come and go, and decide something with one tap. When they have only just come or moved they
+ * take none: it was meant for what stood there before.
  */
 export function Steady({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
   // A row also moves when the one above it changes its height.

@@ -27,7 +27,7 @@ export function NowWorking({ run }: { run: Run }) {
         <Text style={styles.open}>Open</Text>
         <Icon name="chevron-right" size={16} color={c.textMuted} />
       </Pressable>
-      <RunTicket run={run} />
+      <RunTicket key={run.id} run={run} />
     </View>
   );
 }

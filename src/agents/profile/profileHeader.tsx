@@ -8,6 +8,7 @@ import { Chip, Dot } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { Icon, type IconName } from '#/ui/icon';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
 import { accessLabel } from '../vocabulary/access';
@@ -55,16 +56,19 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
           onPress={() => run(() => openAgentChat(workspaceNow(), agent.id))}
         />
         <QuickButton icon="hash" label="Use in room" disabled={!usable} onPress={onUseInRoom} />
-        {working ? (
-          <QuickButton
-            icon="square"
-            label="Stop run"
-            disabled={busy}
-            onPress={() => run(() => workspaceNow().api.cancelRun(working.id))}
-          />
-        ) : (
-          <QuickButton icon="brain" label="Memory" onPress={onMemory} />
-        )}
+        <Steady style={{ flex: 1 }}>
+          {working ? (
+            <QuickButton
+              key={working.id}
+              icon="square"
+              label="Stop run"
+              disabled={busy}
+              onPress={() => run(() => workspaceNow().api.cancelRun(working.id))}
+            />
+          ) : (
+            <QuickButton icon="brain" label="Memory" onPress={onMemory} />
+          )}
+        </Steady>
       </View>
       {working && <NowWorking run={working} />}
       {!usable && (

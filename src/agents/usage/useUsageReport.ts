@@ -3,7 +3,8 @@ import { useLoaded } from '#/core/loaded';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { DayRange, UsageReport, UsageScope } from '#/core/records/usage';
 import { createUsageApi } from '#/core/server/usage';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** The usage calls of the active account and workspace. */
@@ -37,17 +38,15 @@ export function useUsageReport(
     api.report,
     { keep: `${scope} ${agentId}` },
   );
-  useEffect(() => {
-    const stopEvents = onWorkspaceEvent((event) => {
-      // Agents at work bring many of them: one load after the last does for all.
-      if (changesUsage(event, agentId)) reloadAfter(1200);
-    });
-    const stopConnections = onConnected(reload);
-    return () => {
-      stopEvents();
-      stopConnections();
-    };
-  }, [agentId, reload, reloadAfter]);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        // Agents at work bring many of them: one load after the last does for all.
+        if (changesUsage(event, agentId)) reloadAfter(1200);
+      }),
+    [agentId, reloadAfter],
+  );
+  useComingBack(reload);
   const failed = error !== undefined && !current;
   return { report: failed ? undefined : value, error, loading, reload };
 }

@@ -3,6 +3,7 @@ import { useLoaded } from '#/core/loaded';
 import type { AgentTransfer } from '#/core/records/agentSetup';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { Busy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -27,6 +28,7 @@ export function HandOver({ agent, busy, run }: { agent: Agent } & Busy) {
     async () => (await api.transfers()).find(({ agentId }) => agentId === agent.id) ?? null,
     { keep: agent.id },
   );
+  useComingBack(waiting.reload);
   // Asked for again after a refusal too: somebody else may have offered it, or answered already.
   const change = (call: () => Promise<unknown>) => run(() => call().finally(waiting.reload));
   const offer = (to: string) => change(() => api.handOver(agent.id, to).then(waiting.show));
