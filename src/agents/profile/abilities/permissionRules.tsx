@@ -7,6 +7,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
+import { Steady } from '#/ui/steady';
 import { useToast } from '#/ui/toast';
 import type { Agent } from '../draft';
 import { Code, NotYet, RowButton } from '../sectionKit';
@@ -44,25 +45,27 @@ export function PermissionRules({ agent }: { agent: Agent }) {
     <View style={{ gap: 10 }}>
       {(!rules.value || rules.error) && <NotYet error={rules.error} />}
       {rules.current && own.length === 0 && <Hint>Nothing saved yet.</Hint>}
-      <ActionList>
-        {own.map(({ id, rule: pattern, source }) => (
-          <Action
-            key={id}
-            label={<Code>{pattern}</Code>}
-            sub={SOURCES.get(source) ?? source}
-            trail={
-              <RowButton
-                variant="ghost"
-                disabled={busy}
-                accessibilityLabel={`Remove ${pattern}`}
-                onPress={() => run(() => remove(id, pattern))}
-              >
-                Remove
-              </RowButton>
-            }
-          />
-        ))}
-      </ActionList>
+      <Steady>
+        <ActionList>
+          {own.map(({ id, rule: pattern, source }) => (
+            <Action
+              key={id}
+              label={<Code>{pattern}</Code>}
+              sub={SOURCES.get(source) ?? source}
+              trail={
+                <RowButton
+                  variant="ghost"
+                  disabled={busy}
+                  accessibilityLabel={`Remove ${pattern}`}
+                  onPress={() => run(() => remove(id, pattern))}
+                >
+                  Remove
+                </RowButton>
+              }
+            />
+          ))}
+        </ActionList>
+      </Steady>
       {others > 0 && <Hint>{others} more come from its command groups and go with them.</Hint>}
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8 }}>
         <Input
