@@ -33,6 +33,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
       { id, name: id, messages: [], pins: [], lastReadAt: null, member: true, archivedAt: null },
     ]),
   );
+  let ben = person('ben');
   let socket: SimulatedSocket | null = null;
   let made = 0;
   let lastTime = 0;
@@ -218,7 +219,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
   const api = {
     me: answer(() => me),
     workspace: answer(() => workspace),
-    members: answer(() => [person('ana'), person('ben')]),
+    members: answer(() => [person('ana'), ben]),
     conversations: answer(() => live().map(recordOf)),
     archivedConversations: answer(() => archived().map(recordOf)),
     latest: answer(() => live().flatMap(latestOf)),
@@ -276,6 +277,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
     repliesTo,
     recordOf,
     latestOf,
+    nameOfBen: () => ben.displayName,
     loseSocket: () => socket?.lose(),
 
     /** What others do, each as often as its number says. */
@@ -285,6 +287,13 @@ export function createSimulatedServer({ below, pick }: Chance) {
       [3, withSomething(edit)],
       [3, withSomething(remove)],
       [2, withSomething(pin)],
+      [
+        1,
+        () => {
+          ben = { ...ben, displayName: `${ben.displayName}'` };
+          socket?.deliver({ type: 'member.updated', member: ben });
+        },
+      ],
       [
         1,
         () => {

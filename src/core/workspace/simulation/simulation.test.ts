@@ -139,6 +139,7 @@ async function simulate(seed: number) {
   };
   const live = [...rooms.values()].filter(({ member, archivedAt }) => member && !archivedAt);
   compare([...server.overlooked], []);
+  compare(client().displayName('ben'), server.nameOfBen());
   compare([...state().conversations.keys()].sort(), live.map(({ id }) => id).sort());
   for (const place of live) {
     const { name, unread, mentions, pinCount } = server.recordOf(place);
