@@ -54,6 +54,7 @@ export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
         key={code}
         horizontal
         nestedScrollEnabled
+        keyboardShouldPersistTaps="always"
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.codeArea}
       >

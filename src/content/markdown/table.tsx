@@ -31,6 +31,7 @@ export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; p
     <ScrollView
       horizontal
       nestedScrollEnabled
+      keyboardShouldPersistTaps="always"
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.tableArea}
     >

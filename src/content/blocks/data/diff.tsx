@@ -11,7 +11,7 @@ export function Diff({ block: { diff, filename } }: BlockProps<'diff'>) {
   return (
     <View style={styles.box}>
       {filename ? <Text style={styles.head}>{filename}</Text> : null}
-      <ScrollView horizontal contentContainerStyle={styles.area}>
+      <ScrollView horizontal keyboardShouldPersistTaps="always" contentContainerStyle={styles.area}>
         <View style={styles.lines}>
           {inOrder(together(diff.split(/\r?\n/)), (lines) => (
             <Text style={[styles.code, { backgroundColor: washOf(lines[0], colours) }]}>

@@ -18,7 +18,7 @@ export function TableView({ block: { columns, rows }, blockId, ctx }: BlockProps
   return (
     <View style={styles.table}>
       <View style={styles.box}>
-        <ScrollView horizontal contentContainerStyle={styles.area}>
+        <ScrollView horizontal keyboardShouldPersistTaps="always" contentContainerStyle={styles.area}>
           <View style={styles.rows}>
             <View style={[styles.row, styles.head]}>
               {inOrder(columns, (column) => (

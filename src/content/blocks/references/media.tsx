@@ -22,7 +22,12 @@ export function Gallery({ block }: BlockProps<'gallery'>) {
   const styles = useStyles();
   const images = block.images.filter((image) => text(image?.url));
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.gallery}>
+    <ScrollView
+      horizontal
+      keyboardShouldPersistTaps="always"
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.gallery}
+    >
       {inOrder(images, ({ url = '', alt }) => (
         <Picture uri={url} fade={120} accessibilityLabel={text(alt)} style={styles.small} />
       ))}

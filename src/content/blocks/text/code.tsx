@@ -15,7 +15,7 @@ export function Code({ block, blockId, ctx }: BlockProps<'code'>) {
   return (
     <View style={styles.box}>
       <Text style={styles.head}>{[filename, language].filter(Boolean).join(' · ') || 'code'}</Text>
-      <ScrollView horizontal contentContainerStyle={styles.area}>
+      <ScrollView horizontal keyboardShouldPersistTaps="always" contentContainerStyle={styles.area}>
         <Text selectable style={styles.code}>
           {cut ? lines.slice(lines.length - most).join('\n') : code}
         </Text>
