@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { GradualRows } from '#/content/gradualRows';
 import { useLoaded } from '#/core/loaded';
 import type { FileComment, WorkspaceFile } from '#/core/records/files';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -38,16 +39,18 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
       <View style={layout.comments}>
         {!value && error === undefined && <Spinner size={16} />}
         {value?.comments.length === 0 && <Text style={styles.none}>No comments yet.</Text>}
-        {value?.comments.map((comment) => (
-          <Comment
-            key={comment.id}
-            comment={comment}
-            onDelete={async () => {
-              await api.removeComment(id, comment.id);
-              edit((comments) => without(comments, comment.id));
-            }}
-          />
-        ))}
+        <GradualRows
+          items={value?.comments ?? []}
+          draw={(comment) => (
+            <Comment
+              comment={comment}
+              onDelete={async () => {
+                await api.removeComment(id, comment.id);
+                edit((comments) => without(comments, comment.id));
+              }}
+            />
+          )}
+        />
       </View>
       <Writing
         fileId={id}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { GradualRows } from '#/content/gradualRows';
 import type { KnowledgeFact } from '#/core/records/knowledge';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
@@ -45,9 +46,10 @@ export function FactsSection({ pageId, entries, canEdit, onChanged }: FactsSecti
               </Button>
             )}
           </View>
-          {entries.map((fact) => (
-            <Fact key={fact.id} fact={fact} canEdit={canEdit} onOpen={(name) => open(name, fact)} />
-          ))}
+          <GradualRows
+            items={entries}
+            draw={(fact) => <Fact fact={fact} canEdit={canEdit} onOpen={(name) => open(name, fact)} />}
+          />
         </View>
       )}
       {sheet}
