@@ -28,7 +28,7 @@ function startPage() {
   const network = { loses: 'nothing' as 'nothing' | 'answers' | 'calls' };
   const save = (fields: object) => Object.assign(page, fields, { version: page.version + 1 });
   jest.mocked(request).mockImplementation(async (_server, _token, _workspace, method, _path, sent) => {
-    if (method === 'GET') return { page: { ...page } };
+    if (method === 'GET') return { page: { ...page }, index: page, pages: [] };
     const { baseVersion, ...fields } = sent as { baseVersion: number };
     const lost = new ApiError('No connection.', 0);
     if (network.loses === 'calls') throw lost;

@@ -8,16 +8,21 @@ import { useKnowledgeApi } from '../knowledge';
 export function usePageDetail(id: string | null): Loaded<PageDetail> {
   const { page } = useKnowledgeApi();
   const detail = useLoaded(id, page);
-  const { reload } = detail;
+  usePageNews(id, detail.reload);
+  return detail;
+}
+
+/** Does something whenever a page may have changed; without an id, whenever any has. */
+export function usePageNews(id: string | null, then: () => void): void {
   useEffect(() => {
     const stopEvents = onAcceptedEvent((event) => {
-      if (event.type === 'knowledge.changed' && (event.pageId === null || event.pageId === id)) reload();
+      if (event.type !== 'knowledge.changed') return;
+      if (id === null || event.pageId === null || event.pageId === id) then();
     });
-    const stopConnections = onConnected(reload);
+    const stopConnections = onConnected(then);
     return () => {
       stopEvents();
       stopConnections();
     };
-  }, [id, reload]);
-  return detail;
+  }, [id, then]);
 }
