@@ -1,7 +1,9 @@
-import { View } from 'react-native';
+import { useState } from 'react';
 import type { Member } from '#/core/records/workspace';
-import { useWorkspaceValue } from '#/core/workspace/context';
-import { Choice } from '#/ui/controls/choice';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { Choices } from './choices';
+import { PickSheet } from './pickSheet';
 
 /** The agents that a task can be handed to. Those with a job of their own do nothing else. */
 export function useHandOffAgents(): Member[] {
@@ -17,31 +19,36 @@ interface AgentChoicesProps {
   onPick: (agentId: string) => void;
 }
 
+/** With more than these, the rest of the form would be out of sight. */
+const FEW = 8;
+
 export function AgentChoices({ agents, value, onPick }: AgentChoicesProps) {
+  const [picking, setPicking] = useState(false);
+  const details = useWorkspaceValue((workspace) => agents.map((agent) => detailOf(agent, workspace)));
+  const options = agents.map(({ id, displayName }, index) => ({
+    value: id,
+    label: displayName,
+    detail: details[index],
+  }));
+  if (agents.length <= FEW) return <Choices value={value} options={options} onPick={onPick} />;
   return (
-    <View role="radiogroup" style={{ gap: 8 }}>
-      {agents.map((agent) => (
-        <AgentChoice key={agent.id} agent={agent} on={agent.id === value} onPress={() => onPick(agent.id)} />
-      ))}
-    </View>
+    <>
+      <Button variant="secondary" iconRight="chevron-down" onPress={() => setPicking(true)}>
+        {agents.find(({ id }) => id === value)?.displayName ?? 'Pick an agent…'}
+      </Button>
+      {picking && (
+        <PickSheet
+          title="Which agent"
+          value={value}
+          options={options}
+          onPick={onPick}
+          onClose={() => setPicking(false)}
+        />
+      )}
+    </>
   );
 }
 
-interface AgentChoiceProps {
-  agent: Member;
-  on: boolean;
-  onPress: () => void;
-}
-
-function AgentChoice({ agent, on, onPress }: AgentChoiceProps) {
-  const online = useWorkspaceValue(({ agentOnline }) => agentOnline(agent.id));
-  const readiness = online ? 'ready' : "offline, it'll wait";
-  return (
-    <Choice
-      on={on}
-      label={agent.displayName}
-      detail={`${agent.agent?.purpose || 'Agent'} · ${readiness}`}
-      onPress={onPress}
-    />
-  );
+function detailOf({ id, agent }: Member, { agentOnline }: WorkspaceContext): string {
+  return `${agent?.purpose || 'Agent'} · ${agentOnline(id) ? 'ready' : "offline, it'll wait"}`;
 }
