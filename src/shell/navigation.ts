@@ -5,13 +5,25 @@ import type { WorkspaceContext } from '#/core/workspace/context';
 
 /** Goes back, or home from a screen that was opened from outside. */
 export function goBack() {
+  opened = undefined;
   if (router.canGoBack()) router.back();
   else router.replace('/home');
 }
 
+const DOUBLE_TAP_MS = 500;
+let opened: { path: string; at: number } | undefined;
+
+/** Opens a screen once: a second tap may come before the screen covers what was tapped. */
+function open(path: string) {
+  const now = Date.now();
+  if (opened?.path === path && now - opened.at < DOUBLE_TAP_MS) return;
+  opened = { path, at: now };
+  router.push(path);
+}
+
 /** Opens a conversation, with a text in its composer or at one of its messages. */
 export function openConversation(id: string, { draft, message }: { draft?: string; message?: string } = {}) {
-  router.push(`/room/${id}${query({ draft, message })}`);
+  open(`/room/${id}${query({ draft, message })}`);
 }
 
 /** Opens a thread, at one of its replies or with its composer waiting for someone's name. */
@@ -20,7 +32,7 @@ export function openThread(
   rootId: string,
   { mention, message }: { mention?: boolean; message?: string } = {},
 ) {
-  router.push(`/thread/${rootId}${query({ room, mention, message })}`);
+  open(`/thread/${rootId}${query({ room, mention, message })}`);
 }
 
 /** Shows a message where it was written: in its thread, or else in its conversation. */
