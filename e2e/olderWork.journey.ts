@@ -62,6 +62,11 @@ test('the work of agents is decided about, and stays in sight when a filter fail
   await expect(approve).toHaveCount(0);
   await expect(row).toBeVisible();
 
+  const rows: { task: { id: string; title: string } }[] = await door.as('ana', 'GET', '/api/work');
+  const other = rows.find(({ task }) => task.title.startsWith('Find out which ferry lines'))?.task;
+  await door.as('ana', 'PATCH', `/api/todos/${other?.id}`, { title: 'Find out which ferry lines are late' });
+  await expect(page.getByRole('button', { name: /^Find out which ferry lines are late/ })).toBeVisible();
+
   await door.next({ method: 'GET', path: '/api/work', status: 500, body: { error: 'Fog.' } });
   await press(page, 'Mine');
   await expect(page.getByText('Fog.')).toBeVisible();

@@ -9,10 +9,8 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { eachChange, mapOf } from '#/core/workspace/recordMap';
 import { reuse } from '#/core/workspace/reuse';
 import type { Scope } from './rules/scope';
+import { CALM, useTaskNews } from './taskNews';
 import { useTodoStore, useTodosValue } from './todos';
-
-/** News comes in bursts. */
-const CALM = 500;
 
 export interface TaskList {
   /** Absent until the first answer for this scope. */
@@ -50,6 +48,7 @@ export function useTaskList(
   const [latest] = useState(createLatest);
   const items = useTodosValue(({ todos }) => value && latest(value, todos));
 
+  useTaskNews(reloadWithin);
   /** The first approvals come with the list. Only those of which there is news may have changed its rows. */
   const newApprovals = useRef(false);
   const store = useTodoStore();
@@ -62,7 +61,6 @@ export function useTaskList(
         if (event.type === 'todo.removed') {
           change((rows) => rows.filter(({ task }) => task.id !== event.todoId));
         }
-        if (event.type === 'todo.removed' || event.type === 'todo.updated') renew();
         if (event.type === 'approvals.changed') newApprovals.current = true;
       }),
       onAcceptedEvent((event) => {

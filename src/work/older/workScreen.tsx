@@ -24,6 +24,7 @@ import { useProjectNews } from '../projects/projectLists';
 import { ApprovalRow } from '../rows/approvalRow';
 import { RunDecision } from '../rows/decide';
 import { looseApprovals } from '../rules/needs';
+import { useTaskNews } from '../taskNews';
 import { WorkRow } from './workRow';
 
 /** What agents and the member's projects are at, on servers without the newer work screens. */
@@ -50,12 +51,13 @@ function Work() {
   }));
   const [filter, setFilter] = useState(NO_FILTER);
   const { mine, projectId, agentId } = filter;
-  const { value, current, error, reload } = useLoaded(
+  const { value, current, error, reload, reloadWithin } = useLoaded(
     { projectId, agentId, personId: mine ? myId : null },
     api.work,
     { keep: true },
   );
   useProjectNews(null, reload);
+  useTaskNews(reloadWithin);
   useOnChange(approvals.length, () => reload());
   // Tasks may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && reload());

@@ -10,6 +10,7 @@ import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
+import { useTaskNews } from '../taskNews';
 import { visibilityWord } from './inside';
 import { InsideProject } from './insideProject';
 import { useProjectNews } from './projectLists';
@@ -24,6 +25,7 @@ export function ProjectScreen({ id }: { id: string }) {
   const tasks = useLoaded(hasTasks ? id : null, api.projectTasks);
   useProjectNews(id, reload);
   useProjectNews(id, tasks.reload);
+  useTaskNews(tasks.reloadWithin);
   // They may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && tasks.reload());
   const pull = usePull(() => Promise.all([reload(), tasks.reload()]));
