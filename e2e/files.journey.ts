@@ -72,12 +72,13 @@ test("a private room's file says who reads it, and goes for everyone after a ref
   await press(ana, 'Back to the file');
   await expect(ana.getByRole('button', { name: /^Discussion/ })).toContainText('1 comment');
 
+  await row.click();
   const shelf = { method: 'DELETE', path: '/api/files/*', status: 503 };
   await door.next({ ...shelf, body: { error: 'The shelf is locked.' } });
   await press(ana, 'Delete file');
   await press(ana, "Tap again: it's deleted for everyone");
   await expect(ana.getByText('The shelf is locked.')).toBeVisible();
-  await expect(row).toBeVisible();
+  await expect(jonas.getByRole('dialog')).toBeVisible();
 
   await press(ana, "Tap again: it's deleted for everyone");
   await expect(ana.getByText('File deleted for everyone')).toBeVisible();

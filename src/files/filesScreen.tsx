@@ -117,6 +117,7 @@ export function FilesScreen() {
         <FileSheet
           file={opened}
           files={items ?? []}
+          gone={list.removed.has(opened.id)}
           onClose={() => setPressed(undefined)}
           onChanged={(file) => {
             list.update(file);

@@ -2,7 +2,7 @@ import { useEffect, useReducer, useState } from 'react';
 import { usePages } from '#/core/pages';
 import type { WorkspaceFile } from '#/core/records/files';
 import { useTypedText } from '#/core/typedText';
-import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { onceEach } from './entries';
 import { type Filters, SCOPES } from './filters';
@@ -32,6 +32,10 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
     };
   });
 
+  const { reload } = pages;
+  // Files may have gone while nobody could tell.
+  useEffect(() => onConnected(reload), [reload]);
+
   // Apart from the pages: one that is on its way may still bring a file that has gone meanwhile.
   const [removed, remove] = useReducer(withOneMore, new Set<string>());
   useEffect(
@@ -48,6 +52,7 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
   return {
     ...pages,
     items: pages.items && onceEach(pages.items, removed),
+    removed,
     remove,
     update,
     categories: useLastKnown(pages.value?.categories),

@@ -84,16 +84,13 @@ function SharedOnlyBy({ file }: { file: WorkspaceFile }) {
 
 function DeleteButton({ fileId, onDeleted }: { fileId: string; onDeleted: () => void }) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const { close } = useSheet();
   const toast = useToast();
   const { busy, run } = useBusy();
 
   const remove = async () => {
     await api.deleteFile(fileId);
     toast.show('File deleted for everyone');
-    // Not after the sheet: whoever has closed it meanwhile would keep the file's row.
     onDeleted();
-    close();
   };
   const { armed, press } = useSecondTap(() => run(remove));
 

@@ -2,6 +2,7 @@ import { type ComponentType, useState } from 'react';
 import type { WorkspaceFile } from '#/core/records/files';
 import { formatBytes, formatDay, shorten } from '#/core/text/format';
 import { useToday } from '#/core/today';
+import { CloseWhen } from '#/ui/closeWhen';
 import { IconButton } from '#/ui/controls/button';
 import { Sheet } from '#/ui/sheet';
 import { SheetScroll } from '#/ui/sheetScroll';
@@ -26,6 +27,8 @@ interface FileSheetProps {
   file: WorkspaceFile;
   /** The list that it was pressed in. */
   files: readonly WorkspaceFile[];
+  /** Somebody has deleted it. */
+  gone: boolean;
   onClose: () => void;
   /** Something beside it is another one. */
   onChanged: (file: WorkspaceFile) => void;
@@ -33,7 +36,7 @@ interface FileSheetProps {
 }
 
 /** One file: who can open it, what stands beside it, and what can be done with it. */
-export function FileSheet({ file, files, onClose, onChanged, onDeleted }: FileSheetProps) {
+export function FileSheet({ file, files, gone, onClose, onChanged, onDeleted }: FileSheetProps) {
   useFileNews(file.id, onChanged);
   const today = useToday();
   const [view, setView] = useState<FileView>('file');
@@ -49,6 +52,7 @@ export function FileSheet({ file, files, onClose, onChanged, onDeleted }: FileSh
   };
   return (
     <Sheet full scroll={false} {...heading} onClose={onClose}>
+      <CloseWhen now={gone} />
       {view === 'share' ? (
         <Places fileId={file.id} />
       ) : (
