@@ -125,17 +125,16 @@ test('an answer undoes nothing that was heard since it was asked for', async () 
   expect(titles()).toEqual(['b', 'By Ben', 'new']);
 });
 
-test.each([
-  ['in order', [1, 2]],
-  ['the wrong way round', [2, 1]],
-])('ticked and opened again at once, it stays open, the answers coming %s', async (_, order) => {
-  const { store, call, get } = await opened(todo('a'));
+test('ticked and opened again at once, it stays open, and the server hears of it in that order', async () => {
+  const { store, call, calls, get } = await opened(todo('a'));
   store.current().update('a', { status: 'done' });
   store.current().update('a', { status: 'open' });
-  for (const change of order) {
-    await call(change).answer(todo('a', { status: change === 1 ? 'done' : 'open', updatedAt: at(change) }));
+  expect(calls).toHaveLength(2);
+  for (const status of ['done', 'open'] as const) {
+    await call(calls.length - 1).answer(todo('a', { status, updatedAt: at(calls.length) }));
     expect(get('a')?.status).toBe('open');
   }
+  expect(calls).toHaveLength(3);
 });
 
 test('a load that a newer one has overtaken is dropped', async () => {

@@ -86,6 +86,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let answered = false;
 
   const underway = new Set<Question>();
+  /** The last change of each to-do that has one on its way. */
+  const underChange = new Map<string, Promise<Todo>>();
   /** Loads are counted: an answer that a newer one has overtaken is old news. */
   let newest = 0;
   let latest = 0;
@@ -127,8 +129,6 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     try {
       const todo = await call;
       if (!isOutdated(todo, question)) keep(todo);
-      // What was sent before it is in the answer too.
-      if (edit) edits = edits.filter(({ id }, index) => id !== edit.id || index > edits.indexOf(edit));
       return todo;
     } finally {
       underway.delete(question);
@@ -165,6 +165,15 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     }
   }
 
+  /** Changes of one to-do go out one after the other: the server could take them in the wrong way round. */
+  function inTurn(id: string, send: () => Promise<Todo>): Promise<Todo> {
+    const call = underChange.get(id)?.then(send, send) ?? send();
+    underChange.set(id, call);
+    const settled = () => underChange.get(id) === call && underChange.delete(id);
+    call.then(settled, settled);
+    return call;
+  }
+
   /** Makes one to-do, however many tries that takes. */
   async function create(fields: NewTodo): Promise<Todo> {
     const sent = JSON.stringify(fields);
@@ -197,7 +206,10 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       const edit = { id, fields: shownAtOnce(patch) };
       edits = [...edits, edit];
       show();
-      return take(api.updateTodo(id, patch), edit);
+      return take(
+        inTurn(id, () => api.updateTodo(id, patch)),
+        edit,
+      );
     },
     async remove(id: string): Promise<void> {
       await api.removeTodo(id);
