@@ -1,3 +1,4 @@
+import { loseAnswer } from './steps';
 import { expect, test } from './test';
 
 test('a message to somebody outside a private room waits until they are let in', async ({ person, door }) => {
@@ -43,10 +44,14 @@ test('an agent mentioned in a direct message is brought in with the text as its 
   await expect(
     sheet.getByText("Scout can see messages from now on and can't see your other conversations."),
   ).toBeVisible();
-  await sheet.getByRole('button', { name: 'Bring in Scout' }).click();
+  const bring = sheet.getByRole('button', { name: 'Bring in Scout' });
+  await loseAnswer(page, /\/api\/dms\/dm_ana-ben\/agents$/);
+  await bring.click();
+  await expect(page.getByText(/^Can't reach/)).toBeVisible();
+  await bring.click();
   await expect(page.getByText('Scout joined and is on it')).toBeVisible();
   await expect(box).toHaveValue('@Scout compare the hosts, please');
 
   await expect(ben.getByText('Sees messages from now on')).toBeVisible();
-  await expect(ben.getByText('compare the hosts, please')).toBeVisible();
+  await expect(ben.getByText('compare the hosts, please'), 'it got its task once').toHaveCount(1);
 });

@@ -1,4 +1,4 @@
-import { press } from './steps';
+import { loseAnswer, press } from './steps';
 import { expect, test } from './test';
 
 test('a team votes, changes its mind, adds an answer, and whoever asked closes and reopens the poll', async ({
@@ -56,4 +56,20 @@ test('an anonymous poll names nobody, and still shows a person their own answers
   const messages: object[] = await door.as('ben', 'GET', '/api/rooms/room_general/messages');
   const [last] = messages.slice(-1);
   expect(last).toMatchObject({ poll: { voters: 1, options: [{ voterIds: [] }, { voterIds: [] }] } });
+});
+
+test('a poll is posted once, though the answer to the first try got lost', async ({ person, door }) => {
+  const page = await person('ana', '/room/room_design');
+  await press(page, 'Add to your message');
+  await press(page, /^Create a poll/);
+  await page.getByRole('textbox', { name: 'Question' }).fill('Which blue?');
+  await page.getByRole('textbox', { name: 'Answer 1' }).fill('Sea');
+  await page.getByRole('textbox', { name: 'Answer 2' }).fill('Sky');
+  await loseAnswer(page, /\/api\/rooms\/room_design\/polls$/);
+  await press(page, 'Post poll');
+  await expect(page.getByText(/^Can't reach/)).toBeVisible();
+  await press(page, 'Post poll');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  const messages: { poll?: object }[] = await door.as('ana', 'GET', '/api/rooms/room_design/messages');
+  expect(messages.filter(({ poll }) => poll)).toHaveLength(1);
 });

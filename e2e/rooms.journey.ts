@@ -1,3 +1,4 @@
+import { loseAnswer } from './steps';
 import { expect, test } from './test';
 
 test('a room is created once its name passes every check, and nothing typed is lost until then', async ({
@@ -35,6 +36,9 @@ test('a room is created once its name passes every check, and nothing typed is l
 
   await name.fill('Surprise 2');
   await expect(problem).toBeHidden();
+  await loseAnswer(page, /\/api\/rooms$/);
+  await create.click();
+  await expect(problem).toHaveText(/^Can't reach/);
   await create.click();
   await expect(page.getByText('Created #surprise-2')).toBeVisible();
   await expect(page.getByLabel('Message #surprise-2')).toBeVisible();

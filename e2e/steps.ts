@@ -27,3 +27,15 @@ export async function attach(page: Page, ...files: Picked[]) {
   await press(page, 'Files on this phone');
   await (await dialog).setFiles(files);
 }
+
+/** The server does what it is asked next at this address, and the phone never hears of it. */
+export async function loseAnswer(page: Page, address: RegExp) {
+  await page.route(
+    address,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+}

@@ -1,5 +1,6 @@
 import { useChangeMe } from '#/account/changeMe';
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { commandCalls } from '#/core/server/commands';
 import { feedCalls } from '#/core/server/feeds';
@@ -80,11 +81,24 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
       poll?.places.includes(context.place) && poll.available(context) === true
         ? {
             where: place.where(),
-            async post(draft) {
-              const { createPoll } = commandApi;
-              await workspace().showMessage(
-                createPoll(conversation.id, { ...draft, parentId: threadRootId }),
-              );
+            async post(draft, once) {
+              const { api, me, state, showMessage } = workspace();
+              const isIt = ({ authorMemberId, poll }: MessageRecord) =>
+                authorMemberId === me.id && poll?.question === draft.question;
+              const known = threadRootId
+                ? state.replies.get(threadRootId)
+                : state.messages.get(conversation.id);
+              const posted = once({
+                known: known ?? [],
+                look: async () => {
+                  const now = threadRootId
+                    ? (await api.thread(threadRootId)).replies
+                    : await api.messages(conversation.id);
+                  return now.filter(isIt);
+                },
+                make: () => commandApi.createPoll(conversation.id, { ...draft, parentId: threadRootId }),
+              });
+              await showMessage(posted);
             },
           }
         : null,

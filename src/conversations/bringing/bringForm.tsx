@@ -5,6 +5,7 @@ import type { Member } from '#/core/records/workspace';
 import type { AgentInvitation } from '#/core/server/api/conversations';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
@@ -66,6 +67,8 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
   const { close } = useSheet();
   const { busy, run } = useBusy();
 
+  // Brought in a second time, it would be given its task twice.
+  const [once] = useState(createOnce);
   const [joiningId, setJoiningId] = useState<string>();
   // Who is joining stays in the list until the sheet has gone.
   const without = inside.map(({ memberId }) => memberId).filter((agentId) => agentId !== joiningId);
@@ -88,7 +91,16 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
     const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
     const bringIn = isRoom ? api.bringAgentToRoom : api.bringAgent;
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
-    await upsertConversation(bringIn(id, invitation));
+    const joined = once({
+      known: inside.map(({ memberId }) => ({ id: memberId })),
+      look: async () => {
+        const conversation = (await api.conversations()).find((one) => one.id === id);
+        const isInside = conversation?.agents?.some(({ memberId }) => memberId === selected.id);
+        return conversation && isInside ? [{ id: selected.id, conversation }] : [];
+      },
+      make: async () => ({ conversation: await bringIn(id, invitation) }),
+    });
+    await upsertConversation(joined.then(({ conversation }) => conversation));
     close(() => toast.show(done));
   };
 

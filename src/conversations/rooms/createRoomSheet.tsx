@@ -5,6 +5,7 @@ import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
@@ -47,8 +48,15 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
     if (reason) showName();
   });
 
+  const [once] = useState(createOnce);
+  /** It was free when it was sent. Once it is taken that may well be by the new room, whose answer got lost. */
+  const [sentName, setSentName] = useState<string>();
+
   const slug = roomSlug(name);
-  const problem = roomNameProblem(slug, taken);
+  const problem = roomNameProblem(
+    slug,
+    taken.filter((other) => other !== sentName),
+  );
   // While the sheet closes, the new room itself has the name.
   const error = refusal ?? ((name.trim() || tried) && !busy ? problem : undefined);
   const isSelected = ({ id }: { id: string }) => selected.includes(id);
@@ -60,13 +68,20 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
     setTried(true);
     if (problem) return showName();
     await run(async () => {
-      const { api, upsertConversation } = workspaceNow();
-      const room = await api.createRoom({
-        name: slug,
-        topic: topic.trim(),
-        private: isPrivate,
-        memberIds: added.people.map(({ id }) => id),
-        agentIds: added.agents.map(({ id }) => id),
+      const { api, upsertConversation, state, me } = workspaceNow();
+      setSentName(slug);
+      const room = await once({
+        known: [...state.conversations.values()],
+        look: async () =>
+          (await api.conversations()).filter((one) => one.name === slug && one.createdBy === me.id),
+        make: () =>
+          api.createRoom({
+            name: slug,
+            topic: topic.trim(),
+            private: isPrivate,
+            memberIds: added.people.map(({ id }) => id),
+            agentIds: added.agents.map(({ id }) => id),
+          }),
       });
       upsertConversation(room);
       await finish(room);
