@@ -118,3 +118,19 @@ test('a picture that is broken asks for its address once, and can be sent on', a
   await expect(ana).toHaveURL(/\/room\/room_design\?share=/);
   await expect(ana.getByText('torn.png').last()).toBeVisible();
 });
+
+test('a picture that found no connection shows once there is one again', async ({ person, door }) => {
+  const ana = await person('ana', ROOM);
+  const svg =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="70" height="99"><rect width="9" height="9"/></svg>';
+  await share(ana, file('pier.svg', 'image/svg+xml', svg));
+  const open = ana.getByRole('button', { name: 'Open pier.svg' });
+  await expect(open).toBeVisible();
+  await ana.route('**/content/**', (route) => route.abort());
+  await open.click();
+  await expect(ana.getByText("Couldn't load it.")).toBeVisible();
+  await ana.unroute('**/content/**');
+  await door.call('sockets', { drop: true });
+  await expect(ana.getByText("Couldn't load it.")).toHaveCount(0);
+  await expect(ana.getByRole('img', { name: 'pier.svg' }).last()).toBeVisible();
+});

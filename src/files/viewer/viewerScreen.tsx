@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatBytes } from '#/core/text/format';
+import { onConnected } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
@@ -44,6 +45,18 @@ export function FileViewerScreen() {
   useEffect(() => {
     if (id) api.viewFile(id).catch(() => {});
   }, [id, api]);
+
+  // Pictures that didn't load for want of a connection.
+  useEffect(
+    () =>
+      onConnected(() =>
+        setOpen(({ files, at }) => ({
+          files: files.map((file) => (file.picture === 'broken' ? { ...file, picture: undefined } : file)),
+          at,
+        })),
+      ),
+    [],
+  );
 
   const change = (id: string, news: Partial<OpenFile>) =>
     setOpen(({ files, at }) => ({
