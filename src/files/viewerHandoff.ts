@@ -1,5 +1,5 @@
-import { router } from 'expo-router';
 import type { WorkspaceFile } from '#/core/records/files';
+import { openScreen } from '#/shell/navigation';
 
 /** What the viewer reads of a file; attachments of messages have it too. */
 export type ViewedFile = Pick<WorkspaceFile, 'id' | 'name' | 'contentType' | 'size' | 'url' | 'clip'> &
@@ -39,7 +39,7 @@ export function openViewer(
     })),
     index: Math.max(0, index),
   };
-  router.push('/viewer');
+  openScreen('/viewer');
 }
 
 export function viewerFiles(): ViewerHandoff {

@@ -14,7 +14,7 @@ const DOUBLE_TAP_MS = 500;
 let opened: { path: string; at: number } | undefined;
 
 /** Opens a screen once: a second tap may come before the screen covers what was tapped. */
-function open(path: string) {
+export function openScreen(path: string) {
   const now = Date.now();
   if (opened?.path === path && now - opened.at < DOUBLE_TAP_MS) return;
   opened = { path, at: now };
@@ -23,7 +23,7 @@ function open(path: string) {
 
 /** Opens a conversation, with a text in its composer or at one of its messages. */
 export function openConversation(id: string, { draft, message }: { draft?: string; message?: string } = {}) {
-  open(`/room/${id}${query({ draft, message })}`);
+  openScreen(`/room/${id}${query({ draft, message })}`);
 }
 
 /** Opens a thread, at one of its replies or with its composer waiting for someone's name. */
@@ -32,7 +32,7 @@ export function openThread(
   rootId: string,
   { mention, message }: { mention?: boolean; message?: string } = {},
 ) {
-  open(`/thread/${rootId}${query({ room, mention, message })}`);
+  openScreen(`/thread/${rootId}${query({ room, mention, message })}`);
 }
 
 /** Shows a message where it was written: in its thread, or else in its conversation. */

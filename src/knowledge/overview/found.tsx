@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { Pressable, Text } from 'react-native';
 import { inOrder } from '#/content/inOrder';
 import type { KnowledgeSearchHit } from '#/core/records/knowledge';
 import { LongList } from '#/platform/longList';
+import { openScreen } from '#/shell/navigation';
 import { Hint } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -37,7 +37,7 @@ function HitRow({ hit: { page, snippet } }: { hit: KnowledgeSearchHit }) {
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(pagePath(page))}
+      onPress={() => openScreen(pagePath(page))}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <Text numberOfLines={1} style={styles.title}>

@@ -1,10 +1,10 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import type { KnowledgePageRow } from '#/core/records/knowledge';
 import type { Member } from '#/core/records/workspace';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Badge } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
@@ -22,7 +22,7 @@ export function PageRow({ page }: { page: KnowledgePageRow }) {
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(pagePath(page))}
+      onPress={() => openScreen(pagePath(page))}
       style={({ pressed }) => [styles.page, pressed && styles.pressed]}
     >
       <View style={styles.top}>
@@ -72,7 +72,7 @@ export function PersonRow({ person, excerpt }: PersonRowProps) {
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(`/knowledge/bio/${encoded(id)}`)}
+      onPress={() => openScreen(`/knowledge/bio/${encoded(id)}`)}
       style={({ pressed }) => [styles.person, pressed && styles.pressed]}
     >
       <Avatar name={displayName} handle={handle} photo={photoUrl} size={36} />
