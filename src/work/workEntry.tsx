@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { openScreen } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
 import { RoomGlyph } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
@@ -28,7 +28,7 @@ export function WorkEntry({ home = false }: { home?: boolean }) {
       name="Work"
       sub={workSummary(needs, dueCount) || "Your tasks, your team's and your projects"}
       trail={<Waiting count={needs} label={needYou(needs)} />}
-      onPress={() => router.push('/work')}
+      onPress={() => openScreen('/work')}
     />
   );
 }

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import type { KnowledgePageRow } from '#/core/records/knowledge';
 import type { Project, ProjectRepository, ProjectRole } from '#/core/records/work';
@@ -6,6 +5,7 @@ import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useKnowledge } from '#/knowledge/knowledge';
 import { openInApp } from '#/platform/browser';
+import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Line, Note } from './projectPage';
 
@@ -42,7 +42,7 @@ export function PersonLine({ memberId, name, trail }: MemberLineProps) {
       }
       name={name ?? (person?.displayName || 'Someone who left')}
       trail={trail}
-      onPress={person && (() => router.push(`/person/${memberId}`))}
+      onPress={person && (() => openScreen(`/person/${memberId}`))}
     />
   );
 }
@@ -54,7 +54,7 @@ export function AgentLine({ agentId, trail }: { agentId: string; trail?: ReactNo
       lead={<Avatar kind="agent" name={agent?.displayName || 'Agent'} size={FACE} />}
       name={agent?.displayName || 'An agent'}
       trail={trail}
-      onPress={agent && (() => router.push(`/agent/${agentId}`))}
+      onPress={agent && (() => openScreen(`/agent/${agentId}`))}
     />
   );
 }
@@ -90,5 +90,5 @@ export function useProjectPages(projectId: string) {
 }
 
 export function PageLine({ page }: { page: KnowledgePageRow }) {
-  return <Line lead="file-text" name={page.title} onPress={() => router.push(`/knowledge/${page.id}`)} />;
+  return <Line lead="file-text" name={page.title} onPress={() => openScreen(`/knowledge/${page.id}`)} />;
 }

@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { goBack } from '#/shell/navigation';
+import { goBack, openScreen } from '#/shell/navigation';
 import { IconButton } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';
@@ -34,7 +33,7 @@ function Projects() {
 
   const open = ({ id }: Project) => {
     reload();
-    router.push(`/projects/${id}`);
+    openScreen(`/projects/${id}`);
   };
 
   return (
@@ -74,7 +73,7 @@ function ProjectRow({ project: { id, name, description, visibility, state } }: {
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(`/projects/${id}`)}
+      onPress={() => openScreen(`/projects/${id}`)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={styles.top}>

@@ -1,5 +1,5 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
+import { openTask } from '#/content/cards/openTask';
 import type { Todo } from '#/core/records/work';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -14,7 +14,7 @@ export function TaskLine({ task: { id, title, status, visibility, state } }: { t
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(`/todos/${id}`)}
+      onPress={() => openTask(id)}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >
       <Text numberOfLines={2} style={[styles.title, status === 'done' && styles.done]}>
