@@ -69,12 +69,12 @@ export function createCounts(
     marked.set(id, NEVER);
     try {
       await api.markRead(id);
+      // Taken back meanwhile: nobody can tell which of the two the server did last.
+      if (!marked.has(id)) doubt(id);
       marked.set(id, Date.now());
     } catch (failure) {
-      if (isRefusal(failure)) {
-        marked.delete(id);
-        return;
-      }
+      if (isRefusal(failure)) marked.delete(id);
+      if (!marked.has(id)) return;
       unsent.set(id, newest);
       retry.later();
     }
@@ -102,6 +102,12 @@ export function createCounts(
     doubt,
     markRead,
     lookUpLater,
+
+    /** The person has marked something as unread: a mark from before it must not undo that. */
+    takeBackMark(id: string): void {
+      unsent.delete(id);
+      marked.delete(id);
+    },
 
     /** Events were missed. */
     fallBehind(): void {

@@ -61,7 +61,10 @@ export function createOperations(
       loads.messages.catchUpSoon();
     },
     markRead,
-    leaveUnread: (id) => dispatch({ type: 'left-unread', id }),
+    leaveUnread(id) {
+      dispatch({ type: 'left-unread', id });
+      loads.counts.takeBackMark(id);
+    },
     loadConversation: loads.messages.conversation,
     loadOlder: loads.messages.older,
     loadThread: loads.messages.thread,

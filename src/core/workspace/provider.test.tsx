@@ -9,6 +9,7 @@ import { onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
 import { FakeSocket } from './fakeSocket';
 import { agent, message, minute, person, room, workspace } from './fixtures';
+import { previewOf } from './messages';
 import { WorkspaceProvider } from './provider';
 
 const mockCache = new Map<string, string>();
@@ -339,6 +340,19 @@ describe('keeping up', () => {
     await act(async () => current.setActiveConversation('general'));
     expect(current.state.conversations.get('general')?.unread).toBe(0);
     expect(server.count('markRead')).toBe(reads + 1);
+  });
+
+  test('what was marked as unread is not read by a mark from before it', async () => {
+    const server = createServer();
+    jest.spyOn(server.api, 'latest').mockResolvedValue([previewOf(message('m2', 2))]);
+    await open(server);
+    await connect();
+    await pass(5000);
+    jest.spyOn(server.api, 'markRead').mockRejectedValueOnce(new Error('No answer.'));
+    await act(async () => current.setActiveConversation('general'));
+    await act(async () => current.leaveUnread('general'));
+    await pass(60_000);
+    expect(server.count('markRead')).toBe(0);
   });
 
   test('the background rests the socket; coming back reads and catches up', async () => {

@@ -273,6 +273,14 @@ export function createSimulatedServer({ below, pick }: Chance) {
     rooms,
     trouble,
     overlooked,
+    /** Ana marks the newest message of a room as unread. */
+    markUnread(roomId: string): void {
+      const place = rooms.get(roomId) as Room;
+      const newest = place.messages
+        .filter((message) => !message.deleted && message.authorMemberId !== 'ana')
+        .at(-1);
+      if (newest) place.lastReadAt = new Date(Date.parse(newest.createdAt) - 1).toISOString();
+    },
     see: (roomId: string) => seen.set(roomId, now()),
     repliesTo,
     recordOf,

@@ -90,6 +90,14 @@ async function simulate(seed: number) {
     [1, () => quietly(client().reload())],
     [
       1,
+      onScreen((id) => {
+        server.markUnread(id);
+        client().leaveUnread(id);
+        client().refreshConversations();
+      }),
+    ],
+    [
+      1,
       () => {
         setForeground(!mockForeground);
       },
