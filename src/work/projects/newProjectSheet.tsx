@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { isRefusal } from '#/core/workspace/retry';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
@@ -20,7 +21,18 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
   const [name, setName] = useState('');
   const [description, setDescription] = useState('');
   const [visibility, setVisibility] = useState<Project['visibility']>('private');
-  const create = () => api.createProject({ name: name.trim(), description: description.trim(), visibility });
+  const fields = { name: name.trim(), description: description.trim(), visibility };
+  /** Whether a try went without an answer: the server may have made it, and nobody can delete a second one. */
+  const unanswered = useRef(false);
+
+  const create = async () => {
+    const made = unanswered.current && (await api.projects()).find((one) => isMade(one, fields));
+    if (made) return made;
+    return api.createProject(fields).catch((error) => {
+      unanswered.current = !isRefusal(error);
+      throw error;
+    });
+  };
 
   return (
     <Sheet
@@ -63,6 +75,13 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
       </View>
     </Sheet>
   );
+}
+
+type NewProject = Pick<Project, 'name' | 'description' | 'visibility'>;
+
+function isMade({ name, description, visibility, myRole }: Project, wanted: NewProject): boolean {
+  const same = name === wanted.name && description === wanted.description && visibility === wanted.visibility;
+  return same && myRole === 'maintainer';
 }
 
 interface CreateButtonProps {
