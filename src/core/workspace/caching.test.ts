@@ -15,6 +15,13 @@ jest.mock('#/core/session/cache', () => ({
   },
   trimCache: () => {},
 }));
+let mockListener: (active: boolean) => void;
+jest.mock('#/platform/appState', () => ({
+  onForeground: (listener: typeof mockListener) => {
+    mockListener = listener;
+    return () => {};
+  },
+}));
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -100,6 +107,16 @@ test('what happens to a message reads the cached ones of its own conversation on
   next.dispatch({ type: 'event', event, meId: 'ana', meHandle: 'ana', focused: true });
   expect(read.mock.calls).toEqual([['https://s|w1|messages|r1']]);
   read.mockRestore();
+});
+
+test('what a busy workspace has not written yet is written as the app leaves the foreground', () => {
+  const { load } = open();
+  load(1, 1);
+  mockListener(false);
+  expect(mockWritten).toContain('conversations|0');
+  written();
+  mockListener(false);
+  expect(written()).toEqual([]);
 });
 
 test('after many have left, none of them comes back at the next start', () => {

@@ -15,6 +15,7 @@ import {
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Gateway, Workspace } from '#/core/records/workspace';
 import { cachedKeys, cacheKey, clearCache, readCache, trimCache, writeCache } from '#/core/session/cache';
+import { onForeground } from '#/platform/appState';
 import { cachedRecords } from './cachedRecords';
 import { changedKeys, drop, Later, mapById, mapOf, put } from './recordMap';
 import { type CacheSnapshot, PAGE_SIZE, type WorkspaceState } from './state';
@@ -42,7 +43,7 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
     store.dispatch({ type: 'hydrate', snapshot, messages: messages.read(snapshot.conversations) });
 
   return () => {
-    const stops = [
+    const writers = [
       afterChange(store, MESSAGES_DELAY, ({ messages, behind }) => [messages, behind], messages.write),
       afterChange(
         store,
@@ -51,8 +52,13 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
         records.write,
       ),
     ];
+    // A busy workspace never rests, and in the background the phone may end the app.
+    const stopWatching = onForeground((active) => {
+      if (!active) for (const { flush } of writers) flush();
+    });
     return () => {
-      for (const stop of stops) stop();
+      stopWatching();
+      for (const { stop } of writers) stop();
     };
   };
 }
@@ -154,19 +160,29 @@ function afterChange(
   delay: number,
   partsOf: (state: WorkspaceState) => unknown[],
   write: (state: WorkspaceState) => void,
-): () => void {
+) {
   let last = partsOf(store.state());
+  let changed: WorkspaceState | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  const flush = () => {
+    clearTimeout(timer);
+    if (changed) write(changed);
+    changed = undefined;
+  };
   const forget = store.subscribe(() => {
     const state = store.state();
     const parts = partsOf(state);
     if (parts.every((part, index) => part === last[index])) return;
     last = parts;
+    changed = state;
     clearTimeout(timer);
-    timer = setTimeout(write, delay, state);
+    timer = setTimeout(flush, delay);
   });
-  return () => {
-    forget();
-    clearTimeout(timer);
+  return {
+    flush,
+    stop(): void {
+      forget();
+      clearTimeout(timer);
+    },
   };
 }

@@ -1,3 +1,4 @@
+import { createBus } from '#/core/bus';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import { openWorkspace } from '../workspace';
@@ -15,17 +16,14 @@ jest.mock('#/core/session/cache', () => ({
   trimCache: () => {},
 }));
 let mockForeground = true;
-let mockListener: (active: boolean) => void = () => {};
+const mockChanges = createBus<boolean>();
 jest.mock('#/platform/appState', () => ({
   isForeground: () => mockForeground,
-  onForeground: (listener: typeof mockListener) => {
-    mockListener = listener;
-    return () => {};
-  },
+  onForeground: (listener: (active: boolean) => void) => mockChanges.subscribe(listener),
 }));
 const setForeground = (active: boolean) => {
   mockForeground = active;
-  mockListener(active);
+  mockChanges.emit(active);
 };
 
 /** `SEED=917` repeats one course, `SEEDS=1000` takes more of them. */
