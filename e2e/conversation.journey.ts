@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { send } from './steps';
+import { loseAnswer, send } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -154,8 +154,12 @@ test('a watcher leaves a note, then joins and writes', async ({ person }) => {
   const page = await person('ana', '/room/dm_ana-ben-agents');
   await page.getByRole('button', { name: 'Leave a note' }).click();
   await page.getByLabel('Your note').fill('Please keep the map small.');
+  await loseAnswer(page, /\/api\/rooms\/.*\/notes$/);
+  await page.getByRole('button', { name: 'Send note' }).click();
+  await expect(page.getByText(/^Can't reach/)).toBeVisible();
   await page.getByRole('button', { name: 'Send note' }).click();
   await expect(page.getByLabel('Your note')).toHaveCount(0);
+  await expect(page.getByText('Please keep the map small.'), 'it was posted once').toHaveCount(1);
   await expect(page.getByText('Please keep the map small.')).toBeInViewport();
   await page.getByRole('button', { name: 'Join' }).click();
   await page.getByRole('button', { name: 'Join the conversation' }).click();

@@ -1,7 +1,9 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
+import { postOnce } from '#/core/workspace/postOnce';
 import { BringSheet } from './bringing/bringSheet';
 import { MessageSheet } from './messageSheet';
 import { ClipRecorder } from './recording/clipRecorder';
@@ -29,10 +31,8 @@ interface CommonSheetsProps {
 }
 
 export function CommonSheets({ sheet, roomId, conversation, messages, rootId, onClose }: CommonSheetsProps) {
-  const { api, showMessage } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    showMessage: workspace.showMessage,
-  }));
+  const workspaceNow = useWorkspaceNow();
+  const [once] = useState(createOnce);
 
   const message = sheet.kind === 'message' ? messages?.find(({ id }) => id === sheet.messageId) : undefined;
   const deleted = sheet.kind === 'message' && messages !== undefined && !message;
@@ -43,8 +43,13 @@ export function CommonSheets({ sheet, roomId, conversation, messages, rootId, on
 
   // Outside the queue: a failure stays in the recorder, where the clip still is.
   const sendClip: SendClip = async ({ file, meta, poster }, onProgress) => {
+    const workspace = workspaceNow();
+    const { api, showMessage } = workspace;
+    const isIt = ({ attachments = [] }: MessageRecord) =>
+      attachments.some(({ clip }) => clip?.kind === meta.kind && clip.durationMs === meta.durationMs);
     const options = { parentId: rootId, clip: { meta, poster }, onProgress };
-    await showMessage(api.uploadFiles(roomId, [file], options));
+    const post = () => api.uploadFiles(roomId, [file], options);
+    await showMessage(postOnce(once, workspace, { roomId, rootId, isIt, post }));
   };
 
   switch (sheet.kind) {

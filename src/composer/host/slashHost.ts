@@ -1,6 +1,5 @@
 import { useChangeMe } from '#/account/changeMe';
 import type { ConversationRecord } from '#/core/records/conversations';
-import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { commandCalls } from '#/core/server/commands';
 import { feedCalls } from '#/core/server/feeds';
@@ -8,6 +7,7 @@ import { githubCalls } from '#/core/server/github';
 import { useCalls } from '#/core/workspace/calls';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { totalOf } from '#/core/workspace/derived';
+import { postOnce } from '#/core/workspace/postOnce';
 import { useToast } from '#/ui/toast';
 import { useTodoStore } from '#/work/todos';
 import { findCommand, readCommand } from '../slash/commands';
@@ -82,23 +82,14 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
         ? {
             where: place.where(),
             async post(draft, once) {
-              const { api, me, state, showMessage } = workspace();
-              const isIt = ({ authorMemberId, poll }: MessageRecord) =>
-                authorMemberId === me.id && poll?.question === draft.question;
-              const known = threadRootId
-                ? state.replies.get(threadRootId)
-                : state.messages.get(conversation.id);
-              const posted = once({
-                known: known ?? [],
-                look: async () => {
-                  const now = threadRootId
-                    ? (await api.thread(threadRootId)).replies
-                    : await api.messages(conversation.id);
-                  return now.filter(isIt);
-                },
-                make: () => commandApi.createPoll(conversation.id, { ...draft, parentId: threadRootId }),
+              const now = workspace();
+              const posted = postOnce(once, now, {
+                roomId: conversation.id,
+                rootId: threadRootId,
+                isIt: ({ poll: other }) => other?.question === draft.question,
+                post: () => commandApi.createPoll(conversation.id, { ...draft, parentId: threadRootId }),
               });
-              await showMessage(posted);
+              await now.showMessage(posted);
             },
           }
         : null,
