@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { WorkspaceFile } from '#/core/records/files';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Picture } from '#/platform/image';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
+import { useLoadable } from '#/ui/loadable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { palette } from '#/ui/tokens';
 import { categoryOf, fileIcon } from './categories';
@@ -14,17 +14,12 @@ export function FileThumb({ file, size = 40 }: { file: WorkspaceFile; size?: num
   const { c } = useTheme();
   const styles = useStyles();
   const byAgent = useWorkspaceValue(({ member }) => member(file.uploadedBy)?.kind === 'agent');
-  const { thumbnailUrl, onBroken } = useThumbnail(file);
+  const { uri, onError } = useLoadable(file.thumbnailUrl);
   const frame = { width: size, height: size, borderRadius: size * 0.24 };
   return (
     <View style={{ width: size, height: size }}>
-      {thumbnailUrl ? (
-        <Picture
-          uri={thumbnailUrl}
-          recyclingKey={thumbnailUrl}
-          style={[styles.square, frame]}
-          onError={onBroken}
-        />
+      {uri ? (
+        <Picture uri={uri} recyclingKey={uri} style={[styles.square, frame]} onError={onError} />
       ) : (
         <View style={[styles.square, frame]}>
           <Icon name={fileIcon(categoryOf(file))} size={size * 0.46} color={c.textMuted} />
@@ -37,15 +32,6 @@ export function FileThumb({ file, size = 40 }: { file: WorkspaceFile; size?: num
       )}
     </View>
   );
-}
-
-/** The address of a file's small picture for as long as that can be loaded. */
-export function useThumbnail({ thumbnailUrl }: Pick<WorkspaceFile, 'thumbnailUrl'>) {
-  const [broken, setBroken] = useState<string>();
-  return {
-    thumbnailUrl: thumbnailUrl === broken ? undefined : thumbnailUrl,
-    onBroken: () => setBroken(thumbnailUrl),
-  };
 }
 
 const useStyles = createStyles((c) => ({

@@ -6,11 +6,12 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Picture } from '#/platform/image';
 import { Avatar } from '#/ui/controls/avatar';
 import { Hint, Label } from '#/ui/controls/text';
+import { useLoadable } from '#/ui/loadable';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { type FileAccess, useFileAccess } from '../access';
-import { FileThumb, useThumbnail } from '../fileThumb';
+import { FileThumb } from '../fileThumb';
 import { openViewer } from '../viewerHandoff';
 import { AccessBox } from './accessBox';
 import { FileActions } from './actions';
@@ -53,7 +54,7 @@ export function FileDetail({ file, files, onView, onDeleted }: FileDetailProps) 
 
 function Preview({ file, onPress }: { file: WorkspaceFile; onPress: () => void }) {
   const styles = useStyles();
-  const { thumbnailUrl, onBroken } = useThumbnail(file);
+  const { uri, onError } = useLoadable(file.thumbnailUrl);
   return (
     <Pressable
       role="button"
@@ -61,8 +62,8 @@ function Preview({ file, onPress }: { file: WorkspaceFile; onPress: () => void }
       onPress={onPress}
       style={({ pressed }) => [styles.preview, pressed && styles.pressed]}
     >
-      {thumbnailUrl ? (
-        <Picture uri={thumbnailUrl} style={styles.picture} onError={onBroken} />
+      {uri ? (
+        <Picture uri={uri} style={styles.picture} onError={onError} />
       ) : (
         <View style={styles.plain}>
           <FileThumb file={file} size={56} />

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { initials } from '#/core/text/format';
 import { Picture } from '#/platform/image';
 import { Breathing } from '../animations';
 import { AgentMark } from '../glyphs';
+import { useLoadable } from '../loadable';
 import { avatarColour, fonts, palette, serif } from '../tokens';
 
 interface AvatarProps {
@@ -28,22 +28,16 @@ function PersonAvatar({
   size,
   photo,
 }: Pick<AvatarProps, 'handle' | 'photo'> & { name: string; size: number }) {
-  // The address and not a flag: a new photo is tried afresh.
-  const [failed, setFailed] = useState<string>();
+  const { uri, onError } = useLoadable(photo);
   const frame = { width: size, height: size, borderRadius: size * 0.28 };
-  if (photo && photo !== failed) {
+  if (uri) {
     return (
       <View
         role="img"
         aria-label={name}
         style={[frame, { overflow: 'hidden', backgroundColor: palette.ink150 }]}
       >
-        <Picture
-          uri={photo}
-          recyclingKey={photo}
-          style={{ width: size, height: size }}
-          onError={() => setFailed(photo)}
-        />
+        <Picture uri={uri} recyclingKey={uri} style={{ width: size, height: size }} onError={onError} />
       </View>
     );
   }
@@ -105,12 +99,9 @@ interface WorkspaceTileProps {
 }
 
 export function WorkspaceTile({ name, logoUrl, size = 32 }: WorkspaceTileProps) {
-  // The address and not a flag: a new logo is tried afresh.
-  const [failed, setFailed] = useState<string>();
+  const { uri, onError } = useLoadable(logoUrl);
   const frame = { width: size, height: size, borderRadius: size * 0.3 };
-  if (logoUrl && logoUrl !== failed) {
-    return <Picture uri={logoUrl} style={frame} onError={() => setFailed(logoUrl)} />;
-  }
+  if (uri) return <Picture uri={uri} style={frame} onError={onError} />;
   return (
     <View style={[frame, centred, { backgroundColor: avatarColour(name) }]}>
       <Text style={[serif(size * 0.4, 1), { fontWeight: '600', color: '#FFFFFF' }]}>{initials(name)}</Text>
