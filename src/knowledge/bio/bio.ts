@@ -8,6 +8,6 @@ export function useBio(memberId: string | null): Loaded<Bio> {
   const api = useKnowledgeApi();
   const bio = useLoaded(memberId, api.bio);
   // A bio that was never written has no page yet whose id could be told.
-  usePageNews(bio.value?.page?.id ?? null, bio.reload);
+  usePageNews(null, bio.reload);
   return bio;
 }
