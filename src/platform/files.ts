@@ -100,10 +100,6 @@ export async function hashFile(uri: string, algorithm: HashAlgorithm): Promise<s
   return hexadecimal(new Uint8Array(await digest(CryptoDigestAlgorithm.SHA256, bytes)));
 }
 
-export function readFileText(uri: string): Promise<string> {
-  return new File(uri).text();
-}
-
 function cacheUri(): string {
   return Paths.cache.uri.replace(/\/*$/, '/');
 }

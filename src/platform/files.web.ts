@@ -60,10 +60,6 @@ export async function hashFile(uri: string, algorithm: HashAlgorithm): Promise<s
   return hexadecimal(new Uint8Array(await crypto.subtle.digest(algorithm, content)));
 }
 
-export async function readFileText(uri: string): Promise<string> {
-  return (await contentOf(uri)).text();
-}
-
 async function contentOf(uri: string): Promise<Blob> {
   return (await fetch(uri)).blob();
 }
