@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { HandOff } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
@@ -12,7 +11,7 @@ import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { Choices, type PickOption } from '../../pieces/choices';
-import { useDraft } from '../../task/drafts';
+import { useHandOff } from '../../task/handOff';
 import { useTask } from '../../task/taskContext';
 
 export function HandOffSheet({ onClose }: { onClose: () => void }) {
@@ -44,23 +43,18 @@ const FINISHES: readonly PickOption<Finish>[] = [
 
 function HandOffBody({ agents }: { agents: readonly Member[] }) {
   const { close } = useSheet();
-  const { todo, ops } = useTask();
-  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { todo } = useTask();
+  const { instructions, handOff } = useHandOff();
   const toast = useToast();
   const { busy, run } = useBusy();
   const [agentId, setAgentId] = useState(agents[0]?.id);
-  const instructions = useDraft('instructions');
   const [report, setReport] = useState<Report>(todo.source ? 'thread' : 'chat');
   const [finish, setFinish] = useState<Finish>('review');
   const agent = agents.find(({ id }) => id === agentId);
 
-  const handOff = async () => {
+  const submit = async () => {
     if (!agent) return;
-    await instructions.handIn((text) =>
-      ops.detailed(
-        api.handOff(todo.id, { agentId: agent.id, instructions: text || undefined, report, finish }),
-      ),
-    );
+    await handOff({ agentId: agent.id, report, finish });
     close(() => toast.show(`Handed to ${agent.displayName}`));
   };
 
@@ -89,7 +83,7 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
         icon="agent"
         disabled={!agent}
         busy={busy}
-        onPress={() => run(handOff, "Couldn't hand it off.")}
+        onPress={() => run(submit, "Couldn't hand it off.")}
         style={{ marginTop: 20 }}
       >
         {`Hand to ${agent?.displayName ?? 'an agent'}`}

@@ -10,7 +10,7 @@ import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { Choices } from '../../pieces/choices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { threadProblem } from '../access';
-import { useDraft } from '../drafts';
+import { useHandOff } from '../handOff';
 import { NO_AGENTS } from '../sections/decisions';
 import { useTask } from '../taskContext';
 
@@ -28,11 +28,10 @@ export function HandoffSheet({ onClose }: { onClose: () => void }) {
 }
 
 function HandoffForm({ agents }: { agents: readonly Member[] }) {
-  const { todo, ops } = useTask();
-  const api = useWorkspaceValue((workspace) => workspace.api);
+  const { todo } = useTask();
+  const { instructions, handOff } = useHandOff();
   // Others may be shared while the sheet is open: the choice doesn't move to them.
   const [agentId, setAgentId] = useState(() => firstChoice(agents, todo.agent?.memberId));
-  const instructions = useDraft('instructions');
   const [place, setPlace] = useState<Report>('thread');
   const [finish, setFinish] = useState<NonNullable<HandOff['finish']>>(todo.agent?.finish ?? 'review');
   const agent = agents.find(({ id }) => id === agentId);
@@ -41,15 +40,6 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const source = useWorkspaceValue(({ state }) => state.conversations.get(todo.source?.roomId ?? ''));
   const problem = threadProblem(todo, source, agent?.id, agentName);
   const report = problem ? 'chat' : place;
-
-  const handOff = async () => {
-    if (!agent) return;
-    await instructions.handIn((text) =>
-      ops.detailed(
-        api.handOff(todo.id, { agentId: agent.id, instructions: text || undefined, report, finish }),
-      ),
-    );
-  };
 
   return (
     <View>
@@ -103,7 +93,12 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
         onPick={setFinish}
       />
       <View style={{ marginTop: 20 }}>
-        <SheetSubmit agent label="Hand off" disabled={!agent} work={handOff} />
+        <SheetSubmit
+          agent
+          label="Hand off"
+          disabled={!agent}
+          work={async () => agent && handOff({ agentId: agent.id, report, finish })}
+        />
       </View>
     </View>
   );
