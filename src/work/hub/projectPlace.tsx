@@ -1,13 +1,12 @@
 import type { ComponentProps } from 'react';
 import { Text, View } from 'react-native';
 import type { Project, WorkItem } from '#/core/records/work';
-import { Button } from '#/ui/controls/button';
-import { Spinner } from '#/ui/controls/marks';
 import { Segmented } from '#/ui/controls/segmented';
 import { Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
+import { NotYet } from '../pieces/notYet';
 import { ProjectTile } from '../pieces/projectTile';
 import { ProjectOverview } from '../projects/projectOverview';
 import type { HubPlace } from './place';
@@ -72,16 +71,7 @@ export function ProjectTab({ project: { value, error, reload }, ...overview }: P
   if (value) return <ProjectOverview project={value} {...overview} />;
   return (
     <View style={styles.waiting}>
-      {error ? (
-        <>
-          <Hint style={{ textAlign: 'center' }}>{error}</Hint>
-          <Button size="sm" variant="secondary" onPress={reload} style={{ alignSelf: 'center' }}>
-            Try again
-          </Button>
-        </>
-      ) : (
-        <Spinner size={22} />
-      )}
+      <NotYet error={error} onRetry={reload} />
     </View>
   );
 }

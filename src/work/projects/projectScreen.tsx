@@ -5,16 +5,16 @@ import { useOnChange } from '#/core/onChange';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
-import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
+import { NotYet } from '../pieces/notYet';
 import { useTaskNews } from '../taskNews';
 import { visibilityWord } from './inside';
 import { InsideProject } from './insideProject';
 import { useProjectNews } from './projectLists';
-import { Loading, Note, ProjectPage } from './projectPage';
+import { Note, ProjectPage } from './projectPage';
 
 /** One project, on servers without the newer work screens. */
 export function ProjectScreen({ id }: { id: string }) {
@@ -60,15 +60,10 @@ export function ProjectScreen({ id }: { id: string }) {
             </View>
           ) : gone ? (
             <Hint style={styles.words}>This project isn't there any more, or isn't one you can see.</Hint>
-          ) : error ? (
-            <View style={styles.failed}>
-              <Hint style={styles.words}>{error}</Hint>
-              <Button size="sm" variant="secondary" onPress={reload} style={{ alignSelf: 'center' }}>
-                Try again
-              </Button>
-            </View>
           ) : (
-            <Loading />
+            <View style={styles.waiting}>
+              <NotYet error={error} onRetry={reload} />
+            </View>
           )}
         </ProjectPage>
       )}
@@ -79,5 +74,5 @@ export function ProjectScreen({ id }: { id: string }) {
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
   words: { marginHorizontal: 32, textAlign: 'center' },
-  failed: { gap: 14, paddingTop: 40 },
+  waiting: { alignItems: 'center', gap: 14, padding: 40 },
 }));

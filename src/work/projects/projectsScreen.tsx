@@ -99,7 +99,6 @@ function ProjectRow({ project: { id, name, description, visibility, state } }: {
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
-  empty: { alignItems: 'center', gap: 4, paddingTop: 120 },
   row: { gap: 3, paddingVertical: 12, paddingHorizontal: 16 },
   pressed: { backgroundColor: c.surfaceHover },
   top: { flexDirection: 'row', alignItems: 'center', gap: 8 },

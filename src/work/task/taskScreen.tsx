@@ -3,11 +3,10 @@ import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
-import { Button } from '#/ui/controls/button';
-import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { createStyles } from '#/ui/theme';
+import { NotYet } from '../pieces/notYet';
 import { isMine } from '../todoRules';
 import { useOpenedTask } from './openedTask';
 import { TaskContext, type TaskSheet, useTask } from './taskContext';
@@ -71,15 +70,8 @@ function NoTask({ gone, error, onRetry }: NoTaskProps) {
       <View style={styles.middle}>
         {gone ? (
           <Hint style={styles.words}>This task isn't there any more, or isn't yours to see.</Hint>
-        ) : error ? (
-          <>
-            <Hint style={styles.words}>{error}</Hint>
-            <Button size="sm" variant="secondary" onPress={onRetry} style={{ alignSelf: 'center' }}>
-              Try again
-            </Button>
-          </>
         ) : (
-          <Spinner size={22} />
+          <NotYet error={error} onRetry={onRetry} />
         )}
       </View>
     </View>
