@@ -37,8 +37,12 @@ const PICTURES = [
   'mipmap-xxhdpi/ic_launcher_monochrome.webp',
 ];
 
-/** The app's own, which the build finds by itself. */
-const MODULES = ['app.wickloft.appicon.AppIconModule', 'app.wickloft.pdfpages.PdfPagesModule'];
+/** The app's own, which the build finds by itself, and one that comes with Expo unasked. */
+const MODULES = [
+  'app.wickloft.appicon.AppIconModule',
+  'app.wickloft.pdfpages.PdfPagesModule',
+  'expo.modules.keepawake.KeepAwakeModule',
+];
 
 /** What the launcher can show of a manifest, as the name of each with whether it is turned on. */
 function launcherEntries(manifest) {

@@ -1,6 +1,7 @@
 import { Camera, CameraView } from 'expo-camera';
 import { useImperativeHandle, useRef } from 'react';
 import { permissionOf } from './permission';
+import { keepScreenOn } from './screen';
 import type { LiveCameraProps, Permission } from './types';
 
 export type { CameraHandle, LiveCameraProps } from './types';
@@ -19,7 +20,9 @@ export function LiveCamera({ facing, onReady, ref, style }: LiveCameraProps) {
   const view = useRef<CameraView>(null);
   useImperativeHandle(ref, () => ({
     async record(seconds) {
-      return (await view.current?.recordAsync({ maxDuration: seconds }))?.uri ?? null;
+      keepScreenOn(true);
+      const filming = Promise.resolve(view.current?.recordAsync({ maxDuration: seconds }));
+      return (await filming.finally(() => keepScreenOn(false)))?.uri ?? null;
     },
     stop: () => view.current?.stopRecording(),
   }));

@@ -6,6 +6,7 @@ import {
   setAudioModeAsync,
 } from 'expo-audio';
 import { permissionOf } from './permission';
+import { keepScreenOn } from './screen';
 import type { Permission, RecorderReport, Recording } from './types';
 
 export type { RecorderReport, Recording } from './types';
@@ -29,12 +30,14 @@ export async function startRecording(
   await allowRecording(true);
   const recorder = new AudioModule.AudioRecorder(OPTIONS);
   const end = () => {
+    keepScreenOn(false);
     recorder.release();
     allowRecording(false).catch(() => {});
   };
   try {
     await recorder.prepareToRecordAsync(OPTIONS);
     recorder.record();
+    keepScreenOn(true);
   } catch (error) {
     end();
     throw error;
