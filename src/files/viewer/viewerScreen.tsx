@@ -1,9 +1,8 @@
 import { useNavigation } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatBytes } from '#/core/text/format';
-import { onConnected } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
@@ -14,26 +13,19 @@ import { createStyles, DarkColours } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, palette, type } from '#/ui/tokens';
 import { shareOut } from '../shareOut';
-import { type ViewedFile, viewerFiles } from '../viewerHandoff';
+import type { ViewedFile } from '../viewerHandoff';
 import { FilePage } from './filePage';
+import { useOpenFiles } from './openFiles';
 import { Pager } from './pager';
 import { ShareInSheet } from './shareInSheet';
 
-interface OpenFile extends ViewedFile {
-  /** What became of a picture that didn't load: it gets one new address. */
-  picture?: 'asked' | 'renewed' | 'broken';
-}
-
-/** Files full screen, one a page. The list is its own: whoever opened it may go on with theirs. */
+/** Files full screen, one a page. */
 export function FileViewerScreen() {
   const styles = useStyles();
   const toast = useToast();
   const navigation = useNavigation();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [{ files, at }, setOpen] = useState((): { files: readonly OpenFile[]; at: number } => {
-    const { files, index } = viewerFiles();
-    return { files, at: index };
-  });
+  const { files, at, turnTo, renew, takeOut } = useOpenFiles();
   /** The picture that the fingers hold: then the pages stay. */
   const [held, setHeld] = useState<string>();
   const [toShareIn, setToShareIn] = useState<ViewedFile>();
@@ -41,40 +33,6 @@ export function FileViewerScreen() {
   const deleting = useBusy();
 
   const file = files[at];
-  const id = file?.id;
-  useEffect(() => {
-    if (id) api.viewFile(id).catch(() => {});
-  }, [id, api]);
-
-  // Pictures that didn't load for want of a connection.
-  useEffect(
-    () =>
-      onConnected(() =>
-        setOpen(({ files, at }) => ({
-          files: files.map((file) => (file.picture === 'broken' ? { ...file, picture: undefined } : file)),
-          at,
-        })),
-      ),
-    [],
-  );
-
-  const change = (id: string, news: Partial<OpenFile>) =>
-    setOpen(({ files, at }) => ({
-      files: files.map((file) => (file.id === id ? { ...file, ...news } : file)),
-      at,
-    }));
-
-  const renew = ({ id, picture }: OpenFile) => {
-    if (picture === 'asked') return;
-    if (picture) return change(id, { picture: 'broken' });
-    change(id, { picture: 'asked' });
-    api.fileInfo(id).then(
-      ({ file: { url, size, version, canDelete, canShare } }) =>
-        change(id, { url, size, version, canDelete, canShare, picture: 'renewed' }),
-      () => change(id, { picture: 'broken' }),
-    );
-  };
-
   const share = (file: ViewedFile) => sharing.run(() => shareOut(file), "Couldn't share it.");
 
   const remove = ({ id, name }: ViewedFile) =>
@@ -82,12 +40,7 @@ export function FileViewerScreen() {
       await api.deleteFile(id);
       toast.show(`Deleted ${name}`);
       if (files.length === 1 && navigation.isFocused()) return goBack();
-      setOpen(({ files, at }) => {
-        const gone = files.findIndex((file) => file.id === id);
-        const left = files.filter((file) => file.id !== id);
-        // Whoever has turned to another page meanwhile stays there.
-        return { files: left, at: Math.max(0, Math.min(gone < at ? at - 1 : at, left.length - 1)) };
-      });
+      takeOut(id);
     }, "Couldn't delete it.");
 
   if (!file) {
@@ -113,8 +66,8 @@ export function FileViewerScreen() {
       <Pager
         items={files}
         at={at}
-        onTurn={(to) => setOpen((open) => ({ ...open, at: to }))}
-        held={held === id && file.picture !== 'broken'}
+        onTurn={turnTo}
+        held={held === file.id && file.picture !== 'broken'}
         draw={(shown, index) => (
           <FilePage
             file={shown}
@@ -139,7 +92,7 @@ export function FileViewerScreen() {
           </Button>
           {file.canDelete && (
             // The key lays the button at rest for every other file.
-            <DeleteButton key={id} busy={deleting.busy} onDelete={() => remove(file)} />
+            <DeleteButton key={file.id} busy={deleting.busy} onDelete={() => remove(file)} />
           )}
         </Foot>
       </DarkColours>
