@@ -3,7 +3,7 @@ import { Pressable, Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
-import { useWorkspace } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
 import { Choice } from '#/ui/controls/choice';
@@ -22,7 +22,11 @@ type Mode = 'mentions' | 'default';
 /** Whether agents answer in a room only when they are mentioned, or one of them by itself. */
 export function ResponderCard({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
-  const { member, agents, canUseAgent } = useWorkspace();
+  const { member, agents, canUseAgent } = useWorkspaceValue((workspace) => ({
+    member: workspace.member,
+    agents: workspace.agents,
+    canUseAgent: workspace.canUseAgent,
+  }));
   const current = member(room.answerAgentId);
   const candidates = answerCandidates(room, agents, canUseAgent);
   const listed = current && !candidates.includes(current) ? [current, ...candidates] : candidates;
@@ -88,7 +92,7 @@ export function ResponderCard({ room }: { room: ConversationRecord }) {
 function useResponder(room: ConversationRecord) {
   const toast = useToast();
   const { setResponder } = useGuidelinesApi();
-  const { member, upsertConversation } = useWorkspace();
+  const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
 
   const answerAgentId = room.answerAgentId ?? null;
@@ -97,6 +101,7 @@ function useResponder(room: ConversationRecord) {
   if (shown.answerAgentId !== answerAgentId) setShown(ofRoom);
 
   const change = async (agentId: string | null) => {
+    const { member, upsertConversation } = workspaceNow();
     const agent = member(agentId);
     try {
       await upsertConversation(setResponder(room.id, agentId));
@@ -125,8 +130,11 @@ interface AgentRowProps {
 function AgentRow({ agent, chosen, busy, onPress }: AgentRowProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const { me, member, agentOnline } = useWorkspace();
-  const owner = member(agent.agent?.ownerMemberId);
+  const { own, owner, online } = useWorkspaceValue(({ me, member, agentOnline }) => ({
+    own: agent.agent?.ownerMemberId === me.id,
+    owner: member(agent.agent?.ownerMemberId)?.displayName,
+    online: agentOnline(agent.id),
+  }));
   const choose = () => {
     if (!chosen && !busy) onPress();
   };
@@ -137,14 +145,14 @@ function AgentRow({ agent, chosen, busy, onPress }: AgentRowProps) {
       onPress={choose}
       style={({ pressed }) => [styles.agent, pressed && styles.pressed]}
     >
-      <Avatar kind="agent" name={agent.displayName} size={30} offline={!agentOnline(agent.id)} />
+      <Avatar kind="agent" name={agent.displayName} size={30} offline={!online} />
       <View style={styles.names}>
         <Text numberOfLines={1} style={styles.name}>
           {agent.displayName}
         </Text>
         <Text numberOfLines={1} style={styles.handle}>
           @{agent.handle}
-          {owner && owner.id !== me.id && ` · ${firstName(owner.displayName)}'s`}
+          {owner && !own && ` · ${firstName(owner)}'s`}
         </Text>
       </View>
       {chosen ? <Icon name="check" size={18} color={c.textStrong} /> : busy && <Spinner size={14} />}
