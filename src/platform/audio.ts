@@ -1,5 +1,6 @@
 import { setAudioModeAsync, useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
 import { useEffect, useState } from 'react';
+import { keepScreenOn } from './screen';
 import type { Player } from './types';
 
 export type { Player } from './types';
@@ -22,6 +23,7 @@ export function usePlayer(uri: string, everyMs: number): Player {
     const reports = player.addListener('playbackStatusUpdate', ({ error }) => error && setFailed(true));
     return () => reports.remove();
   }, [player]);
+  useEffect(() => (status.playing ? keepScreenOn() : undefined), [status.playing]);
   return {
     position: status.currentTime,
     duration: status.duration,

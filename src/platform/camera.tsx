@@ -20,9 +20,9 @@ export function LiveCamera({ facing, onReady, ref, style }: LiveCameraProps) {
   const view = useRef<CameraView>(null);
   useImperativeHandle(ref, () => ({
     async record(seconds) {
-      keepScreenOn(true);
+      const letScreenGo = keepScreenOn();
       const filming = Promise.resolve(view.current?.recordAsync({ maxDuration: seconds }));
-      return (await filming.finally(() => keepScreenOn(false)))?.uri ?? null;
+      return (await filming.finally(letScreenGo))?.uri ?? null;
     },
     stop: () => view.current?.stopRecording(),
   }));

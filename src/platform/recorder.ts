@@ -29,15 +29,16 @@ export async function startRecording(
 ): Promise<Recording> {
   await allowRecording(true);
   const recorder = new AudioModule.AudioRecorder(OPTIONS);
+  let letScreenGo = () => {};
   const end = () => {
-    keepScreenOn(false);
+    letScreenGo();
     recorder.release();
     allowRecording(false).catch(() => {});
   };
   try {
     await recorder.prepareToRecordAsync(OPTIONS);
     recorder.record();
-    keepScreenOn(true);
+    letScreenGo = keepScreenOn();
   } catch (error) {
     end();
     throw error;

@@ -8,8 +8,17 @@ interface KeepAwake {
 /** Expo itself brings it. */
 const keepAwake = requireOptionalNativeModule<KeepAwake>('ExpoKeepAwake');
 
-/** While something is recorded: a phone that nobody touches goes dark within half a minute, and records no more. */
-export function keepScreenOn(on: boolean): void {
-  const asked = on ? keepAwake?.activate('recording') : keepAwake?.deactivate('recording');
-  asked?.catch(() => {});
+let reasons = 0;
+
+/**
+ * Keeps the screen on until the answer is called, while something is recorded or heard: a phone that nobody touches
+ * goes dark within half a minute, and pauses both.
+ */
+export function keepScreenOn(): () => void {
+  reasons += 1;
+  const reason = `wickloft-${reasons}`;
+  keepAwake?.activate(reason).catch(() => {});
+  return () => {
+    keepAwake?.deactivate(reason).catch(() => {});
+  };
 }
