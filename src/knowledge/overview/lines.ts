@@ -1,4 +1,4 @@
-import type { KnowledgeOverview, KnowledgePageRow } from '#/core/records/knowledge';
+import type { KnowledgeOverview, KnowledgePageRow, Proposal } from '#/core/records/knowledge';
 import type { Member } from '#/core/records/workspace';
 
 export type Tab = 'all' | 'due' | 'people';
@@ -6,14 +6,27 @@ export type Tab = 'all' | 'due' | 'people';
 /** One line of the list below the tabs. */
 export type Line =
   | { kind: 'label' | 'hint'; text: string }
+  | { kind: 'proposal'; proposal: Proposal }
   | { kind: 'page'; page: KnowledgePageRow }
   /** `excerpt` is where their bio begins; it is absent when they wrote none. */
   | { kind: 'person'; person: Member; excerpt: string | undefined };
 
-export function linesOf(tab: Tab, { index, pages }: KnowledgeOverview, people: readonly Member[]): Line[] {
+export function linesOf(
+  tab: Tab,
+  { index, pages, proposals }: KnowledgeOverview,
+  people: readonly Member[],
+): Line[] {
   return [
-    ...(tab === 'people' ? [] : pageLines(tab, index, pages)),
+    ...(tab === 'people' ? [] : [...proposalLines(proposals), ...pageLines(tab, index, pages)]),
     ...(tab === 'due' ? [] : peopleLines(pages, people)),
+  ];
+}
+
+function proposalLines(proposals: readonly Proposal[]): Line[] {
+  if (proposals.length === 0) return [];
+  return [
+    { kind: 'label', text: 'Waiting for you' },
+    ...proposals.map((proposal) => ({ kind: 'proposal', proposal }) as const),
   ];
 }
 

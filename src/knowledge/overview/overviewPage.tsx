@@ -64,13 +64,8 @@ export function OverviewPage({ overview, refresh }: OverviewPageProps) {
             data={linesOf(tab, overview, people)}
             keyExtractor={keyOf}
             getItemType={({ kind }) => kind}
-            renderItem={({ item }) => draw(item)}
+            renderItem={({ item }) => draw(item, setOpened)}
             estimatedItemSize={86}
-            ListHeaderComponent={
-              tab !== 'people' && proposals.length > 0 ? (
-                <Waiting proposals={proposals} onOpen={setOpened} />
-              ) : null
-            }
             refreshControl={pull}
             style={{ flex: 1 }}
             contentContainerStyle={{ paddingBottom: 48 }}
@@ -92,24 +87,10 @@ export function OverviewPage({ overview, refresh }: OverviewPageProps) {
   );
 }
 
-interface WaitingProps {
-  proposals: readonly Proposal[];
-  onOpen: (proposal: Proposal) => void;
-}
-
-function Waiting({ proposals, onOpen }: WaitingProps) {
-  return (
-    <View style={{ gap: 8, paddingHorizontal: 16 }}>
-      <Label style={{ marginTop: 6, marginBottom: 0 }}>Waiting for you</Label>
-      {proposals.map((proposal) => (
-        <ProposalCard key={proposal.id} proposal={proposal} onOpen={() => onOpen(proposal)} />
-      ))}
-    </View>
-  );
-}
-
 function keyOf(line: Line): string {
   switch (line.kind) {
+    case 'proposal':
+      return line.proposal.id;
     case 'page':
       return line.page.id;
     case 'person':
@@ -119,12 +100,18 @@ function keyOf(line: Line): string {
   }
 }
 
-function draw(line: Line): ReactNode {
+function draw(line: Line, onOpen: (proposal: Proposal) => void): ReactNode {
   switch (line.kind) {
     case 'label':
       return <Label style={{ marginHorizontal: 18, marginBottom: 4 }}>{line.text}</Label>;
     case 'hint':
       return <Hint style={{ margin: 24, textAlign: 'center' }}>{line.text}</Hint>;
+    case 'proposal':
+      return (
+        <View style={{ paddingHorizontal: 16, paddingVertical: 4 }}>
+          <ProposalCard proposal={line.proposal} onOpen={() => onOpen(line.proposal)} />
+        </View>
+      );
     case 'page':
       return <PageRow page={line.page} />;
     case 'person':
