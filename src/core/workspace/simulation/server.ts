@@ -76,10 +76,13 @@ export function createSimulatedServer({ below, pick }: Chance) {
     /** In the order in which things happened. */
     deliver(event: WorkspaceEvent): void {
       const data = JSON.stringify(event);
-      this.arrival = Math.max(this.arrival, Date.now() + below(250));
-      setTimeout(() => {
-        if (this.readyState === SimulatedSocket.OPEN) this.onmessage?.({ data });
-      }, this.arrival - Date.now());
+      // Some things are told twice.
+      for (let times = below(20) === 0 ? 2 : 1; times > 0; times--) {
+        this.arrival = Math.max(this.arrival, Date.now() + below(250));
+        setTimeout(() => {
+          if (this.readyState === SimulatedSocket.OPEN) this.onmessage?.({ data });
+        }, this.arrival - Date.now());
+      }
     }
     close(): void {
       this.readyState = 3;
