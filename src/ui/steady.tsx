@@ -20,6 +20,9 @@ export function Steady({ style, children }: { style?: StyleProp<ViewStyle>; chil
   }, [now]);
   return (
     <View
+      // A phone would leave it out while it takes presses, and move its rows out and in again with each change: the
+      // keyboard under a field among them would close.
+      collapsable={false}
       onLayout={() => setLayouts((count) => count + 1)}
       style={[style, { pointerEvents: settled === now ? 'auto' : 'none' }]}
     >
