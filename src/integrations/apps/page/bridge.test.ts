@@ -1,5 +1,6 @@
 import type { AppEvent } from '#/core/records/events';
 import type { AppToken } from '#/core/records/integrations';
+import { ApiError } from '#/core/server/request';
 import { createBridge, type Surroundings } from './bridge';
 
 const FOLDER = 'https://team.example/app-view/k/';
@@ -9,6 +10,7 @@ const request = (session: string) => JSON.stringify({ wickloft: 1, type: 'token-
 function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
   const posted: { type: string; session?: string }[] = [];
   const answers: ((token: AppToken) => void)[] = [];
+  const token = jest.fn(() => new Promise<AppToken>((resolve) => answers.push(resolve)));
   let sessions = 0;
   const surroundings: Surroundings = {
     app: { id: 'a', name: 'Tides' },
@@ -18,7 +20,7 @@ function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
     theme: { mode: 'light', tokens: {} },
   };
   const bridge = createBridge(surroundings, {
-    token: () => new Promise((resolve) => answers.push(resolve)),
+    token,
     newSession: () => {
       sessions += 1;
       return `s${sessions}`;
@@ -28,6 +30,7 @@ function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
   bridge.connect({ post: (text) => posted.push(JSON.parse(text)) });
   return {
     bridge,
+    token,
     asked: () => answers.length,
     say: (text: string, from = `${FOLDER}index.html`) => bridge.hear(text, from),
     /** Lets the server answer everything that was asked so far. */
@@ -48,6 +51,17 @@ test('a page is greeted once, and gets further tokens for its own session only',
   say(request('s2'));
   say(request('s1'));
   expect(await answer()).toEqual(['init s1', 'token']);
+});
+
+test('a page whose token got lost begins once there is a connection', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick'] });
+  const { token, say, answer } = open();
+  token.mockRejectedValueOnce(new ApiError('No connection.', 0));
+  say(hello);
+  expect(await answer()).toEqual([]);
+  jest.advanceTimersByTime(10_000);
+  expect(await answer()).toEqual(['init s1']);
+  jest.useRealTimers();
 });
 
 test('what one page asked for is not told to the next', async () => {

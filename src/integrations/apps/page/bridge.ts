@@ -2,6 +2,7 @@ import type { AppContext } from '#/content/cards/appContext';
 import type { AppEvent } from '#/core/records/events';
 import type { AppLaunch, AppToken } from '#/core/records/integrations';
 import { reasonOf } from '#/core/server/reason';
+import { isRefusal, RETRY_DELAY } from '#/core/workspace/retry';
 import type { WebFrameHandle } from '#/platform/types';
 import { isAppPage } from './address';
 import { createHandshake } from './handshake';
@@ -47,11 +48,18 @@ export function createBridge(surroundings: Surroundings, options: BridgeOptions)
 
   async function start(session: string): Promise<void> {
     const { app, launch } = now;
-    const pass = await token(app.id, launch.env).catch(() => undefined);
+    const pass = await token(app.id, launch.env).catch((error) => {
+      // The page greets once. Without its answer it would stay empty.
+      if (!isRefusal(error)) setTimeout(startAgain, RETRY_DELAY, session);
+    });
     // Another page may have come meanwhile, and it would get what the first one asked for.
     if (!pass || !handshake.accepts(session)) return;
     post(initMessage({ ...now, ...pass, session, env: launch.env }));
     onStarted();
+  }
+
+  function startAgain(session: string): void {
+    if (frame && handshake.accepts(session)) start(session);
   }
 
   async function renew(id: string, session: string | undefined): Promise<void> {
