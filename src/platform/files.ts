@@ -2,6 +2,7 @@ import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
 import { File, FileMode, Paths } from 'expo-file-system';
 import { cachePath } from './cachePath';
 import { hexadecimal } from './hexadecimal';
+import { keepScreenOn } from './screen';
 import type { CachedFile, Download, DownloadProgress, HashAlgorithm, PhoneFile } from './types';
 
 export { fileName } from './cachePath';
@@ -47,6 +48,7 @@ export function download(url: string, names: readonly string[], onProgress?: Dow
   });
 
   const load = async () => {
+    const letScreenGo = keepScreenOn();
     try {
       const whole = await task.downloadAsync();
       if (!whole || cancelled) return null;
@@ -59,6 +61,7 @@ export function download(url: string, names: readonly string[], onProgress?: Dow
       // The system's own words are no sentence for people.
       throw new Error("Couldn't download the file.", { cause: error });
     } finally {
+      letScreenGo();
       const rest = new File(partUri);
       if (rest.exists) rest.delete();
     }

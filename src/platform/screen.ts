@@ -11,8 +11,8 @@ const keepAwake = requireOptionalNativeModule<KeepAwake>('ExpoKeepAwake');
 let reasons = 0;
 
 /**
- * Keeps the screen on until the answer is called, while something is recorded or heard: a phone that nobody touches
- * goes dark within half a minute, and pauses both.
+ * Keeps the screen on until the answer is called, while something is recorded, heard, sent or downloaded: a phone
+ * that nobody touches goes dark within half a minute, and the app with it.
  */
 export function keepScreenOn(): () => void {
   reasons += 1;

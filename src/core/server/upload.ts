@@ -1,4 +1,5 @@
 import { appendFile, type PhoneFile } from '#/platform/files';
+import { keepScreenOn } from '#/platform/screen';
 import { ApiError, accessHeaders, type Method, readAnswer, unreachable } from './request';
 
 /** What the recorder says of a voice or video clip. */
@@ -47,7 +48,8 @@ export function upload(
   { onProgress, abort, signsOut = true }: Sending = {},
 ): Promise<unknown> {
   let patience: ReturnType<typeof setTimeout> | undefined;
-  return new Promise((resolve, reject) => {
+  const letScreenGo = keepScreenOn();
+  const sending = new Promise((resolve, reject) => {
     const exchange = new XMLHttpRequest();
     let cancelled = false;
     const goesOn = () => {
@@ -102,7 +104,11 @@ export function upload(
       goesOn();
     };
     formOf(parts).then(send).catch(reject);
-  }).finally(() => clearTimeout(patience));
+  });
+  return sending.finally(() => {
+    clearTimeout(patience);
+    letScreenGo();
+  });
 }
 
 /** The path and parts of a message with files or a clip. */

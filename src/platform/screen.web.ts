@@ -1,0 +1,4 @@
+/** A browser goes on with the screen off. */
+export function keepScreenOn(): () => void {
+  return () => {};
+}
