@@ -14,14 +14,14 @@ test('all rows come in the end, and only one that says something else is drawn a
       id: `${index}`,
       text: `${index}${index === 3 ? changed : ''}`,
     }));
-  const screen = await render(<GradualRows items={rows()} draw={draw} />);
+  const screen = await render(<GradualRows items={rows()} keyOf={({ id }) => id} draw={draw} />);
   expect(screen.queryByText('24')).toBeNull();
   await act(async () => jest.runAllTimers());
   await act(async () => jest.runAllTimers());
   screen.getByText('24');
 
   drawn.length = 0;
-  await screen.rerender(<GradualRows items={rows('!')} draw={draw} />);
+  await screen.rerender(<GradualRows items={rows('!')} keyOf={({ id }) => id} draw={draw} />);
   expect(drawn).toEqual(['3!']);
   jest.useRealTimers();
 });

@@ -4,6 +4,7 @@ import { Gradually } from './gradually';
 
 interface GradualRowsProps<Item> {
   items: readonly Item[];
+  keyOf: (item: Item) => string | number;
   draw: (item: Item) => ReactNode;
 }
 
@@ -11,11 +12,11 @@ interface GradualRowsProps<Item> {
  * Rows within a page that scrolls as a whole, where there may be hundreds. Every answer brings all of them anew: only
  * one that says something else is drawn again.
  */
-export function GradualRows<Item extends { id: string }>({ items, draw }: GradualRowsProps<Item>) {
+export function GradualRows<Item>({ items, keyOf, draw }: GradualRowsProps<Item>) {
   return (
     <Gradually
       parts={inTens(items)}
-      draw={(ten) => ten.map((item) => <Row key={item.id} item={item} draw={draw as Draw} />)}
+      draw={(ten) => ten.map((item) => <Row key={keyOf(item)} item={item} draw={draw as Draw} />)}
     />
   );
 }

@@ -41,6 +41,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
         {value?.comments.length === 0 && <Text style={styles.none}>No comments yet.</Text>}
         <GradualRows
           items={value?.comments ?? []}
+          keyOf={({ id }) => id}
           draw={(comment) => (
             <Comment
               comment={comment}

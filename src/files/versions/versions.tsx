@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { GradualRows } from '#/content/gradualRows';
 import { useLoaded } from '#/core/loaded';
 import type { FileEvent, FileVersions, WorkspaceFile } from '#/core/records/files';
 import { isConflict } from '#/core/server/request';
@@ -90,19 +91,22 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
           }
         />
       )}
-      {versions.map((version) => {
-        const { number } = version;
-        return (
-          <VersionCard
-            key={number}
-            version={version}
-            busy={busy}
-            onRestore={() => restore(number)}
-            onHide={() => change(() => api.removeVersion(id, number), `Version ${number} is hidden`)}
-            onBringBack={() => change(() => api.undeleteVersion(id, number), `Version ${number} is back`)}
-          />
-        );
-      })}
+      <GradualRows
+        items={versions}
+        keyOf={({ number }) => number}
+        draw={(version) => {
+          const { number } = version;
+          return (
+            <VersionCard
+              version={version}
+              busy={busy}
+              onRestore={() => restore(number)}
+              onHide={() => change(() => api.removeVersion(id, number), `Version ${number} is hidden`)}
+              onBringBack={() => change(() => api.undeleteVersion(id, number), `Version ${number} is back`)}
+            />
+          );
+        }}
+      />
       <Events events={events.slice(0, EVENTS_SHOWN)} />
     </View>
   );

@@ -48,6 +48,7 @@ export function FactsSection({ pageId, entries, canEdit, onChanged }: FactsSecti
           </View>
           <GradualRows
             items={entries}
+            keyOf={({ id }) => id}
             draw={(fact) => <Fact fact={fact} canEdit={canEdit} onOpen={(name) => open(name, fact)} />}
           />
         </View>

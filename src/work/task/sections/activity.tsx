@@ -1,9 +1,8 @@
-import { type ComponentType, memo, type ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { View } from 'react-native';
-import { Gradually } from '#/content/gradually';
+import { GradualRows } from '#/content/gradualRows';
 import type { TaskEvent } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
-import { isSame } from '#/core/workspace/reuse';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
@@ -27,9 +26,10 @@ export function Activity({ Entry, send }: ActivityProps) {
     <Section title="Activity">
       <View style={{ gap: 16 }}>
         {detail ? (
-          <Gradually
-            parts={inTens(detail.events)}
-            draw={(events) => events.map((event) => <Told key={event.id} Entry={Entry} event={event} />)}
+          <GradualRows
+            items={detail.events}
+            keyOf={({ id }) => id}
+            draw={(event) => <Entry event={event} />}
           />
         ) : (
           <Spinner size={16} />
@@ -38,16 +38,6 @@ export function Activity({ Entry, send }: ActivityProps) {
       </View>
     </Section>
   );
-}
-
-/** Every answer brings all events anew, and agents tell of hundreds: only one that is another is drawn again. */
-const Told = memo(({ Entry, event }: Pick<ActivityProps, 'Entry'> & { event: TaskEvent }) => {
-  return <Entry event={event} />;
-}, isSame);
-
-function inTens(events: readonly TaskEvent[]): TaskEvent[][] {
-  const count = Math.ceil(events.length / 10);
-  return Array.from({ length: count }, (_, index) => events.slice(10 * index, 10 * index + 10));
 }
 
 interface ActivityEntryProps {
