@@ -43,8 +43,10 @@ export function createSimulatedServer({ below, pick }: Chance) {
   /** The messages that count as read though they came after that. */
   const overlooked: string[] = [];
 
+  /** By how much the phone's clock is off. */
+  const drift = pick([0, 0, 3_600_000, -3_600_000]) ?? 0;
   const now = () => {
-    lastTime = Math.max(lastTime + 1, Date.now());
+    lastTime = Math.max(lastTime + 1, Date.now() + drift);
     return new Date(lastTime).toISOString();
   };
 
@@ -229,7 +231,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
     markRead: answer((id: string) => {
       const place = roomOf(id);
       // One that came while the mark was on its way can't be told from those that it is for.
-      const until = new Date(Date.now() - 1000).toISOString();
+      const until = new Date(Date.now() + drift - 1000).toISOString();
       for (const { id: news, createdAt } of newsOf(place)) {
         if (createdAt > (seen.get(id) ?? '') && createdAt < until) overlooked.push(news);
       }
