@@ -118,6 +118,21 @@ test('a burst of events loads once', async () => {
   expect(server.asked()).toHaveLength(3);
 });
 
+test('news during a slow load starts no other one beside it, and is loaded after it', async () => {
+  const { server, now } = openTask();
+  for (let second = 0; second < 5; second++) {
+    act(() => now().reloadWithin(400));
+    act(() => jest.advanceTimersByTime(1000));
+  }
+  expect(server.asked()).toHaveLength(1);
+  await server.answer(0, ['old']);
+  act(() => jest.advanceTimersByTime(400));
+  await server.answer(1, ['new']);
+  act(() => jest.advanceTimersByTime(1000));
+  expect(server.asked()).toHaveLength(2);
+  expect(now().value).toEqual(['new']);
+});
+
 function openPages() {
   const server = createServer();
   const hook = renderHook(

@@ -17,7 +17,7 @@ export interface Loaded<T> {
 
   /** Loads again now. Never fails: it ends when `value` or `error` tells how it went. */
   reload(this: void): Promise<void>;
-  /** Loads again after so many milliseconds, once for all that asked meanwhile. */
+  /** Loads again after so many milliseconds, once for all that asked meanwhile, and after the load on its way. */
   reloadWithin(this: void, ms: number): void;
   /** Loads again once nobody has asked for it for so many milliseconds. */
   reloadAfter(this: void, ms: number): void;
@@ -158,6 +158,16 @@ function createLoader<T>() {
     if (state.loading) edits.push({ during: newest, edit });
   }
 
+  function reloadWithin(ms: number): void {
+    if (!asked) return;
+    planned ??= setTimeout(() => {
+      planned = undefined;
+      // News never ends in a large team: a load that takes longer would soon have many others beside it.
+      if (state.loading) reloadWithin(ms);
+      else reload();
+    }, ms);
+  }
+
   return {
     subscribe: changes.subscribe,
     state: () => state,
@@ -174,9 +184,7 @@ function createLoader<T>() {
     },
 
     reload,
-    reloadWithin(ms: number): void {
-      if (asked) planned ??= setTimeout(reload, ms);
-    },
+    reloadWithin,
     reloadAfter(ms: number): void {
       unplan();
       if (asked) planned = setTimeout(reload, ms);
