@@ -1,7 +1,13 @@
 import type { Page } from '@playwright/test';
 import { startServer } from '../server/start';
 import { press } from './steps';
-import { expect, test } from './test';
+import { Door, expect, test } from './test';
+
+async function removeLuca(door: Door) {
+  const members: { id: string; handle: string }[] = await door.as('ana', 'GET', '/api/members');
+  const { id } = members.find(({ handle }) => handle === 'luca') ?? { id: 'nobody' };
+  await door.as('ana', 'DELETE', `/api/workspace/members/${id}`);
+}
 
 async function chooseServer(page: Page, url: string) {
   await page.getByLabel('Server address').fill(url.replace('http://', ''));
@@ -91,7 +97,10 @@ test('whoever goes back while signing in stays signed out', async ({ newcomer, s
   await expect(page.getByLabel('Server address')).toHaveValue('');
 });
 
-test('someone who is signed in adds a further server, and is at home there', async ({ person, server }) => {
+test('someone who is signed in adds a further server, is at home there, and finds back when removed', async ({
+  person,
+  server,
+}) => {
   const other = await startServer({ port: 0, testing: true });
   const page = await person('ana', '/home');
   await press(page, /^Harbor Studio/);
@@ -104,7 +113,32 @@ test('someone who is signed in adds a further server, and is at home there', asy
   await expect(page.getByText(`Live · ${other.url.replace('http://', '')}`)).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(`${server.url}/home`);
+
+  await removeLuca(new Door(other.url));
+  await expect(page.getByText('Join your team, or start one.')).toBeVisible();
+  await press(page, 'Back');
+  await expect(page.getByText(`Live · ${server.url.replace('http://', '')}`)).toBeVisible();
   await other.close();
+});
+
+test('back leads out of a workspace that cannot be reached, and losing one leads home in the next', async ({
+  person,
+  door,
+}) => {
+  await door.as('luca', 'POST', '/api/workspaces', { name: 'Rowing Club' });
+  const page = await person('luca', '/home');
+  await press(page, /^Harbor Studio/);
+  await page.context().setOffline(true);
+  await press(page, /Rowing Club/);
+  await expect(page.getByText("Can't reach your server.")).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: /^Harbor Studio/ })).toBeVisible();
+  await page.context().setOffline(false);
+
+  await press(page, /^# general/);
+  await expect(page.getByLabel('Message #general')).toBeVisible();
+  await removeLuca(door);
+  await expect(page.getByRole('button', { name: /Rowing Club/ })).toBeVisible();
 });
 
 test('a production build connects over https only', async ({ newcomer, server }) => {

@@ -1,11 +1,10 @@
 import { router } from 'expo-router';
 import { ScrollView, View } from 'react-native';
-import { useSession } from '#/core/session/context';
 import { Button } from '#/ui/controls/button';
 import { LargeTitle } from '#/ui/navBar';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { createStyles } from '#/ui/theme';
-import { confirmSignOut } from './confirmSignOut';
+import { useSignOut } from './signOut';
 import { DeviceSection } from './you/deviceSection';
 import { Identity } from './you/identity';
 import { NotificationsSection } from './you/notificationsSection';
@@ -15,7 +14,7 @@ import { WorkspaceSection } from './you/workspaceSection';
 /** The person's account, their workspace and this phone. */
 export function YouScreen() {
   const styles = useStyles();
-  const { signOut } = useSession();
+  const { signingOut, askToSignOut } = useSignOut();
   const paddingBottom = useTabBarClearance();
   return (
     <View style={styles.screen}>
@@ -30,7 +29,7 @@ export function YouScreen() {
           <Button variant="secondary" full icon="server" onPress={() => router.push('/server?add=1')}>
             Use another server
           </Button>
-          <Button variant="danger" full icon="log-out" onPress={() => confirmSignOut(signOut)}>
+          <Button variant="danger" full icon="log-out" busy={signingOut} onPress={askToSignOut}>
             Sign out
           </Button>
         </View>

@@ -1,6 +1,7 @@
-import { Redirect, Stack } from 'expo-router';
+import { Redirect, router, Stack } from 'expo-router';
 import { InboxProvider } from '#/activity/inbox';
 import { OwnerAsksProvider } from '#/activity/ownerAsks';
+import { useOnChange } from '#/core/onChange';
 import { useSession } from '#/core/session/context';
 import { WorkspaceProvider } from '#/core/workspace/provider';
 import { useTheme } from '#/ui/theme';
@@ -19,30 +20,35 @@ export function AppLayout() {
   if (!account) return <Redirect href={pendingServer ? '/sign-in' : '/server'} />;
   if (onboarding) return <Redirect href="/onboarding" />;
   if (!me?.workspace || !me.member) return <WaitingScreen />;
+  const place = `${account.server}|${account.userId}|${me.workspace.id}`;
   return (
-    // The key builds everything below anew for another workspace or person: no store of the last one stays.
-    <WorkspaceProvider
-      key={`${account.server}|${account.userId}|${me.workspace.id}`}
-      api={api}
-      account={account}
-      me={me}
-    >
-      <TodosProvider>
-        <YourWorkProvider>
-          <InboxProvider>
-            <OwnerAsksProvider>
-              <WorkspaceData />
-              <PushRegistration />
-              <VersionPrompt />
-              <MessageHandlers>
-                <Screens />
-              </MessageHandlers>
-            </OwnerAsksProvider>
-          </InboxProvider>
-        </YourWorkProvider>
-      </TodosProvider>
-    </WorkspaceProvider>
+    <>
+      {/* The key builds everything below anew for another workspace or person: no store of the last one stays. */}
+      <WorkspaceProvider key={place} api={api} account={account} me={me}>
+        <TodosProvider>
+          <YourWorkProvider>
+            <InboxProvider>
+              <OwnerAsksProvider>
+                <WorkspaceData />
+                <PushRegistration />
+                <VersionPrompt />
+                <MessageHandlers>
+                  <Screens />
+                </MessageHandlers>
+              </OwnerAsksProvider>
+            </InboxProvider>
+          </YourWorkProvider>
+        </TodosProvider>
+      </WorkspaceProvider>
+      <HomeOnChange place={place} />
+    </>
   );
+}
+
+/** The router keeps the open screens: a room of the workspace before would stand in the next one, as if deleted. */
+function HomeOnChange({ place }: { place: string }) {
+  useOnChange(place, () => router.dismissTo('/home'));
+  return null;
 }
 
 function Screens() {

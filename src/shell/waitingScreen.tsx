@@ -1,16 +1,21 @@
 import { ActivityIndicator, Text, View } from 'react-native';
-import { confirmSignOut } from '#/account/confirmSignOut';
+import { useSignOut } from '#/account/signOut';
 import { useSession } from '#/core/session/context';
 import { StatusBarContent } from '#/platform/statusBar';
+import { useBackAction } from '#/ui/backAction';
 import { Button } from '#/ui/controls/button';
 import { createStyles, useTheme } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
+import { useWayBack } from './wayBack';
 
 /** Stands in until the person's own record is there, with a way out when it doesn't come. */
 export function WaitingScreen() {
   const { c } = useTheme();
   const styles = useStyles();
-  const { status, error, retry, signOut } = useSession();
+  const { status, error, retry } = useSession();
+  const { signingOut, askToSignOut } = useSignOut();
+  const wayBack = useWayBack();
+  useBackAction(wayBack !== undefined, () => wayBack?.());
   return (
     <View style={styles.page}>
       <StatusBarContent colour="light" />
@@ -30,7 +35,7 @@ export function WaitingScreen() {
           <Button variant="agent" onPress={retry} style={styles.button}>
             Try again
           </Button>
-          <Button variant="ghost" onPress={() => confirmSignOut(signOut)} style={styles.button}>
+          <Button variant="ghost" busy={signingOut} onPress={askToSignOut} style={styles.button}>
             <Text style={styles.onDark}>Sign out</Text>
           </Button>
         </>

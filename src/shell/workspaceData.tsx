@@ -6,6 +6,7 @@ import { useToast } from '#/ui/toast';
 import { doNotDisturb } from './doNotDisturb';
 import { openMessage } from './navigation';
 import { savedToken } from './push/device';
+import { useNoteOpened } from './wayBack';
 
 /** What goes on for the whole workspace whatever screen is open. */
 export function WorkspaceData() {
@@ -15,6 +16,7 @@ export function WorkspaceData() {
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const toast = useToast();
   useStillWelcome();
+  useNoteOpened(api.server, workspaceId);
 
   useEffect(() => loadCustomEmoji(api, workspaceId), [api, workspaceId]);
 

@@ -1,5 +1,6 @@
 import { Redirect, router } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useSignOut } from '#/account/signOut';
 import { type Account, samePerson } from '#/core/session/accounts';
 import { type Onboarding, useSession } from '#/core/session/context';
 import { onBackAction } from '#/platform/backAction';
@@ -32,11 +33,15 @@ export function OnboardingScreen() {
 
 function Steps({ account, begun }: { account: Account; begun: Onboarding }) {
   const setup = useSetup(account, begun);
+  const { askToSignOut } = useSignOut();
 
   const goBack = useEffectEvent(() => {
-    setup.back?.();
+    if (setup.back) setup.back();
+    // Without a workspace there is no other way to another account.
+    else if (!setup.workspace) askToSignOut();
     // The screen below would only lead here again, with every answer lost.
-    return setup.back !== undefined || router.canGoBack();
+    else return router.canGoBack();
+    return true;
   });
   useEffect(() => onBackAction(() => goBack()), []);
 

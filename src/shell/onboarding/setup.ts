@@ -5,6 +5,7 @@ import { createApi } from '#/core/server/api';
 import type { Account } from '#/core/session/accounts';
 import { type Onboarding, useSession } from '#/core/session/context';
 import { useBusy } from '#/ui/busy';
+import { useWayBack } from '../wayBack';
 import type { StarterAgent } from './starters';
 
 export const STEPS = ['name', 'workspace', 'teammates', 'computer', 'agent', 'try'] as const;
@@ -56,13 +57,15 @@ export function useSetup(account: Account, { from }: Onboarding) {
   // Waiting for a computer starts over with each new client.
   const api = useMemo(() => createApi(server, token, workspaceId), [server, token, workspaceId]);
 
-  const place = STEPS.indexOf(step);
-  const before = step !== first && !(step === 'teammates' && workspace) ? STEPS[place - 1] : undefined;
-
   function go(next: Step) {
     setError(undefined);
     setStep(next);
   }
+
+  const place = STEPS.indexOf(step);
+  const before = step !== first && !(step === 'teammates' && workspace) ? STEPS[place - 1] : undefined;
+  const wayBack = useWayBack();
+  const back = before ? () => go(before) : step === first ? wayBack : undefined;
 
   return {
     server,
@@ -79,8 +82,8 @@ export function useSetup(account: Account, { from }: Onboarding) {
     step,
     place,
     go,
-    /** Does nothing while the step is at work, which leads on by itself. */
-    back: before && (() => busy || go(before)),
+    /** From the first step to another workspace of the person's. Does nothing while the step leads on by itself. */
+    back: back && (() => busy || back()),
     /** What goes wrong is told under the step, which stays. */
     run,
     busy,
