@@ -218,6 +218,7 @@ function createLoader<T>() {
   };
 }
 
-function isGone(error: unknown): boolean {
+/** The server says that it doesn't exist, or isn't for this person. */
+export function isGone(error: unknown): boolean {
   return error instanceof ApiError && [403, 404, 410].includes(error.status);
 }

@@ -1,7 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { isGone } from '#/core/loaded';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { isRefusal, RETRY_DELAY } from '#/core/workspace/retry';
+import { RETRY_DELAY } from '#/core/workspace/retry';
 import { useToast } from '#/ui/toast';
 import type { ListRow } from '../types';
 import { useStillOpen } from '../useStillOpen';
@@ -81,7 +82,7 @@ function useSayingIfGone(): (messageId: string) => void {
     workspaceNow()
       .api.thread(messageId)
       .catch((failure) => {
-        if (!isRefusal(failure) || !stillOpen()) return;
+        if (!isGone(failure) || !stillOpen()) return;
         toast.fail("This message isn't there any more, or isn't yours to see.");
       });
   };
