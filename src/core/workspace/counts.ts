@@ -3,15 +3,14 @@ import type { Api } from '#/core/server/api';
 import { isForeground } from '#/platform/appState';
 import { subjectOf } from './events';
 import { isMessageChange } from './messageLists';
-import { createRetry, isRefusal } from './retry';
+import { createReadMarks } from './readMarks';
 import { isSame } from './reuse';
 import type { Asked, WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
-import { countersOf, isReading, newestTime } from './unread';
+import { countersOf, isReading } from './unread';
 
 /** For how long an event may still come that an answer had counted already: it takes another way. */
 const OVERTAKEN = 2000;
-const NEVER = Number.POSITIVE_INFINITY;
 /** How long after a doubt the counters are looked up: what caused one often causes more. */
 const CALM = 1000;
 const LONGEST_CALM = 15_000;
@@ -24,22 +23,12 @@ export type Counts = ReturnType<typeof createCounts>;
  * counters stand wherever something moved while the server answered. Where they can't be trusted either, they
  * are looked up once things have calmed.
  */
-export function createCounts(
-  { parts, state }: WorkspaceStore,
-  api: Pick<Api, 'markRead'>,
-  lookUp: () => unknown,
-) {
+export function createCounts(store: WorkspaceStore, api: Pick<Api, 'markRead'>, lookUp: () => unknown) {
   /** Conversations whose counters may be wrong; all of them before the first answer. */
   let doubtful: Set<string> | 'all' = 'all';
-  /** When the server had marked a conversation as read; never, as long as it hasn't answered. */
-  const marked = new Map<string, number>();
   /** When an answer changed a conversation's counters. */
   const corrected = new Map<string, number>();
-  /** Read marks that the server may lack, with the time of the newest message that each is for. */
-  const unsent = new Map<string, string>();
-  /** Whether each conversation's newest message is known: a mark covers whatever the server has by then. */
-  let knowsNewest = false;
-  const retry = createRetry(sendMarks);
+  const marks = createReadMarks(store, api, doubt);
   let timer: ReturnType<typeof setTimeout> | undefined;
   let calm = CALM;
   let lookedUp = 0;
@@ -62,74 +51,27 @@ export function createCounts(
     lookUpLater();
   }
 
-  /** Tells the server that the person has read a conversation, until it knows. */
-  async function markRead(id: string): Promise<void> {
-    const newest = newestTime(state(), id);
-    unsent.delete(id);
-    marked.set(id, NEVER);
-    try {
-      await api.markRead(id);
-      // Taken back meanwhile: nobody can tell which of the two the server did last.
-      if (!marked.has(id)) doubt(id);
-      marked.set(id, Date.now());
-    } catch (failure) {
-      if (isRefusal(failure)) marked.delete(id);
-      if (!marked.has(id)) return;
-      unsent.set(id, newest);
-      retry.later();
-    }
-  }
-
-  function sendMarks() {
-    // In the background, and once the workspace was left, nobody tells of news.
-    if (!knowsNewest || parts().connection !== 'online' || !isForeground()) return;
-    for (const [id, newest] of unsent) {
-      const { conversations, latest } = state();
-      const last = latest.get(id);
-      if (conversations.get(id)?.unread === 0 && last && last.createdAt <= newest) {
-        markRead(id);
-        continue;
-      }
-      // What came meanwhile was not read.
-      unsent.delete(id);
-      marked.delete(id);
-      doubt(id);
-    }
-  }
-
   return {
     /** Something has happened that leaves the counters of a conversation open. */
     doubt,
-    markRead,
     lookUpLater,
-
-    /** The person has marked something as unread: a mark from before it must not undo that. */
-    takeBackMark(id: string): void {
-      unsent.delete(id);
-      marked.delete(id);
-    },
+    marks,
 
     /** Events were missed. */
     fallBehind(): void {
       doubtful = 'all';
-      knowsNewest = false;
-    },
-
-    /** The newest messages are known again. */
-    catchUp(): void {
-      knowsNewest = true;
-      sendMarks();
+      marks.fallBehind();
     },
 
     /** Something was counted here that an answer may have counted before. */
     counted(id: string): void {
       const lately = Date.now() - OVERTAKEN;
-      if ((marked.get(id) ?? 0) > lately || (corrected.get(id) ?? 0) > lately) doubt(id);
+      if (marks.isMarkedSince(id, lately) || (corrected.get(id) ?? 0) > lately) doubt(id);
     },
 
     /** The answered conversations with the counters that are to stand. */
     settle(answer: ConversationRecord[], { at, before, since, followed }: Asked): ConversationRecord[] {
-      const now = state();
+      const now = store.state();
       const open = new Set<string>();
       const toldOf = new Set(since.flatMap(roomsOf));
       const settled = answer.map((record) => {
@@ -137,7 +79,7 @@ export function createCounts(
         const held = now.conversations.get(id);
         const was = before.conversations.get(id);
         const onScreen = isReading(now, id, { focused: isForeground() });
-        const isRead = onScreen || (marked.get(id) ?? 0) >= at;
+        const isRead = onScreen || marks.isMarkedSince(id, at);
         const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
         // What happened in a conversation that nobody knew yet wasn't counted along.
         if (!was && (held || toldOf.has(id))) open.add(id);
@@ -153,7 +95,7 @@ export function createCounts(
         if (isDoubtful(id) && ((counted && !isRead) || pinned)) open.add(id);
         if (isRead && record.unread !== unread) {
           // A mark that was refused or never sent: the person is reading there all the same.
-          if (onScreen && marked.get(id) !== NEVER) markRead(id);
+          if (onScreen && !marks.isUnderway(id)) marks.send(id);
           else if (!onScreen) open.add(id);
         }
         if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());
@@ -173,7 +115,7 @@ export function createCounts(
 
     stop(): void {
       clearTimeout(timer);
-      retry.cancel();
+      marks.stop();
     },
   };
 }

@@ -23,7 +23,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
     const { me } = current();
     const conversation = before.conversations.get(roomId);
     const reading = isReading(before, roomId, { focused });
-    if (reading && authorMemberId !== me.id) counts.markRead(roomId);
+    if (reading && authorMemberId !== me.id) counts.marks.send(roomId);
     if (!conversation) {
       if (!before.archived.has(roomId)) refresh(loads.conversations);
       return;

@@ -32,7 +32,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const latest = inBackground(() =>
     ask('latest', api.latest, (list, asked) => {
       dispatch({ type: 'latest-loaded', latest: list, asked });
-      if (asked.followed) counts.catchUp();
+      if (asked.followed) counts.marks.catchUp();
       // It may have been one of these.
       if (asked.since.some(isDeletion)) refresh(latest);
     }),

@@ -42,7 +42,7 @@ export function createOperations(
   function markRead(id: string) {
     noteReadPosition(state().conversations.get(id));
     dispatch({ type: 'read', id });
-    loads.counts.markRead(id);
+    loads.counts.marks.send(id);
   }
 
   /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
@@ -63,7 +63,7 @@ export function createOperations(
     markRead,
     leaveUnread(id) {
       dispatch({ type: 'left-unread', id });
-      loads.counts.takeBackMark(id);
+      loads.counts.marks.takeBack(id);
     },
     loadConversation: loads.messages.conversation,
     loadOlder: loads.messages.older,
