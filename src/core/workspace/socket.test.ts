@@ -77,8 +77,20 @@ test('retrying replaces a socket that is still connecting, and leaves an open on
 
   second.lose();
   connection.retryNow();
-  jest.runAllTimers();
+  jest.advanceTimersByTime(10_000);
   expect(FakeSocket.count).toBe(3);
+});
+
+test('a connection that dies before "ready" is given up, one that is ready may be silent', () => {
+  const { states } = connect();
+  FakeSocket.last.open();
+  jest.advanceTimersByTime(20_000);
+  expect(states).toEqual(['connecting', 'offline 1']);
+  jest.advanceTimersByTime(1000);
+  FakeSocket.last.open();
+  FakeSocket.last.receive({ type: 'ready' });
+  jest.advanceTimersByTime(600_000);
+  expect(states).toEqual(['connecting', 'offline 1', 'connecting', 'online']);
 });
 
 test('a pause says nothing and lasts until the next try, a stop is final', () => {

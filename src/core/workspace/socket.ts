@@ -18,6 +18,8 @@ export interface EventConnection {
 
 const FIRST_DELAY = 1000;
 const LONGEST_DELAY = 30_000;
+/** How long the server may take to say that it is ready: a connection that died on the way there never says so. */
+const PATIENCE = 20_000;
 
 /**
  * Follows what happens in a workspace over one socket, and comes back by itself when it is lost.
@@ -45,6 +47,7 @@ export function connectEvents(
     opened.onmessage = ({ data }: { data?: unknown }) => {
       const event = readFrame(data);
       if (event?.type === 'ready') {
+        clearTimeout(timer);
         delay = FIRST_DELAY;
         send({ type: 'accept', events: [...ACCEPTED_EVENTS] });
         onState('online');
@@ -53,12 +56,15 @@ export function connectEvents(
       }
     };
     // A lost socket may report both. The first one counts.
-    opened.onclose = opened.onerror = () => {
-      leave();
-      onState('offline', Math.round(delay / 1000));
-      timer = setTimeout(open, delay);
-      delay = Math.min(delay * 2, LONGEST_DELAY);
-    };
+    opened.onclose = opened.onerror = tryLater;
+    timer = setTimeout(tryLater, PATIENCE);
+  }
+
+  function tryLater() {
+    leave();
+    onState('offline', Math.round(delay / 1000));
+    timer = setTimeout(open, delay);
+    delay = Math.min(delay * 2, LONGEST_DELAY);
   }
 
   function route(event: WorkspaceEvent) {
