@@ -14,7 +14,10 @@ interface PagerProps<Item> {
   draw: (item: Item, index: number) => ReactNode;
 }
 
-/** Pages side by side, to swipe from one to the next. Those next to the shown one are drawn too. */
+/**
+ * Pages side by side, to swipe from one to the next. Those next to the shown one are drawn too; for the others, of
+ * which there may be thousands, their room is kept.
+ */
 export function Pager<Item extends { id: string }>({ items, at, onTurn, held, draw }: PagerProps<Item>) {
   const { width } = useWindowSize();
   const scroller = useRef<ScrollView>(null);
@@ -23,6 +26,8 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
   /** The page that the scroller has come to, and for which width. */
   const shown = useRef({ page: -1, width: 0 });
   const count = items.length;
+  const first = Math.max(0, at - 1);
+  const last = Math.min(count - 1, at + 1);
 
   // A page may also change its place, when one before it goes. A swipe that has begun meanwhile isn't held up.
   // biome-ignore lint/correctness/useExhaustiveDependencies: with fewer pages the scroller may have moved by itself
@@ -52,11 +57,13 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
         showsHorizontalScrollIndicator={false}
         style={{ flex: 1 }}
       >
-        {items.map((item, index) => (
-          <View key={item.id} aria-hidden={index !== at} style={{ width, height: '100%' }}>
-            {Math.abs(index - at) <= 1 && draw(item, index)}
+        <View style={{ width: first * width }} />
+        {items.slice(first, last + 1).map((item, place) => (
+          <View key={item.id} aria-hidden={first + place !== at} style={{ width, height: '100%' }}>
+            {draw(item, first + place)}
           </View>
         ))}
+        <View style={{ width: (count - 1 - last) * width }} />
       </ScrollView>
     </TurnContext>
   );
