@@ -4,6 +4,7 @@ import { serverHas } from '#/core/server/features';
 import { createCounts } from './counts';
 import { createMessageLoads } from './messageLoads';
 import { createRetry, isRefusal } from './retry';
+import { hasEnded } from './rules';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -37,11 +38,17 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       if (asked.since.some(isDeletion)) refresh(latest);
     }),
   );
-  const todaysRuns = inBackground(() => {
+  /** Today's, and all since the first that may have ended while nobody told of it. */
+  const runs = inBackground(() => {
     const midnight = new Date();
     midnight.setHours(0, 0, 0, 0);
-    const load = () => api.runsSince(midnight.toISOString());
-    return ask('runs', load, (runs, asked) => dispatch({ type: 'runs-loaded', runs, asked }));
+    const underway = [...state().runs.values()].filter((run) => !hasEnded(run));
+    const [since = ''] = [midnight.toISOString(), ...underway.map(({ createdAt }) => createdAt)].sort();
+    return ask(
+      'runs',
+      () => api.runsSince(since),
+      (list, asked) => dispatch({ type: 'runs-loaded', runs: list, asked }),
+    );
   });
   /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
   const conversations = inBackground(() =>
@@ -100,7 +107,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     if (serverHas(loaded.workspace, 'run-leases')) interrupted();
     if (serverHas(loaded.workspace, 'memory-review')) held();
     latest();
-    todaysRuns();
+    runs();
     return { followed };
   }
 

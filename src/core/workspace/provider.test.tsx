@@ -8,7 +8,7 @@ import { mentionKind } from '#/core/text/mentions';
 import { onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
 import { FakeSocket } from './fakeSocket';
-import { agent, message, minute, person, room, workspace } from './fixtures';
+import { agent, message, minute, person, room, run, workspace } from './fixtures';
 import { previewOf } from './messages';
 import { WorkspaceProvider } from './provider';
 
@@ -368,6 +368,23 @@ describe('keeping up', () => {
     await connect();
     expect(server.count('workspace')).toBe(2);
     expect(server.count('messages general')).toBe(2);
+  });
+
+  test('an agent that finished overnight, while the phone slept, no longer works in the morning', async () => {
+    const server = createServer();
+    const begun = run('r1', { createdAt: new Date(Date.now() - 86_400_000).toISOString() });
+    const ended = { ...begun, status: 'done' as const };
+    Object.assign(server.api, {
+      runsSince: async (since: string) => [ended].filter((one) => one.createdAt >= since),
+    });
+    await open(server);
+    await connect();
+    await push({ type: 'run.updated', run: begun });
+    expect(current.agentRunning('bot')?.id).toBe('r1');
+    await act(async () => mockForeground(false));
+    await act(async () => mockForeground(true));
+    await connect();
+    expect(current.agentRunning('bot')).toBeUndefined();
   });
 
   test('a burst of events loads a list at its start and at its end', async () => {
