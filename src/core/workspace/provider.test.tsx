@@ -373,7 +373,7 @@ describe('keeping up', () => {
   test('an agent that finished overnight, while the phone slept, no longer works in the morning', async () => {
     const server = createServer();
     const begun = run('r1', { createdAt: new Date(Date.now() - 86_400_000).toISOString() });
-    const ended = { ...begun, status: 'done' as const };
+    const ended = { ...begun, status: 'succeeded' as const };
     Object.assign(server.api, {
       runsSince: async (since: string) => [ended].filter((one) => one.createdAt >= since),
     });
