@@ -8,6 +8,7 @@ import type { RefreshProps } from '#/platform/types';
 import { useNow } from '#/ui/dateSheet/now';
 import { AddLine } from '../pieces/addLine';
 import { ApprovalRow } from '../rows/approvalRow';
+import { StandStill } from '../rows/standStill';
 import { TaskRow } from '../rows/taskRow';
 import type { Filter } from '../rules/filter';
 import { looseApprovals } from '../rules/needs';
@@ -65,22 +66,35 @@ export function TaskSections(props: TaskSectionsProps) {
   };
 
   return (
-    <LongList
-      data={entries}
-      // What the lines are drawn with besides their entries.
-      extraData={inProject}
-      keyExtractor={({ key }) => key}
-      getItemType={({ kind }) => kind}
-      itemsAreEqual={isSame}
-      estimatedItemSize={90}
-      recycleItems
-      renderItem={({ item }) => renderEntry(item)}
-      ListEmptyComponent={current ? <Nothing text={empty} /> : null}
-      refreshControl={refreshControl}
-      keyboardDismissMode="on-drag"
-      showsVerticalScrollIndicator={false}
-      style={{ flex: 1 }}
-      contentContainerStyle={{ paddingBottom: bottom + 24 }}
-    />
+    <StandStill order={orderOfDecisions(entries)}>
+      <LongList
+        data={entries}
+        // What the lines are drawn with besides their entries.
+        extraData={inProject}
+        keyExtractor={({ key }) => key}
+        getItemType={({ kind }) => kind}
+        itemsAreEqual={isSame}
+        estimatedItemSize={90}
+        recycleItems
+        renderItem={({ item }) => renderEntry(item)}
+        ListEmptyComponent={current ? <Nothing text={empty} /> : null}
+        refreshControl={refreshControl}
+        keyboardDismissMode="on-drag"
+        showsVerticalScrollIndicator={false}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ paddingBottom: bottom + 24 }}
+      />
+    </StandStill>
   );
+}
+
+/** What is decided about stands in the first sections. News of others doesn't keep anybody from it. */
+function orderOfDecisions(entries: readonly Entry[]): string {
+  const rest = entries.findIndex(
+    ({ kind, key }) => kind === 'head' && key !== 'head:needs' && key !== 'head:suggested',
+  );
+  return entries
+    .slice(0, rest < 0 ? entries.length : rest)
+    .map(({ key }) => key)
+    .join();
 }

@@ -23,6 +23,7 @@ import { PickSheet } from '../pieces/pickSheet';
 import { useProjectNews } from '../projects/projectLists';
 import { ApprovalRow } from '../rows/approvalRow';
 import { RunDecision } from '../rows/decide';
+import { StandStill } from '../rows/standStill';
 import { looseApprovals } from '../rules/needs';
 import { useTaskNews } from '../taskNews';
 import { WorkRow } from './workRow';
@@ -87,27 +88,29 @@ function Work() {
       />
       <Filters filter={filter} onChange={(changes) => setFilter({ ...filter, ...changes })} />
       {entries.length > 0 && problem ? <ErrorLine style={styles.error}>{problem}</ErrorLine> : null}
-      <LongList
-        data={entries}
-        keyExtractor={({ key }) => key}
-        getItemType={({ kind }) => kind}
-        itemsAreEqual={isSame}
-        estimatedItemSize={72}
-        renderItem={({ item }) => <Line entry={item} onDecided={reload} />}
-        ListEmptyComponent={
-          current ? (
-            <Nothing
-              icon="list-checks"
-              text="Nothing here yet. Tasks you hand to agents, and tasks shown to your projects, appear here."
-            />
-          ) : (
-            <NotLoaded error={problem} />
-          )
-        }
-        refreshControl={pull}
-        style={{ flex: 1 }}
-        contentContainerStyle={{ paddingBottom: 48 }}
-      />
+      <StandStill order={[...loose.map(({ run }) => run.id), ...needs.map(({ task }) => task.id)].join()}>
+        <LongList
+          data={entries}
+          keyExtractor={({ key }) => key}
+          getItemType={({ kind }) => kind}
+          itemsAreEqual={isSame}
+          estimatedItemSize={72}
+          renderItem={({ item }) => <Line entry={item} onDecided={reload} />}
+          ListEmptyComponent={
+            current ? (
+              <Nothing
+                icon="list-checks"
+                text="Nothing here yet. Tasks you hand to agents, and tasks shown to your projects, appear here."
+              />
+            ) : (
+              <NotLoaded error={problem} />
+            )
+          }
+          refreshControl={pull}
+          style={{ flex: 1 }}
+          contentContainerStyle={{ paddingBottom: 48 }}
+        />
+      </StandStill>
     </View>
   );
 }

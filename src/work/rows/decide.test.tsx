@@ -1,8 +1,31 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { Api } from '#/core/server/api';
 import { createCalls, createPlace } from '#/core/workspace/testing';
 import { TodosProvider } from '../todos';
-import { SuggestionDecision } from './decide';
+import { Decide, SuggestionDecision } from './decide';
+import { StandStill } from './standStill';
+
+test('the next row takes no tap that was meant for the one that stood there', async () => {
+  jest.useFakeTimers();
+  const onPick = jest.fn();
+  const rows = (order: string) => (
+    <StandStill order={order}>
+      <Decide yes="Approve" no="Decline" onPick={onPick} />
+    </StandStill>
+  );
+  const { rerender } = render(rows('a b'));
+  const press = () => fireEvent.press(screen.getByRole('button', { name: 'Approve' }));
+  act(() => jest.advanceTimersByTime(500));
+  press();
+  expect(onPick).toHaveBeenCalledTimes(1);
+  rerender(rows('b'));
+  press();
+  expect(onPick).toHaveBeenCalledTimes(1);
+  act(() => jest.advanceTimersByTime(500));
+  press();
+  expect(onPick).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
 
 test('a suggestion is decided once, however often its button is pressed before the list knows', async () => {
   const calls = createCalls();

@@ -3,6 +3,7 @@ import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { useSuggestion } from '../suggestion';
+import { useStandsStill } from './standStill';
 
 /** Approves or declines an agent's run. `decide` never fails: what went wrong is said in a toast. */
 export function useDecideRun() {
@@ -30,8 +31,18 @@ interface DecideProps {
 
 /** The two answers to what a row asks. */
 export function Decide({ yes, no, agent, busy, onPick }: DecideProps) {
+  const pointerEvents = useStandsStill() ? 'auto' : 'none';
   return (
-    <View style={{ flexDirection: 'row', gap: 8, paddingLeft: 52, paddingRight: 16, paddingBottom: 12 }}>
+    <View
+      style={{
+        flexDirection: 'row',
+        gap: 8,
+        paddingLeft: 52,
+        paddingRight: 16,
+        paddingBottom: 12,
+        pointerEvents,
+      }}
+    >
       <Button
         size="sm"
         variant={agent ? 'agent' : 'secondary'}
