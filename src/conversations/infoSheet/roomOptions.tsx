@@ -32,7 +32,8 @@ export function RoomOptions({ room }: { room: ConversationRecord }) {
           roomId={room.id}
           words={{ name: room.name ?? '', topic: room.topic ?? '', ...typed }}
           onType={(words) => setTyped({ ...typed, ...words })}
-          onSaved={() => setTyped({})}
+          // What was typed meanwhile isn't saved yet.
+          onSaved={() => setTyped((now) => (now === typed ? {} : now))}
           onClose={() => setEditing(false)}
         />
       ) : (
