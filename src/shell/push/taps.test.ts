@@ -5,8 +5,9 @@ jest.mock('#/platform/preferences', () => ({
   readText: (name: string) => mockKept.get(name) ?? null,
   writeText: (name: string, text: string | null) => mockKept.set(name, text),
 }));
-const mockOpened = jest.fn();
-jest.mock('expo-router', () => ({ router: { push: mockOpened } }));
+const mockRouter = { push: jest.fn(), replace: jest.fn() };
+let mockShown = '/home';
+jest.mock('expo-router', () => ({ router: mockRouter, usePathname: () => mockShown }));
 let mockTap: NotificationTap;
 jest.mock('#/platform/push', () => ({ takeLastTap: () => mockTap, onNotificationTap: () => () => {} }));
 jest.mock('#/core/session/context', () => ({ useSession: () => ({ accounts: [], directory: [] }) }));
@@ -15,15 +16,25 @@ jest.mock('#/core/workspace/context', () => ({
 }));
 
 /** The app starts, and the phone says that this was tapped. */
-function startBy(id: string) {
-  mockTap = { id, button: null, data: { kind: 'message', roomId: id } };
+function startBy(id: string, messageId?: string) {
+  mockTap = { id, button: null, data: { kind: 'message', roomId: 'r', messageId } };
   jest.resetModules();
   const { renderHook } = require('@testing-library/react-native/pure');
   const { useNotificationTaps } = require('./taps');
   renderHook(() => useNotificationTaps());
 }
 
+beforeEach(jest.clearAllMocks);
+
 test('a tap is followed once, also when the phone tells of it again after it has ended the app', () => {
-  for (const id of ['r1', 'r1', 'r2', 'r1']) startBy(id);
-  expect(mockOpened.mock.calls).toEqual([['/room/r1'], ['/room/r2']]);
+  for (const id of ['n1', 'n1', 'n2', 'n1']) startBy(id);
+  expect(mockRouter.push.mock.calls).toEqual([['/room/r'], ['/room/r']]);
+});
+
+test('news of the room on screen opens no second one over it', () => {
+  mockShown = '/room/r';
+  startBy('n3');
+  startBy('n4', 'm1');
+  expect(mockRouter.push).not.toHaveBeenCalled();
+  expect(mockRouter.replace.mock.calls).toEqual([['/room/r?message=m1']]);
 });

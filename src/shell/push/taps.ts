@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { callsTo } from '#/core/server/calls';
 import { useSession } from '#/core/session/context';
@@ -34,6 +34,14 @@ export function useNotificationTaps(): void {
   const { accounts, directory, switchWorkspace } = useSession();
   const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
+  const shown = usePathname();
+
+  /** Whoever left the app in a room comes back to it for its news. It isn't opened over itself. */
+  const open = (path: string) => {
+    if (path === shown) return;
+    if (path.startsWith(`${shown}?`)) router.replace(path);
+    else router.push(path);
+  };
 
   const follow = useEffectEvent((tap: NotificationTap) => {
     if (!isNew(tap)) return;
@@ -47,7 +55,7 @@ export function useNotificationTaps(): void {
         const meetings = createMeetingsApi(callsTo(account.server, account.token, workspaceId));
         meetings.answer(data.meetingId, rsvp.answer).catch(() => {});
       }
-      router.push(path);
+      open(path);
       return;
     }
 
