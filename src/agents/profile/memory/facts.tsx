@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { GradualRows } from '#/content/gradualRows';
 import type { MemoryFact } from '#/core/records/agents';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentOwner } from '#/core/workspace/rules';
 import { Note } from '#/ui/controls/card';
 import { SearchInput } from '#/ui/controls/input';
-import { ActionList } from '#/ui/controls/lists';
+import { GroupedRow } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
 import { Steady } from '#/ui/steady';
@@ -56,19 +57,22 @@ export function Facts({ agent, canEdit, facts, list }: FactsProps) {
       )}
       {found.length === 0 && <Hint>Nothing matches.</Hint>}
       <Steady>
-        <ActionList>
-          {found.map((fact) => (
-            <Fact
-              key={fact.id}
-              fact={fact}
-              expired={Boolean(fact.expiresAt) && Date.parse(fact.expiresAt ?? '') <= now}
-              owns={owns}
-              manages={canEdit}
-              actions={actions}
-              onEdit={() => setCorrecting(fact)}
-            />
-          ))}
-        </ActionList>
+        <GradualRows
+          items={found}
+          keyOf={({ id }) => id}
+          draw={(fact) => (
+            <GroupedRow first={fact === found[0]} last={fact === found.at(-1)}>
+              <Fact
+                fact={fact}
+                expired={Boolean(fact.expiresAt) && Date.parse(fact.expiresAt ?? '') <= now}
+                owns={owns}
+                manages={canEdit}
+                actions={actions}
+                onEdit={() => setCorrecting(fact)}
+              />
+            </GroupedRow>
+          )}
+        />
       </Steady>
       {correcting && (
         <CorrectionSheet fact={correcting} review={actions.review} onClose={() => setCorrecting(undefined)} />
