@@ -70,6 +70,10 @@ test('a poll is posted once, though the answer to the first try got lost', async
   await expect(page.getByText(/^Can't reach/)).toBeVisible();
   await press(page, 'Post poll');
   await expect(page.getByRole('dialog')).toBeHidden();
-  const messages: { poll?: object }[] = await door.as('ana', 'GET', '/api/rooms/room_design/messages');
-  expect(messages.filter(({ poll }) => poll)).toHaveLength(1);
+  const messages: { poll?: { question: string } }[] = await door.as(
+    'ana',
+    'GET',
+    '/api/rooms/room_design/messages',
+  );
+  expect(messages.filter(({ poll }) => poll?.question === 'Which blue?')).toHaveLength(1);
 });
