@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
+import { createFinder } from '#/core/text/finder';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SearchInput } from '#/ui/controls/input';
 import { Segmented } from '#/ui/controls/segmented';
@@ -44,26 +45,28 @@ const KINDS: readonly LinkKind[] = ['waits', 'blocks', 'related'];
 /** How many are shown: a search finds the others. */
 const MOST = 60;
 
+const find = createFinder<Todo>(({ title }) => [title]);
+
 export function LinkSheet({ onClose }: { onClose: () => void }) {
+  const answered = useTodosValue((todos) => todos.answered);
   return (
     <Sheet full title="Link a task" onClose={onClose}>
-      <LinkForm />
+      <LinkForm key={String(answered)} answered={answered} />
     </Sheet>
   );
 }
 
-function LinkForm() {
+function LinkForm({ answered }: { answered: boolean }) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const store = useTodoStore();
-  const { todos, answered } = useTodosValue(({ todos, answered }) => ({ todos, answered }));
+  // As they were when the sheet opened: news of one of thousands would have them all sorted again, and move them.
+  const [candidates] = useState(() => linkable(todo, store.current().todos));
   const [kind, setKind] = useState<LinkKind>('waits');
   const [search, setSearch] = useState('');
   const [picked, setPicked] = useState<string>();
 
-  const candidates = linkable(todo, todos);
-  const part = search.trim().toLowerCase();
-  const found = candidates.filter(({ title }) => title.toLowerCase().includes(part)).slice(0, MOST);
+  const found = find(candidates, search, MOST);
   // Only what can be seen is linked.
   const other = found.find(({ id }) => id === picked);
 
