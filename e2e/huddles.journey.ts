@@ -1,5 +1,12 @@
+import type { Page } from '@playwright/test';
 import { press, pull } from './steps';
 import { expect, test } from './test';
+
+/** Rows are drawn only when they come near. */
+async function scroll(page: Page, by: number) {
+  await page.mouse.move(195, 500);
+  await page.mouse.wheel(0, by);
+}
 
 test('a meeting is answered on its card', async ({ person }) => {
   const ben = await person('ben', '/room/room_support?message=msg_harbour-master');
@@ -27,6 +34,7 @@ test('a meeting is answered on its screen, held, and called off', async ({ perso
 
   // What others did meanwhile shows when the screen comes back to the front.
   await door.as('greta', 'POST', '/api/huddles', { meetingId: 'meeting_harbour-master' });
+  await scroll(ana, 400);
   await ana.getByText('Lemon cake, and why').click();
   await press(ana, 'Open #random');
   await ana.getByText('Roberto report: two new leaves.').waitFor();
@@ -60,11 +68,11 @@ test('what was shown stays when the server fails, and an error is no empty calen
 
   await press(ana, 'Show older');
   await expect(ana.getByRole('button', { name: 'Show older' })).toHaveCount(0);
-  const oldest = ana.getByText('MONDAY, DECEMBER 28', { exact: false }).last();
-  await expect(oldest).toBeVisible();
+  await expect(ana.getByText('MONDAY, DECEMBER 28', { exact: false }).last()).toBeVisible();
 
   await failing('/api/meetings');
   await failing('/api/huddles/history');
+  await scroll(ana, -9000);
   await ana.getByText('Lemon cake, and why').click();
   await press(ana, 'Open #random');
   await ana.getByText('Roberto report: two new leaves.').waitFor();
@@ -72,16 +80,16 @@ test('what was shown stays when the server fails, and an error is no empty calen
   const fog = ana.getByText('The harbour is in fog.');
   await expect(fog).toBeVisible();
   await expect(ana.getByText('Lemon cake, and why')).toBeVisible();
-  await expect(oldest).toBeVisible();
+  await expect(ana.getByRole('button', { name: 'Show older' })).toHaveCount(0);
 
   // Whoever asks again is told again.
   await expect(fog).toHaveCount(0);
   await failing('/api/meetings');
-  await ana.getByText('Coming up', { exact: true }).hover();
-  await ana.mouse.wheel(0, -5000);
+  await scroll(ana, -9000);
   await pull(ana);
   await expect(fog).toBeVisible();
 
+  await scroll(ana, 700);
   await ana.getByRole('tab', { name: 'Missed' }).click();
   await expect(ana.getByText('You missed it: Mira rang you')).toBeVisible();
 });

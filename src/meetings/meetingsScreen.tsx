@@ -1,21 +1,25 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Meeting } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { LongList } from '#/platform/longList';
 import { goBack } from '#/shell/navigation';
-import { ActionList } from '#/ui/controls/lists';
+import { useBusyRows } from '#/ui/busyRows';
+import { toggled } from '#/ui/controls/choice';
+import { GroupedRow } from '#/ui/controls/lists';
 import { useNow } from '#/ui/dateSheet/now';
 import { NavBar } from '#/ui/navBar';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
-import { Heading } from './guests/headings';
-import { ComingUp } from './list/comingUp';
-import { History } from './list/history';
-import { LiveRow } from './list/liveRow';
+import { DayLabel } from './guests/headings';
+import { type Entry, entriesOf } from './list/entries';
+import { HistoryHead, isIn, type Part, ShowOlder } from './list/history';
 import { MeetingSheet } from './list/meetingSheet';
-import { DesktopNote, ScheduleButton } from './list/scheduleButton';
+import { Overview } from './list/overview';
+import { PastRow } from './list/pastRow';
+import { UpcomingRow } from './list/upcomingRow';
 import { useHuddles } from './list/useHuddles';
 
 const WEEK_MS = 7 * 86_400_000;
@@ -27,15 +31,52 @@ export function MeetingsScreen() {
   const { focus } = useLocalSearchParams<{ focus?: string }>();
   const now = useNow();
   const meId = useWorkspaceValue(({ me }) => me.id);
-  const huddles = useHuddles(focus);
-  const pull = usePull(huddles.reload);
+  const { comingUp, problem, live, history, reload, answer, cancel } = useHuddles(focus);
+  const pull = usePull(reload);
+  const answering = useBusyRows();
   const [opened, setOpened] = useState<Meeting>();
+  const [part, setPart] = useState<Part>('all');
+  /** Held here: guests that were unfolded stay so when their row scrolls out of view and back. */
+  const [unfolded, setUnfolded] = useState<string[]>([]);
 
-  const { comingUp, live, history, problem } = huddles;
+  const past = history.items?.filter((huddle) => isIn(part, huddle, meId));
   const thisWeek = history.items?.filter(
     ({ people, startedAt }) => people.includes(meId) && Date.parse(startedAt) > now.getTime() - WEEK_MS,
   ).length;
   const schedule = () => router.push('/schedule-huddle');
+
+  const draw = (entry: Entry) => {
+    switch (entry.kind) {
+      case 'day':
+        return <DayLabel>{entry.name}</DayLabel>;
+      case 'planned': {
+        const { meeting, ...place } = entry;
+        return (
+          <GroupedRow {...place}>
+            <UpcomingRow
+              meeting={meeting}
+              focused={meeting.id === focus}
+              now={now}
+              unfolded={unfolded}
+              onUnfold={(guests) => setUnfolded((all) => toggled(all, guests))}
+              onAnswer={(response) => answering.run(meeting.id, () => answer(meeting, response))}
+              onPress={() => setOpened(meeting)}
+            />
+          </GroupedRow>
+        );
+      }
+      case 'history':
+        return <HistoryHead part={part} onChange={setPart} count={past?.length} problem={history.error} />;
+      case 'past': {
+        const { huddle, ...place } = entry;
+        return (
+          <GroupedRow {...place}>
+            <PastRow huddle={huddle} />
+          </GroupedRow>
+        );
+      }
+    }
+  };
 
   return (
     <View style={styles.screen}>
@@ -44,41 +85,35 @@ export function MeetingsScreen() {
         sub={comingUp && `${comingUp.length} coming up${thisWeek ? ` · ${thisWeek} this week` : ''}`}
         onBack={goBack}
       />
-      <ScrollView
+      <LongList
+        data={entriesOf(comingUp ?? [], past ?? [], now)}
+        extraData={[focus, unfolded, part, past?.length, history.error]}
+        keyExtractor={({ id }) => id}
+        getItemType={({ kind }) => kind}
+        estimatedItemSize={120}
+        renderItem={({ item }) => <View style={styles.entry}>{draw(item)}</View>}
+        ListHeaderComponent={
+          <View style={styles.entry}>
+            <Overview
+              live={live}
+              planned={comingUp?.length}
+              problem={problem}
+              now={now}
+              onSchedule={schedule}
+            />
+          </View>
+        }
+        ListFooterComponent={past?.length && history.more ? <ShowOlder load={history.more} /> : null}
         refreshControl={pull}
-        contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 32 }]}
-      >
-        <ScheduleButton onPress={schedule} />
-        <DesktopNote />
-        {live.length > 0 && (
-          <>
-            <Heading title="Live now" live />
-            <ActionList>
-              {live.map((huddle) => (
-                <LiveRow key={huddle.id} huddle={huddle} now={now} />
-              ))}
-            </ActionList>
-          </>
-        )}
-        <Heading title="Coming up" />
-        <ComingUp
-          meetings={comingUp}
-          problem={problem}
-          focus={focus}
-          now={now}
-          onSchedule={schedule}
-          onAnswer={huddles.answer}
-          onOpen={setOpened}
-        />
-        <Heading title="History" />
-        <History pages={history} now={now} />
-      </ScrollView>
+        style={styles.list}
+        contentContainerStyle={{ paddingBottom: insets.bottom + 32 }}
+      />
       {opened && (
         <MeetingSheet
           meeting={comingUp?.find(({ id }) => id === opened.id) ?? opened}
           now={now}
           onClose={() => setOpened(undefined)}
-          onCancel={() => huddles.cancel(opened)}
+          onCancel={() => cancel(opened)}
         />
       )}
     </View>
@@ -87,5 +122,6 @@ export function MeetingsScreen() {
 
 const useStyles = createStyles((c) => ({
   screen: { flex: 1, backgroundColor: c.surfaceRoom },
-  content: { gap: 10, paddingTop: 12, paddingHorizontal: 16 },
+  list: { flex: 1 },
+  entry: { marginHorizontal: 16 },
 }));

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { Meeting } from '#/core/records/meetings';
 import { lowerFirst } from '#/core/text/format';
@@ -10,13 +9,20 @@ import { radius, type } from '#/ui/tokens';
 import { FaceRow } from './faceRow';
 import { type Guest, type GuestGroup, groupsOf } from './groups';
 
+interface GuestGroupsProps {
+  meeting: Meeting;
+  /** The meetings whose guests are shown, and the longer groups that are shown whole. */
+  unfolded: readonly string[];
+  /** Adds one of them, or takes it out. */
+  onUnfold: (guests: string) => void;
+}
+
 /** Who is coming to a meeting, in one line that unfolds. */
-export function GuestGroups({ meeting }: { meeting: Meeting }) {
+export function GuestGroups({ meeting, unfolded: all, onUnfold }: GuestGroupsProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const names = useWorkspaceValue(({ me, displayName }) => ({ me, displayName }));
-  const [unfolded, setUnfolded] = useState(false);
-  const [opened, setOpened] = useState<readonly string[]>([]);
+  const unfolded = all.includes(meeting.id);
 
   const groups = groupsOf(meeting, names);
   const summary = groups.map(({ guests, word }) => `${guests.length} ${word}`).join(' · ');
@@ -29,7 +35,7 @@ export function GuestGroups({ meeting }: { meeting: Meeting }) {
       aria-expanded={unfolded}
       aria-label={`${summary}. ${unfolded ? 'Hide' : 'Show'} everyone`}
       hitSlop={6}
-      onPress={() => setUnfolded(!unfolded)}
+      onPress={() => onUnfold(meeting.id)}
       style={styles.line}
     >
       <FaceRow ids={members.map(([id]) => id)} size={20} marks={new Map(members)} />
@@ -44,14 +50,17 @@ export function GuestGroups({ meeting }: { meeting: Meeting }) {
   return (
     <View role="group" aria-label="Who's coming" style={styles.groups}>
       {line}
-      {groups.map((group) => (
-        <Group
-          key={group.response}
-          group={group}
-          opened={opened.includes(group.response)}
-          onOpen={() => setOpened([...opened, group.response])}
-        />
-      ))}
+      {groups.map((group) => {
+        const whole = `${meeting.id} ${group.response}`;
+        return (
+          <Group
+            key={group.response}
+            group={group}
+            opened={all.includes(whole)}
+            onOpen={() => onUnfold(whole)}
+          />
+        );
+      })}
     </View>
   );
 }

@@ -28,5 +28,5 @@ const useStyles = createStyles((c) => ({
   heading: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: c.success },
   title: { ...type.bodyLg, flex: 1, fontWeight: '700', color: c.textStrong },
-  day: { ...type.label, color: c.textFaint },
+  day: { ...type.label, marginVertical: 10, color: c.textFaint },
 }));

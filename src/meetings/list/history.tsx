@@ -1,37 +1,43 @@
-import { useState } from 'react';
-import type { Pages } from '#/core/pages';
+import { View } from 'react-native';
 import type { PastHuddle } from '#/core/records/meetings';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Segmented } from '#/ui/controls/segmented';
 import { Hint } from '#/ui/controls/text';
+import { Heading } from '../guests/headings';
 import { missedBy } from './company';
-import { Days } from './days';
 import { Loading } from './loading';
-import { PastRow } from './pastRow';
 
-type Shown = 'all' | 'scheduled' | 'missed';
+export type Part = 'all' | 'scheduled' | 'missed';
 
-const NOTHING: Record<Shown, string> = {
+const NOTHING: Record<Part, string> = {
   all: "Huddles you're in show here once they end.",
   scheduled: 'No scheduled huddles have happened yet.',
   missed: "You haven't missed any.",
 };
 
-/** The huddles that have ended. */
-export function History({ pages, now }: { pages: Pages<PastHuddle>; now: Date }) {
-  const [shown, setShown] = useState<Shown>('all');
-  const meId = useWorkspaceValue(({ me }) => me.id);
-  const huddles = pages.items?.filter((huddle) => {
-    if (shown === 'missed') return missedBy(meId, huddle);
-    return shown === 'all' || huddle.meetingId;
-  });
+export function isIn(part: Part, huddle: PastHuddle, meId: string): boolean {
+  if (part === 'missed') return missedBy(meId, huddle);
+  return part === 'all' || Boolean(huddle.meetingId);
+}
+
+interface HistoryHeadProps {
+  part: Part;
+  onChange: (part: Part) => void;
+  /** How many huddles that part has; undefined until they have come. */
+  count: number | undefined;
+  /** Why they couldn't be loaded. */
+  problem: string | undefined;
+}
+
+/** Stands above the huddles that have ended, and in place of them while there are none. */
+export function HistoryHead({ part, onChange, count, problem }: HistoryHeadProps) {
   return (
-    <>
+    <View style={{ gap: 10, paddingTop: 10 }}>
+      <Heading title="History" />
       <Segmented
-        value={shown}
-        onChange={setShown}
+        value={part}
+        onChange={onChange}
         options={[
           ['all', 'All'],
           ['scheduled', 'Scheduled'],
@@ -39,34 +45,19 @@ export function History({ pages, now }: { pages: Pages<PastHuddle>; now: Date })
         ]}
         style={{ marginHorizontal: 0 }}
       />
-      {!huddles && (pages.error ? <Hint>{pages.error}</Hint> : <Loading />)}
-      {huddles?.length === 0 && <Hint>{NOTHING[shown]}</Hint>}
-      {huddles && huddles.length > 0 && (
-        <>
-          <Days
-            items={huddles}
-            startOf={({ startedAt }) => startedAt}
-            now={now}
-            draw={(huddle) => <PastRow huddle={huddle} />}
-          />
-          {pages.more && <ShowOlder load={pages.more} />}
-        </>
-      )}
-    </>
+      {count === undefined && (problem ? <Hint>{problem}</Hint> : <Loading />)}
+      {count === 0 && <Hint>{NOTHING[part]}</Hint>}
+    </View>
   );
 }
 
-function ShowOlder({ load }: { load: () => Promise<void> }) {
+export function ShowOlder({ load }: { load: () => Promise<void> }) {
   const { busy, run } = useBusy();
   return (
-    <Button
-      size="sm"
-      variant="secondary"
-      busy={busy}
-      onPress={() => run(load)}
-      style={{ alignSelf: 'center' }}
-    >
-      Show older
-    </Button>
+    <View style={{ alignItems: 'center', paddingTop: 10 }}>
+      <Button size="sm" variant="secondary" busy={busy} onPress={() => run(load)}>
+        Show older
+      </Button>
+    </View>
   );
 }

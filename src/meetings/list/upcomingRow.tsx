@@ -2,7 +2,6 @@ import { Text, View } from 'react-native';
 import type { Meeting } from '#/core/records/meetings';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useBusy } from '#/ui/busy';
 import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -26,13 +25,15 @@ interface UpcomingRowProps {
   /** A notification led here because of it. */
   focused: boolean;
   now: Date;
-  onAnswer: (answer: OwnAnswer) => Promise<void>;
+  /** Which guests are shown; see `GuestGroups`. */
+  unfolded: readonly string[];
+  onUnfold: (guests: string) => void;
+  onAnswer: (answer: OwnAnswer) => void;
   onPress: () => void;
 }
 
-export function UpcomingRow({ meeting, focused, now, onAnswer, onPress }: UpcomingRowProps) {
+export function UpcomingRow({ meeting, focused, now, onAnswer, onPress, ...guests }: UpcomingRowProps) {
   const styles = useStyles();
-  const { run } = useBusy();
   const { title, roomId, hostId, startsAt, durationMinutes, status, invitees } = meeting;
   const place = usePlace(roomId);
   const meId = useWorkspaceValue(({ me }) => me.id);
@@ -65,15 +66,9 @@ export function UpcomingRow({ meeting, focused, now, onAnswer, onPress }: Upcomi
         }
         onPress={onPress}
       >
-        {invitees.length > 0 && <GuestGroups meeting={meeting} />}
+        {invitees.length > 0 && <GuestGroups meeting={meeting} {...guests} />}
         {answer && (
-          <Pills
-            small
-            label="Are you going?"
-            options={OWN_ANSWERS}
-            value={answer}
-            onPress={(id) => run(() => onAnswer(id))}
-          />
+          <Pills small label="Are you going?" options={OWN_ANSWERS} value={answer} onPress={onAnswer} />
         )}
       </Row>
     </View>
