@@ -20,7 +20,7 @@ interface AgentChoicesProps {
 }
 
 /** With more than these, the rest of the form would be out of sight. */
-const FEW = 8;
+const FEW = 12;
 
 export function AgentChoices({ agents, value, onPick }: AgentChoicesProps) {
   const [picking, setPicking] = useState(false);
