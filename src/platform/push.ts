@@ -71,24 +71,23 @@ export async function setBadgeCount(count: number): Promise<void> {
 export function takeLastTap(): NotificationTap | null {
   const response = Notifications.getLastNotificationResponse();
   if (!response) return null;
-  Notifications.clearLastNotificationResponse();
-  return tapOf(response);
+  return taken(response);
 }
 
 /** Tells of taps on notifications from now on. Returns the way to stop listening. */
 export function onNotificationTap(listener: (tap: NotificationTap) => void): () => void {
   const taps = Notifications.addNotificationResponseReceivedListener((response) => {
-    Notifications.clearLastNotificationResponse();
-    listener(tapOf(response));
+    listener(taken(response));
   });
   return () => taps.remove();
 }
 
-function tapOf({ actionIdentifier, notification }: Notifications.NotificationResponse): NotificationTap {
-  return {
-    // One that replaces another in the phone's list has the same name.
-    id: `${notification.request.identifier} ${notification.date}`,
-    button: actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier,
-    data: notification.request.content.data ?? {},
-  };
+function taken({ actionIdentifier, notification }: Notifications.NotificationResponse): NotificationTap {
+  Notifications.clearLastNotificationResponse();
+  const { identifier, content } = notification.request;
+  const button = actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier;
+  // A tap takes the notification out of the phone's list, a press on one of its buttons doesn't.
+  if (button) Notifications.dismissNotificationAsync(identifier).catch(() => {});
+  // One that replaces another in that list has the same name.
+  return { id: `${identifier} ${notification.date}`, button, data: content.data ?? {} };
 }
