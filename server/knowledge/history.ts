@@ -1,7 +1,7 @@
 import type { PageRevision } from '#/core/records/knowledge';
 import { found } from '../http/refusal';
 import type { Router } from '../http/router';
-import { addVersion, currentOf, editedPage, type Page, seenPage, tellOf } from './pages';
+import { addVersion, editedPage, type Page, seenPage, tellOf } from './pages';
 
 export function historyRoutes(routes: Router): void {
   routes.member('GET /api/knowledge/pages/:pageId/history', ({ space, me, params }) => {
@@ -21,8 +21,7 @@ export function historyRoutes(routes: Router): void {
     const page = editedPage(space, params.pageId, me);
     const { version, title, body } = versionOf(page, fields.values.version);
     addVersion(space, page, {
-      // A person keeps their name.
-      title: page.settings.kind === 'bio' ? currentOf(page).title : title,
+      title,
       body,
       via: 'restore',
       restoredVersion: version,

@@ -120,4 +120,7 @@ test('a bio is a page with three parts, which its versions keep apart', async ()
   const { id } = (await ben.get(path)).body.page;
   await luca.post(`${K}/pages/${id}/restore`, { version: 1 });
   expect((await ben.get(path)).body).toMatchObject(bio);
+
+  await luca.call('PATCH', `${K}/pages/${id}`, { title: 'Somebody else', baseVersion: 3 });
+  expect((await ben.get(path)).body.page).toMatchObject({ title: 'Luca Rossi', version: 4 });
 });

@@ -58,8 +58,7 @@ export function pageRoutes(routes: Router): void {
     const page = editedPage(space, params.pageId, me);
     refuseOutdated(space, page, fields.values.baseVersion);
     const now = currentOf(page);
-    const renamed = fields.has('title') && page.settings.kind !== 'bio';
-    const title = renamed ? checkedTitle(fields.text('title')) : now.title;
+    const title = fields.has('title') ? checkedTitle(fields.text('title')) : now.title;
     const body = fields.optionalText('body') ?? now.body;
     if (fields.has('tags')) page.settings.tags = fields.ids('tags');
     addVersion(space, page, { title, body, via: 'edit', editedBy: me.id });

@@ -79,9 +79,12 @@ export function createPage(
 }
 
 export function addVersion(space: Space, page: Page, version: NewVersion): void {
+  // A person keeps their name.
+  const fixed = page.settings.kind === 'bio' ? page.versions.at(-1)?.title : undefined;
   page.versions.push({
     createdAt: space.now(),
     ...version,
+    title: fixed ?? version.title,
     version: page.versions.length + 1,
     excerpt: excerptOf(version.body),
   });
