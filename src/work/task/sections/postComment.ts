@@ -11,9 +11,9 @@ export function usePostComment(): (body: string) => Promise<void> {
   /** What was sent without an answer, and the same said before: it may have arrived. */
   const unanswered = useRef<{ body: string; before: number }>(undefined);
 
-  const saidIn = (task: TaskDetail | undefined, body: string) =>
-    task?.events.filter((event) => event.kind === 'comment' && event.authorId === myId && event.body === body)
-      .length ?? 0;
+  const saidIn = ({ events }: TaskDetail, body: string) =>
+    events.filter((event) => event.kind === 'comment' && event.authorId === myId && event.body === body)
+      .length;
 
   return async (body) => {
     const tried = unanswered.current?.body === body ? unanswered.current : undefined;
@@ -21,7 +21,8 @@ export function usePostComment(): (body: string) => Promise<void> {
       unanswered.current = undefined;
       return ops.refresh();
     }
-    const before = tried?.before ?? saidIn(detail, body);
+    // What isn't known can't tell an older one from this: rather twice than never.
+    const before = tried?.before ?? (detail ? saidIn(detail, body) : Number.POSITIVE_INFINITY);
     await ops.detailed(api.commentTodo(todo.id, body)).catch((error) => {
       unanswered.current = isRefusal(error) ? undefined : { body, before };
       throw error;
