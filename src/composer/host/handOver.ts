@@ -14,8 +14,12 @@ const unfinished = new WeakMap<Api, { asked: string; todoId: string; until: numb
  */
 export async function createFor(place: CommandPlace, fields: NewTodo, work: HandOff): Promise<Todo> {
   const { api, todos } = place;
-  const asked = JSON.stringify([fields, work]);
-  const todo = (await triedBefore(place, asked)) ?? (await todos().create(fields));
+  // "in 2 hours" is another moment with each try.
+  const { dueAt, ...words } = fields;
+  const asked = JSON.stringify([words, work]);
+  const tried = await triedBefore(place, asked);
+  const todo = tried ?? (await todos().create(fields));
+  if (tried && dueAt) await todos().update(tried.id, { dueAt });
   // The server may have done it although its answer got lost.
   if (todo.agent?.memberId !== work.agentId) {
     unfinished.set(api, { asked, todoId: todo.id, until: Date.now() + SAME_TRY });

@@ -66,21 +66,26 @@ test.each([
   expect(place.calls).toEqual([]);
 });
 
-test('a to-do that its agent did not get is the same one at the next try', async () => {
+test('a to-do that its agent did not get is the same one at the next try, due as typed then', async () => {
   const made = { ...todo, ownerId: 'ana', status: 'open', updatedAt: at(15, 14) };
   const place = await openPlace({
     answers: {
       'POST /api/todos': made,
       'GET /api/todos': { todos: [made] },
+      'PATCH /api/todos/t1': made,
       'POST /api/todos/t1/handoff': { refused: 503, error: 'The server is resting.' },
     },
   });
-  expect(await place.type('/todo Send it @scout')).toMatchObject({ message: 'The server is resting.' });
+  const line = '/todo Send it in 2 hours @scout';
+  expect(await place.type(line)).toMatchObject({ message: 'The server is resting.' });
   place.answer('POST /api/todos/t1/handoff', { todo: made });
-  expect(await place.type('/todo Send it @scout')).toEqual({ kind: 'done' });
-  expect(await place.type('/todo Send it @scout')).toEqual({ kind: 'done' });
+  jest.setSystemTime(new Date(2025, 9, 15, 14, 1));
+  expect(await place.type(line)).toEqual({ kind: 'done' });
+  expect(place.calls).toContain(`PATCH /api/todos/t1 {"dueAt":"${at(15, 16, 1)}"}`);
+  // That one is done: whoever types it once more means another.
+  expect(await place.type(line)).toEqual({ kind: 'done' });
 
-  const count = (call: string) => place.calls.filter((made) => made.startsWith(call)).length;
+  const count = (call: string) => place.calls.filter((one) => one.startsWith(call)).length;
   expect([count('POST /api/todos {'), count('POST /api/todos/t1/handoff')]).toEqual([2, 3]);
 });
 
