@@ -66,8 +66,8 @@ interface Unanswered {
   until: number;
 }
 
-/** For how long the same fields count as another try. Later somebody means another to-do. */
-const SAME_TRY = 5 * 60_000;
+/** For how long the same counts as another try. Later somebody means it once more. */
+export const SAME_TRY = 5 * 60_000;
 
 const NONE: Todo[] = [];
 
