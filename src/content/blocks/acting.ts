@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { ActionResult, BlockElement, ElementOf } from '#/core/records/blocks';
 import type { MessageRecord } from '#/core/records/messages';
 import { query } from '#/core/server/calls';
@@ -6,6 +5,7 @@ import { safeEncodedId } from '#/core/server/ids';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openInApp } from '#/platform/browser';
 import { copyText } from '#/platform/clipboard';
+import { openScreen } from '#/shell/navigation';
 import { useToast } from '#/ui/toast';
 import { contextOf } from '../cards/appContext';
 import { openTask } from '../cards/openTask';
@@ -163,7 +163,7 @@ function openApp(
     return;
   }
   const context = JSON.stringify(contextOf(message, record));
-  if (safeEncodedId(app)) router.push(`/apps/${encodeURIComponent(app)}${query({ context })}`);
+  if (safeEncodedId(app)) openScreen(`/apps/${encodeURIComponent(app)}${query({ context })}`);
 }
 
 function withValue(values: ElementValues, id: string, value: ElementValue | undefined): ElementValues {

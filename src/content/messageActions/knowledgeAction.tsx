@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { openScreen } from '#/shell/navigation';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action } from '#/ui/controls/lists';
 import { useToast } from '#/ui/toast';
@@ -16,7 +16,7 @@ export function KnowledgeAction({ message, conversation }: MessageActionProps) {
     await api.saveToKnowledge(message.id);
     toast.show(`Proposed in Knowledge. Only ${room}'s members can see it.`, {
       duration: 5000,
-      action: { label: 'Review', onPress: () => router.push('/knowledge') },
+      action: { label: 'Review', onPress: () => openScreen('/knowledge') },
     });
   }
 

@@ -1,7 +1,7 @@
-import { router } from 'expo-router';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
@@ -64,13 +64,13 @@ function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClos
           icon="agent"
           label={`About ${name}`}
           chevron
-          onPress={() => sheet.close(() => router.push(`/agent/${agent.id}`))}
+          onPress={() => sheet.close(() => openScreen(`/agent/${agent.id}`))}
         />
         <Action
           icon="brain"
           label="What it remembers"
           chevron
-          onPress={() => sheet.close(() => router.push(`/agent/${agent.id}?tab=memory`))}
+          onPress={() => sheet.close(() => openScreen(`/agent/${agent.id}?tab=memory`))}
         />
       </ActionList>
       <NotifyChoices

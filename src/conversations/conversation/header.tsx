@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { LiveWork } from '#/content/runs/liveWork';
@@ -8,7 +7,7 @@ import type { Member } from '#/core/records/workspace';
 import { firstName, plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { agentChatSubtitle, isAgentRoom, isWatching } from '#/core/workspace/rules';
-import { goBack } from '#/shell/navigation';
+import { goBack, openScreen } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
@@ -45,7 +44,7 @@ function AgentChatHeader({ conversation, agent, onSheet }: HeaderProps) {
   return (
     <NavBar
       onBack={goBack}
-      onTitle={agent && (() => router.push(`/agent/${agent.id}`))}
+      onTitle={agent && (() => openScreen(`/agent/${agent.id}`))}
       lead={
         agent ? (
           <AgentFace workspace={workspace} agent={agent} size={FACE} />

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import Animated, {
   Extrapolation,
@@ -11,6 +10,7 @@ import { serverHost } from '#/core/server/address';
 import { serverHas } from '#/core/server/features';
 import { useSession } from '#/core/session/context';
 import { type ConnectionState, useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { WorkspaceTile } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
 import { Count, Dot } from '#/ui/controls/marks';
@@ -88,9 +88,9 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
           <IconButton dark icon="search" label="Search" onPress={() => onOpen('search')} />
         </Animated.View>
         {huddles && (
-          <IconButton dark icon="headphones" label="Huddles" onPress={() => router.push('/meetings')} />
+          <IconButton dark icon="headphones" label="Huddles" onPress={() => openScreen('/meetings')} />
         )}
-        <IconButton dark icon="folder" label="Files" onPress={() => router.push('/files')} />
+        <IconButton dark icon="folder" label="Files" onPress={() => openScreen('/files')} />
         <IconButton dark icon="square-pen" label="New message" onPress={() => onOpen('message')} />
       </View>
 

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { SharedValue } from 'react-native-reanimated';
@@ -11,6 +10,7 @@ import { useSession } from '#/core/session/context';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { CollapsingList } from '#/platform/collapsingList';
 import { Refresh } from '#/platform/refresh';
+import { openScreen } from '#/shell/navigation';
 import { Row, SectionHead } from '#/ui/controls/lists';
 import { RoomGlyph } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
@@ -153,7 +153,7 @@ function HomeEntry({ kind, id, divider, onOpen }: HomeEntryProps) {
           name={<Text style={styles.quiet}>Archived</Text>}
           sub="Archived rooms and group conversations"
           divider={divider}
-          onPress={() => router.push('/archived')}
+          onPress={() => openScreen('/archived')}
         />
       );
     case 'directs':
@@ -166,7 +166,7 @@ function HomeEntry({ kind, id, divider, onOpen }: HomeEntryProps) {
           title="Ask an agent"
           action="All agents"
           actionIcon="chevron-right"
-          onAction={() => router.push('/agents')}
+          onAction={() => openScreen('/agents')}
         />
       );
     case 'agent':

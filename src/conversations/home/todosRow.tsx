@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { openScreen } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
 import { Count } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
@@ -27,7 +27,7 @@ export function TodosRow() {
       // Until they are known, only the line's height.
       sub={answered ? waiting.join(' · ') || `${open} open` : '\u00a0'}
       trail={needsYouCount > 0 && <Count at n={needsYouCount} />}
-      onPress={() => router.push('/todos')}
+      onPress={() => openScreen('/todos')}
     />
   );
 }

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { Pressable, Text, View } from 'react-native';
 import type { WorkspaceSummary } from '#/core/records/workspace';
@@ -6,6 +5,7 @@ import { serverHost } from '#/core/server/address';
 import { type DirectoryEntry, type SessionContext, useSession } from '#/core/session/context';
 import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { WorkspaceTile } from '#/ui/controls/avatar';
 import { Count, Dot } from '#/ui/controls/marks';
 import { Icon, type IconName } from '#/ui/icon';
@@ -71,7 +71,7 @@ function WorkspaceList() {
         <Pressable
           key={route}
           role="button"
-          onPress={() => close(() => router.push(route))}
+          onPress={() => close(() => openScreen(route))}
           style={({ pressed }) => [styles.action, pressed && styles.lit]}
         >
           <Icon name={icon} size={19} color={c.hallwayTextMuted} />

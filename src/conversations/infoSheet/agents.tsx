@@ -1,9 +1,9 @@
-import { router } from 'expo-router';
 import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
@@ -70,7 +70,7 @@ export function AgentRow({ agent, conversation }: { agent: Member; conversation:
       name={name}
       sub={sub}
       chevron
-      onPress={() => close(() => router.push(`/agent/${agent.id}`))}
+      onPress={() => close(() => openScreen(`/agent/${agent.id}`))}
       removes={name}
       onRemove={removable ? () => run(remove) : undefined}
       busy={busy}

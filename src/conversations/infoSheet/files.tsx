@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
@@ -6,6 +5,7 @@ import type { WorkspaceFile } from '#/core/records/files';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openViewer } from '#/files/viewerHandoff';
+import { openScreen } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Spinner } from '#/ui/controls/marks';
@@ -66,7 +66,7 @@ function FileCards({ files, roomId }: { files: WorkspaceFile[]; roomId: string }
         full
         variant="secondary"
         icon="folder-open"
-        onPress={() => close(() => router.push(`/files?room=${roomId}`))}
+        onPress={() => close(() => openScreen(`/files?room=${roomId}`))}
       >
         See all files
       </Button>

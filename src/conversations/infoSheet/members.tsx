@@ -1,10 +1,10 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
+import { openScreen } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { GroupedRow } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
@@ -111,7 +111,7 @@ function Inviting({ name, onAdd }: { name: string; onAdd: () => void }) {
         full
         variant="ghost"
         icon="ticket"
-        onPress={() => close(() => router.push('/invite'))}
+        onPress={() => close(() => openScreen('/invite'))}
         style={{ paddingHorizontal: 0 }}
       >
         Invite someone new to the workspace

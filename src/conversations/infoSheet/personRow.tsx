@@ -1,10 +1,10 @@
-import { router } from 'expo-router';
 import { Text } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
+import { openScreen } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { PersonFace } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
@@ -41,7 +41,7 @@ export function PersonRow({ person, conversation, removable }: PersonRowProps) {
       }
       sub={personLine(person, conversation)}
       chevron={!own && !removable}
-      onPress={own ? undefined : () => close(() => router.push(`/person/${person.id}`))}
+      onPress={own ? undefined : () => close(() => openScreen(`/person/${person.id}`))}
       removes={name}
       onRemove={removable && !own ? ask : undefined}
       busy={busy}

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import { type InboxContext, useOptionalInbox } from '#/activity/inbox';
 import { KnowledgeAction } from '#/content/messageActions/knowledgeAction';
@@ -13,7 +12,7 @@ import { plainText } from '#/core/text/markdown';
 import { useWorkspace, useWorkspaceValue } from '#/core/workspace/context';
 import { messageAbilities } from '#/core/workspace/messages';
 import { copyText } from '#/platform/clipboard';
-import { openThread } from '#/shell/navigation';
+import { openScreen, openThread } from '#/shell/navigation';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { useSheet } from '#/ui/sheet';
@@ -112,7 +111,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
           <Action
             icon="activity"
             label={`See what ${agent.displayName} did`}
-            onPress={() => close(() => router.push(`/agent/${agent.id}?tab=runs`))}
+            onPress={() => close(() => openScreen(`/agent/${agent.id}?tab=runs`))}
           />
         )}
         {can.delete && deleteMinutes && <DeleteAction message={message} minutes={deleteMinutes} />}

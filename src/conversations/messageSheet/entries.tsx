@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { InboxContext } from '#/activity/inbox';
 import { seenBy } from '#/content/cards/rules';
 import type { MessageRecord } from '#/core/records/messages';
@@ -6,6 +5,7 @@ import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { deleteTimeLeft, timeLeftLabel } from '#/core/workspace/messages';
 import { askAlert } from '#/platform/alert';
+import { openScreen } from '#/shell/navigation';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action } from '#/ui/controls/lists';
 import { useSheet } from '#/ui/sheet';
@@ -24,7 +24,7 @@ export function TodoAction({ message, label, create }: TodoActionProps) {
   const add = async () => {
     const title = todoTitle(message.body);
     const todo = await create({ title, sourceMessageId: message.id });
-    const open = { label: 'Open', onPress: () => router.push(`/todos/${todo.id}`) };
+    const open = { label: 'Open', onPress: () => openScreen(`/todos/${todo.id}`) };
     toast.show(`Added “${title.slice(0, 50)}”.${seenBy(todo)}`, { action: open });
   };
   return <Action icon="list-todo" label={label} onPress={afterwards(add)} />;

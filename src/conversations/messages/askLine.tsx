@@ -1,8 +1,7 @@
-import { router } from 'expo-router';
 import { Text } from 'react-native';
 import type { AgentAsk } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openThread } from '#/shell/navigation';
+import { openConversation, openScreen, openThread } from '#/shell/navigation';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -15,7 +14,7 @@ export function AskLine({ ask }: { ask: AgentAsk }) {
   const status = STATUS.get(ask.status);
 
   const openOrigin = () => {
-    if (todoId) router.push(`/todos/${todoId}`);
+    if (todoId) openScreen(`/todos/${todoId}`);
     else if (roomId && messageId) openThread(roomId, messageId);
     else if (roomId) openConversation(roomId);
   };

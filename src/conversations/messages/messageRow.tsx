@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { Fragment, memo } from 'react';
 import { Text, View } from 'react-native';
 import { postedForLabel } from '#/activity/asks/postedFor';
@@ -16,7 +15,7 @@ import { openViewer } from '#/files/viewerHandoff';
 import { AppCard } from '#/integrations/appCard';
 import { MeetingCard } from '#/meetings/meetingCard';
 import { tapFeedback } from '#/platform/haptics';
-import { openConversation } from '#/shell/navigation';
+import { openConversation, openScreen } from '#/shell/navigation';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -132,7 +131,7 @@ function MessageOfRecord({
         tapFeedback('medium');
         onLongPress(message);
       }}
-      onPressAuthor={profile ? () => router.push(profile) : undefined}
+      onPressAuthor={profile ? () => openScreen(profile) : undefined}
     />
   );
 }

@@ -1,5 +1,5 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
+import { openScreen } from '#/shell/navigation';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
@@ -18,7 +18,7 @@ export function TodoMarker({ messageId }: { messageId: string }) {
           key={id}
           role="button"
           aria-label={`To-do: ${title}`}
-          onPress={() => router.push(`/todos/${id}`)}
+          onPress={() => openScreen(`/todos/${id}`)}
           style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
         >
           {status === 'done' ? (

@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
 import { memoized } from '#/core/memoized';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { createFinder } from '#/core/text/finder';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
-import { openConversation, profilePath } from '#/shell/navigation';
+import { openConversation, openScreen, profilePath } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
@@ -107,7 +106,7 @@ export function MembersFound({ members }: { members: Member[] }) {
             lead={<Avatar name={displayName} handle={handle} kind={kind} photo={photoUrl} size={30} />}
             label={displayName}
             sub={`@${handle}${agent?.purpose ? ` · ${agent.purpose}` : ''}`}
-            onPress={() => close(() => router.push(profilePath({ id, kind })))}
+            onPress={() => close(() => openScreen(profilePath({ id, kind })))}
           />
         ))}
       </ActionList>
