@@ -13,8 +13,8 @@ export function reducedMotionNow(): boolean {
   return reducedMotion.current();
 }
 
-/** The router's own hook throws outside its screens, where sheets and toasts live. */
-function useScreenFocused(): boolean {
+/** The router's own hook throws outside its screens, where some sheets and the toasts live. */
+export function useScreenFocused(): boolean {
   const screen = use(NavigationContext);
   const subscribe = (listener: () => void) => {
     const stop = [screen?.addListener('focus', listener), screen?.addListener('blur', listener)];

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { NavigationContext } from 'expo-router/react-navigation';
 import { Modal, Text } from 'react-native';
 import { Sheet, useSheet } from './sheet';
 import { revealBy } from './sheetScroll';
@@ -38,6 +39,30 @@ test('a sheet closes once: it slides away, tells its caller, then does what wait
   expect(events).toEqual([]);
   pass(500);
   expect(events).toEqual(['closed', 'profile']);
+});
+
+test('a sheet leaves once another screen has come over its own', () => {
+  let focused = true;
+  const heard = new Map<string, () => void>();
+  const own = {
+    isFocused: () => focused,
+    addListener(event: string, listener: () => void) {
+      heard.set(event, listener);
+      return () => heard.delete(event);
+    },
+  };
+  const onClose = jest.fn();
+  render(
+    <NavigationContext value={own as never}>
+      <Sheet title="Agent" onClose={onClose} />
+    </NavigationContext>,
+  );
+  pass(1000);
+  expect(onClose).not.toHaveBeenCalled();
+  focused = false;
+  act(() => heard.get('blur')?.());
+  pass(1000);
+  expect(onClose).toHaveBeenCalledTimes(1);
 });
 
 test('outside a sheet, what follows comes at once', () => {

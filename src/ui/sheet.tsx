@@ -3,10 +3,12 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { KeyboardAvoidingView, useKeyboardState } from 'react-native-keyboard-controller';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useOnChange } from '#/core/onChange';
 import { ModalWindow } from '#/platform/modalWindow';
 import { useWindowSize } from '#/platform/windowSize';
 import { IconButton } from './controls/button';
 import { Words } from './controls/text';
+import { useScreenFocused } from './motion';
 import { useSheetMotion } from './sheetMotion';
 import { SheetScroll } from './sheetScroll';
 import { createStyles, RevealContext } from './theme';
@@ -73,6 +75,8 @@ export function Sheet({
   const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
   const finish = (then: () => void) => (isClosing() ? then() : close(then));
   const titleId = useId();
+  // A notification leads to another screen, and the sheet would stand before it.
+  useOnChange(useScreenFocused(), (focused) => !focused && close());
 
   return (
     <ModalWindow onBack={() => close()} labelledBy={title ? titleId : undefined}>
