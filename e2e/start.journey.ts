@@ -163,6 +163,16 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
   await press(page, 'Continue');
   await page.getByRole('radio', { name: 'Create a new workspace' }).click();
   await page.getByLabel('Workspace name').fill('Lantern');
+  // The server makes it, and its answer gets lost.
+  let lost = false;
+  await page.route('**/api/workspaces', async (route) => {
+    if (lost || route.request().method() !== 'POST') return route.continue();
+    lost = true;
+    await route.fetch();
+    await route.abort();
+  });
+  await press(page, 'Create workspace');
+  await expect(page.getByRole('alert')).toContainText("Can't reach");
   await press(page, 'Create workspace');
 
   await expect(page.getByText('Who else is in Lantern?')).toBeVisible();
@@ -175,8 +185,9 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
   await press(page, 'Send 1 invite');
   await expect(page.getByText("Sent 0; couldn't send to sam@lantern.example")).toBeVisible();
 
-  const { member } = await door.as('nora', 'GET', '/api/me');
+  const { member, workspaces } = await door.as('nora', 'GET', '/api/me');
   expect(member.title).toBe('Lamps');
+  expect(workspaces).toHaveLength(1);
   const { gateway } = await door.as('nora', 'POST', '/api/gateways', { name: 'Lamp post' });
   await door.next({
     path: '/api/gateways',

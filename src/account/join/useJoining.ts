@@ -5,6 +5,7 @@ import type { Api } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
 import { useBusyForm } from '#/ui/busyForm';
 import { useToast } from '#/ui/toast';
+import { createWorkspace } from './createWorkspace';
 
 /** Goes into another workspace of the active account's server, by its code or by making it. */
 export function useJoining() {
@@ -39,7 +40,7 @@ export function useJoining() {
       ),
     create: (name: string) =>
       enter(
-        (api) => api.createWorkspace(name.trim()),
+        (api) => createWorkspace(api, name.trim()),
         (made) => `${made} created`,
       ),
   };

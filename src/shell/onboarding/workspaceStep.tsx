@@ -1,3 +1,4 @@
+import { createWorkspace } from '#/account/join/createWorkspace';
 import { createApi } from '#/core/server/api';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -14,7 +15,7 @@ export function WorkspaceStep({ setup }: { setup: Setup }) {
 
   async function proceed() {
     const me = creating
-      ? await session.api.createWorkspace(workspaceName.trim())
+      ? await createWorkspace(session.api, workspaceName.trim())
       : await session.api.joinWorkspace(inviteCode.trim());
     if (!me.workspace) throw new Error();
     change({ me });
