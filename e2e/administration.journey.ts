@@ -33,6 +33,12 @@ test('an archived group message is found, read and restored, and a lost list is 
   await expect(ana.getByText('Restored Emi and Kemi')).toBeVisible();
   await expect(group).toHaveCount(0);
   await door.write('kemi', 'dm_testers', 'We are back!');
+
+  // From another device.
+  await door.as('ana', 'POST', '/api/rooms/room_design/archive', {});
+  await expect(ana.getByRole('button', { name: /#design Archived/ })).toBeVisible();
+  await door.as('ana', 'POST', '/api/rooms/room_design/restore', {});
+  await expect(ana.getByRole('button', { name: /#design Archived/ })).toHaveCount(0);
 });
 
 test('a token is shown once, works for a script, and stops when it is revoked', async ({

@@ -1,7 +1,10 @@
 import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
+import type { WorkspaceEvent } from '#/core/records/events';
 import { serverHas } from '#/core/server/features';
+import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** The archived rooms and group conversations. Each list is loaded by itself, so that one stands while the other fails. */
@@ -20,6 +23,28 @@ export function useArchived() {
   const lists = [rooms, groups];
 
   const reload = () => Promise.all(lists.map((list) => list.reload()));
+  const remove = (id: string) => {
+    for (const { change } of lists) change((list) => list.filter((other) => other.id !== id));
+  };
+
+  // What others archive, restore or delete meanwhile.
+  const follow = useEffectEvent((event: WorkspaceEvent) => {
+    if (event.type === 'conversation.removed') remove(event.conversationId);
+    if (event.type !== 'conversation.updated') return;
+    const { id, archivedAt } = event.conversation;
+    const listed = lists.some(({ value }) => value?.some((other) => other.id === id));
+    if (listed !== Boolean(archivedAt)) for (const { reloadWithin } of lists) reloadWithin(400);
+  });
+  const catchUp = useEffectEvent(reload);
+  useEffect(() => {
+    const stopEvents = onWorkspaceEvent((event) => follow(event));
+    const stopConnections = onConnected(() => catchUp());
+    return () => {
+      stopEvents();
+      stopConnections();
+    };
+  }, []);
+
   // One that was opened from here may have been restored or deleted there.
   useOnChange(useIsFocused(), (focused) => {
     if (focused) reload();
@@ -32,8 +57,6 @@ export function useArchived() {
     /** Why a list is missing or may be out of date; a lost connection is said once. */
     errors: [...new Set(lists.flatMap(({ error }) => error ?? []))],
     reload,
-    remove(id: string) {
-      for (const { change } of lists) change((list) => list.filter((other) => other.id !== id));
-    },
+    remove,
   };
 }

@@ -1,7 +1,9 @@
+import { useEffect } from 'react';
 import { ActivityIndicator, Pressable, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { CustomEmoji as Emoji } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { Picture } from '#/platform/image';
 import { useBusyRows } from '#/ui/busyRows';
@@ -20,6 +22,14 @@ export function CustomEmoji() {
   const workspaceNow = useWorkspaceNow();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const list = useLoaded('emoji', api.customEmoji);
+  const { show } = list;
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type === 'emoji.updated') show(event.emoji);
+      }),
+    [show],
+  );
   const { busy, run } = useBusyRows();
   const emoji = list.value ?? (list.error ? [] : undefined);
 
