@@ -26,6 +26,8 @@ export function useBadge(): void {
   const others = directory.flatMap(({ workspaces }) => workspaces).filter(({ id }) => id !== workspaceId);
   const count = others.reduce((total, { mentions }) => total + mentions, here);
 
+  // Whoever has left is told of nothing more. Another workspace puts its own number there.
+  useEffect(() => () => void setBadge(0), []);
   useEffect(() => {
     setBadge(count);
     return onForeground((active) => {
