@@ -1,3 +1,4 @@
+import { press } from './steps';
 import { expect, test } from './test';
 
 test('someone whose server is away can try again or sign out', async ({ person, door }) => {
@@ -61,8 +62,17 @@ test('people and rooms that a message names open with a tap, a room after joinin
   await room.click();
   await question.getByRole('button', { name: 'Join' }).click();
   await expect(page.getByText('The room is full.')).toBeVisible();
+
+  await door.next({ path: '/api/rooms/room_cycling/join', hold: 'join' });
   await room.click();
   await question.getByRole('button', { name: 'Join' }).click();
+  await press(page, 'Back');
+  await expect(page).toHaveURL(`${server.url}/home`);
+  const answered = page.waitForResponse(/cycling.join/);
+  await door.call('release', { hold: 'join' });
+  await (await answered).finished();
+  await page.getByRole('button', { name: /^# general/ }).click();
+  await room.click();
   await expect(page).toHaveURL(`${server.url}/room/room_cycling`);
 
   await page.goBack();

@@ -1,3 +1,4 @@
+import { useNavigationContainerRef } from 'expo-router';
 import type { ReactNode } from 'react';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { MessageActionsHost } from '#/content/messageActionsHost';
@@ -12,6 +13,7 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
   // The workspace is read when something is tapped. Handlers that changed with it would draw every text anew.
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
+  const navigation = useNavigationContainerRef();
   // Texts that were drawn before the workspace's emoji came are drawn again with them.
   const emoji = useCustomEmoji();
 
@@ -33,11 +35,15 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
     });
   }
 
+  const screenNow = () => (navigation.getCurrentRoute() as { key: string } | undefined)?.key;
+
   async function join(roomId: string) {
     const { api, upsertConversation } = workspaceNow();
+    const here = screenNow();
     try {
       await upsertConversation(api.joinRoom(roomId));
-      openConversation(roomId);
+      // Whoever has gone elsewhere meanwhile stays there, and finds the room in their list.
+      if (screenNow() === here) openConversation(roomId);
     } catch (error) {
       toast.fail(error);
     }
