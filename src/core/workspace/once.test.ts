@@ -12,9 +12,9 @@ test('what a lost answer hides is found again and not made twice', async () => {
     return made;
   };
   const once = createOnce();
-  const send = (text: string, known = [...there]) =>
+  const send = (text: string) =>
     once({
-      known,
+      known: [...there],
       look: async () => there.filter((one) => one.text === text),
       make: () => make(text),
     }).catch(() => null);
@@ -25,9 +25,16 @@ test('what a lost answer hides is found again and not made twice', async () => {
   expect(await send('Tea')).toMatchObject({ id: '1' });
   // Whoever says the same again means it.
   expect(await send('Tea')).toMatchObject({ id: '2' });
+
+  answer = 'is lost';
+  expect(await send('Rum')).toBeNull();
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
+  answer = 'comes';
+  expect(await send('Rum')).toMatchObject({ id: '4' });
+
   answer = 'is no';
   expect(await send('Milk')).toBeNull();
   answer = 'comes';
-  expect(await send('Milk')).toMatchObject({ id: '3' });
-  expect(there).toHaveLength(4);
+  expect(await send('Milk')).toMatchObject({ id: '5' });
+  expect(there).toHaveLength(6);
 });

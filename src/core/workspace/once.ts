@@ -1,8 +1,11 @@
 import { isRefusal } from './retry';
 
+/** For how long the same counts as another try. Later somebody means it once more. */
+const SAME_TRY = 5 * 60_000;
+
 interface Making<Found, Made> {
-  /** Such things as the phone knows to be there. */
-  known: readonly { id: string }[];
+  /** Such things as the phone knows to be there. Without them none is taken for this one: rather twice than never. */
+  known: readonly { id: string }[] | undefined;
   /** Loads those that are there by now and say what this one is to say. */
   look: () => Promise<readonly Found[]>;
   make: () => Promise<Made>;
@@ -16,17 +19,18 @@ export type Once = ReturnType<typeof createOnce>;
  */
 export function createOnce() {
   /** What was there before the first try that got no answer. */
-  let before: ReadonlySet<string> | undefined;
+  let unanswered: { before: ReadonlySet<string>; until: number } | undefined;
 
   return async <Found extends { id: string }, Made>(making: Making<Found, Made>): Promise<Found | Made> => {
-    const old = before ?? new Set(making.known.map(({ id }) => id));
-    const found = before && (await making.look()).find(({ id }) => !old.has(id));
+    const tried = unanswered && Date.now() < unanswered.until ? unanswered : undefined;
+    const before = tried?.before ?? (making.known && new Set(making.known.map(({ id }) => id)));
+    const found = tried && (await making.look()).find(({ id }) => !tried.before.has(id));
     try {
       const made = found ?? (await making.make());
-      before = undefined;
+      unanswered = undefined;
       return made;
     } catch (error) {
-      if (!isRefusal(error)) before = old;
+      if (!isRefusal(error)) unanswered = before && { before, until: Date.now() + SAME_TRY };
       throw error;
     }
   };

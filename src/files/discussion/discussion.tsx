@@ -57,7 +57,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
         fileId={id}
         onPost={async (text, once) => {
           const posted = await once({
-            known: value?.comments ?? [],
+            known: value?.comments,
             look: async () =>
               (await api.comments(id)).comments.filter(
                 ({ authorId, body }) => authorId === myId && body === text,

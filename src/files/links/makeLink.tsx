@@ -16,7 +16,7 @@ import { Downloads, Lifetime, PrivateWarning } from './terms';
 interface MakeLinkProps {
   file: WorkspaceFile;
   /** Those that the file has already. */
-  links: readonly PublicLink[];
+  links: readonly PublicLink[] | undefined;
   /** Without a link when the person changed their mind. */
   onDone: (made?: PublicLink) => void;
 }

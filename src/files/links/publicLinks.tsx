@@ -69,7 +69,7 @@ export function PublicLinks({ file: { id } }: { file: WorkspaceFile }) {
       {allowed && shared && (
         <MakeLink
           file={shared}
-          links={links ?? []}
+          links={links}
           onDone={(made) => {
             setShared(undefined);
             if (made) add(made);

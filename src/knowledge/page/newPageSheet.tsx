@@ -39,7 +39,7 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
       other.title === page.title && other.roomId === page.roomId && other.editPolicy === editPolicy;
     setMade(
       await once({
-        known: overview?.pages ?? [],
+        known: overview?.pages,
         look: async () => (await api.overview()).pages.filter(isIt),
         make: async () => (await api.create(page)).page,
       }),
