@@ -39,10 +39,18 @@ test('two people write on one page, and neither loses a word', async ({ person, 
 
 test('a link to a page that nobody has written makes it, and leads there from then on', async ({
   person,
+  door,
 }) => {
+  await door.next({ method: 'GET', path: '/api/knowledge', hold: 'pages' });
   const page = await person('ana', '/knowledge/page_index');
-  await page.getByText('Winter timetable').click();
-  await expect(page.getByLabel('Title', { exact: true })).toHaveValue('Winter timetable');
+  // Which pages there are isn't known yet.
+  await page.getByText('Refunds', { exact: true }).click();
+  await door.call('release', { hold: 'pages' });
+  const title = page.getByLabel('Title', { exact: true });
+  await expect(async () => {
+    if (!(await title.isVisible())) await page.getByText('Winter timetable').click({ timeout: 500 });
+    await expect(title).toHaveValue('Winter timetable', { timeout: 500 });
+  }).toPass();
   await press(page, 'Create and write it');
   await page.getByLabel('Page text').fill('Fewer boats, more tea. See [[Refunds]].');
   await press(page, 'Save');

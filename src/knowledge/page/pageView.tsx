@@ -81,7 +81,8 @@ export function PageView({ detail, reload, onChanged, onEdit, onOpen }: PageView
             pages={[...pages, page]}
             // It would open over itself.
             onOpenSlug={(slug) => slug !== page.slug && openSlug(slug)}
-            onNewPage={page.canEdit ? (title) => onOpen({ name: 'new', title }) : undefined}
+            // Before the overview is there, nobody knows which pages nobody has written.
+            onNewPage={overview && page.canEdit ? (title) => onOpen({ name: 'new', title }) : undefined}
           />
         ) : (
           <View style={styles.empty}>
