@@ -1,8 +1,11 @@
+import { useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { WorkspaceEvent } from '#/core/records/events';
 import type { WorkspaceFile } from '#/core/records/files';
 import { firstName } from '#/core/text/format';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openViewer } from '#/files/viewerHandoff';
 import { openScreen } from '#/shell/navigation';
@@ -23,7 +26,13 @@ export function Files({ conversation }: { conversation: ConversationRecord }) {
   const { id, kind } = conversation;
   const workspaceName = useWorkspaceValue(({ state }) => state.workspace.name);
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const { value, error } = useLoaded(id, (roomId) => api.files({ roomId, limit: MOST, sort: 'newest' }));
+  const { value, error, reloadWithin } = useLoaded(id, (roomId) =>
+    api.files({ roomId, limit: MOST, sort: 'newest' }),
+  );
+  useEffect(
+    () => onWorkspaceEvent((event) => changesFiles(event, id) && reloadWithin(400)),
+    [id, reloadWithin],
+  );
   const open = kind === 'room' && !conversation.private;
   return (
     <SheetScroll style={{ flex: 1 }} contentStyle={{ gap: 12, paddingBottom: 12 }}>
@@ -43,6 +52,12 @@ export function Files({ conversation }: { conversation: ConversationRecord }) {
       )}
     </SheetScroll>
   );
+}
+
+function changesFiles(event: WorkspaceEvent, roomId: string): boolean {
+  if (event.type === 'file.removed') return true;
+  if (event.type !== 'message.created' || event.message.roomId !== roomId) return false;
+  return Boolean(event.message.attachments?.length);
 }
 
 function FileCards({ files, roomId }: { files: WorkspaceFile[]; roomId: string }) {
