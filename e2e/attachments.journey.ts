@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { attach, press } from './steps';
+import { attach, loseAnswer, press } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -29,9 +29,13 @@ test('a voice clip is recorded, heard, sent and played by somebody else', async 
   await door.next({ ...CLIPS, status: 500, body: { error: 'The tape is full.' } });
   await ana.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(ana.getByText('The tape is full.')).toBeVisible();
+  await loseAnswer(ana, /\/clips$/);
+  await ana.getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(ana.getByText('The tape is full.')).toHaveCount(0);
   await ana.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(ana.getByText('Only sent when you tap Send')).toHaveCount(0);
   await expect(ana.getByRole('button', { name: 'Play voice clip' })).toBeInViewport();
+  await expect(ana.getByRole('button', { name: 'Play voice clip' }), 'it was posted once').toHaveCount(1);
 
   const play = ben.getByRole('button', { name: 'Play voice clip' });
   for (const _time of ['once', 'again from the start']) {
