@@ -60,7 +60,8 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
       if (!view) return;
       const { id, title } = view.chat;
       await api.continueChatConversation(chatId, id);
-      close();
+      // Another one may be on screen by now.
+      if (picked.current?.id === id) close();
       toast.show(`Back in “${(title ?? '').slice(0, 40).trimEnd()}”`);
     });
 
