@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { CustomEmoji } from '#/core/records/workspace';
-import { emitWorkspaceEvent } from '#/core/workspace/buses';
+import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { customEmojiUrl, loadCustomEmoji, useCustomEmoji } from './store';
 
 const emoji = (name: string, url = name): CustomEmoji => ({ id: url, name, url });
@@ -63,5 +63,17 @@ test('a failed load keeps what is known', async () => {
   await first.answer(emoji('ship'));
   loadCustomEmoji(second.api, 'd');
   await second.refuse();
+  expect(customEmojiUrl('ship')).toBe('ship');
+});
+
+test('what a start without a connection could not load comes with the connection', async () => {
+  const customEmoji = jest
+    .fn()
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue([emoji('ship')]);
+  loadCustomEmoji({ customEmoji }, 'e');
+  await act(async () => {});
+  expect(customEmojiUrl('ship')).toBeUndefined();
+  await act(async () => emitConnected());
   expect(customEmojiUrl('ship')).toBe('ship');
 });

@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react';
 import { createBus } from '#/core/bus';
 import type { CustomEmoji } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
-import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 
 const NONE: CustomEmoji[] = [];
 
 let held: { workspaceId: string; emoji: CustomEmoji[] } | null = null;
 const lists = createBus<CustomEmoji[]>();
-let removeListener: (() => void) | undefined;
+let stopFollowing = () => {};
 /** The load whose answer still counts: none came after it, and no event told more since. */
 let pendingLoad: object | null = null;
 
@@ -23,19 +23,29 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
     lists.emit(emoji);
   };
 
-  const load = {};
-  pendingLoad = load;
-  api.customEmoji().then(
-    (emoji) => {
-      if (pendingLoad === load) publish(emoji);
-    },
-    () => {},
-  );
+  const load = () => {
+    const asked = {};
+    pendingLoad = asked;
+    api.customEmoji().then(
+      (emoji) => {
+        if (pendingLoad === asked) publish(emoji);
+      },
+      () => {},
+    );
+  };
+  load();
 
-  removeListener?.();
-  removeListener = onWorkspaceEvent((event) => {
-    if (event.type === 'emoji.updated') publish(event.emoji);
-  });
+  stopFollowing();
+  const stops = [
+    onWorkspaceEvent((event) => {
+      if (event.type === 'emoji.updated') publish(event.emoji);
+    }),
+    // The first load may have found no connection.
+    onConnected(load),
+  ];
+  stopFollowing = () => {
+    for (const stop of stops) stop();
+  };
 }
 
 /** Loads them again after a change, unless the person is in another workspace by now. */
