@@ -82,7 +82,7 @@ export function createCounts(store: WorkspaceStore, api: Pick<Api, 'markRead'>, 
         const isRead = onScreen || marks.isMarkedSince(id, at);
         const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
         // What happened in a conversation that nobody knew yet wasn't counted along.
-        if (!was && (held || toldOf.has(id))) open.add(id);
+        if (!was && toldOf.has(id)) open.add(id);
         const counted = was && (held?.unread !== was.unread || held?.lastReadAt !== was.lastReadAt);
         const pinned = was && held?.pinCount !== was.pinCount;
 
