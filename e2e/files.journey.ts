@@ -95,11 +95,13 @@ test('a file that a new search leaves out is still up to date in its sheet', asy
   const ana = await person('ana', '/files');
   const row = ana.getByRole('button', { name: `${BUDGET}, 19 B, #leads` });
   await expect(row).toBeVisible();
-  await door.next({ method: 'GET', path: '/api/files', hold: 'search' });
+  await door.next({ method: 'GET', path: '/api/files', hold: 'search', times: 9 });
   await ana.getByLabel('Search files').fill('bollard');
   await row.click();
-  await door.call('release', { hold: 'search' });
-  await expect(ana.getByText('No files match “bollard”.')).toBeVisible();
+  await expect(async () => {
+    await door.call('release', { hold: 'search' });
+    await expect(ana.getByText('No files match “bollard”.')).toBeVisible({ timeout: 300 });
+  }).toPass();
 
   await press(ana, /^Discussion/);
   await ana.getByLabel('Add a comment').fill('Is the second bollard in here?');
