@@ -4,11 +4,28 @@ import { type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from 're
 /** How long a finger can have been on its way to what stood there before. */
 const ON_ITS_WAY = 500;
 
+/** Whether something has stayed as it is for long enough that a tap is meant for it; `order` says what stands where. */
+export function useSettled(order: string): boolean {
+  const [settled, setSettled] = useState<string>();
+  useEffect(() => {
+    const timer = setTimeout(setSettled, ON_ITS_WAY, order);
+    return () => clearTimeout(timer);
+  }, [order]);
+  return settled === order;
+}
+
+interface SteadyProps {
+  /** The rows in their order, where they aren't the children themselves. */
+  order?: string;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
 /**
  * Rows or buttons that come and go, and decide something with one tap. When they have only just come or moved they
  * take none: it was meant for what stood there before.
  */
-export function Steady({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
+export function Steady({ order, style, children }: SteadyProps) {
   // A row also moves up when the one above it gets smaller.
   const area = useRef(0);
   const [shrinks, setShrinks] = useState(0);
@@ -17,20 +34,15 @@ export function Steady({ style, children }: { style?: StyleProp<ViewStyle>; chil
     if (next < area.current) setShrinks((count) => count + 1);
     area.current = next;
   };
-  const rows = Children.toArray(children).map((row) => isValidElement(row) && row.key);
-  const now = `${shrinks} ${rows}`;
-  const [settled, setSettled] = useState<string>();
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(now), ON_ITS_WAY);
-    return () => clearTimeout(timer);
-  }, [now]);
+  const rows = order ?? Children.toArray(children).map((row) => isValidElement(row) && row.key);
+  const settled = useSettled(`${shrinks} ${rows}`);
   return (
     <View
       // A phone would leave it out while it takes presses, and move its rows out and in again with each change: the
       // keyboard under a field among them would close.
       collapsable={false}
       onLayout={measure}
-      style={[style, { pointerEvents: settled === now ? 'auto' : 'none' }]}
+      style={[style, { pointerEvents: settled ? 'auto' : 'none' }]}
     >
       {children}
     </View>

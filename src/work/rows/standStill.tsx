@@ -1,7 +1,5 @@
-import { createContext, type ReactNode, use, useEffect, useState } from 'react';
-
-/** How long a finger can have been on its way to what stood there before. */
-const ON_ITS_WAY = 500;
+import { createContext, type ReactNode, use } from 'react';
+import { useSettled } from '#/ui/steady';
 
 const StillContext = createContext(true);
 
@@ -16,12 +14,7 @@ interface StandStillProps {
  * a moment after that it takes no tap, which was meant for the one before.
  */
 export function StandStill({ order, children }: StandStillProps) {
-  const [settled, setSettled] = useState<string>();
-  useEffect(() => {
-    const timer = setTimeout(setSettled, ON_ITS_WAY, order);
-    return () => clearTimeout(timer);
-  }, [order]);
-  return <StillContext value={settled === order}>{children}</StillContext>;
+  return <StillContext value={useSettled(order)}>{children}</StillContext>;
 }
 
 export const useStandsStill = () => use(StillContext);

@@ -56,7 +56,7 @@ export function Facts({ agent, canEdit, facts, list }: FactsProps) {
         />
       )}
       {found.length === 0 && <Hint>Nothing matches.</Hint>}
-      <Steady>
+      <Steady order={found.map(({ id }) => id).join()}>
         <GradualRows
           items={found}
           keyOf={({ id }) => id}
