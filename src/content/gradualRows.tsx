@@ -1,6 +1,6 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { isSame } from '#/core/workspace/reuse';
-import { Gradually } from './gradually';
+import { useDrawn } from './gradually';
 
 interface GradualRowsProps<Item> {
   items: readonly Item[];
@@ -13,19 +13,17 @@ interface GradualRowsProps<Item> {
  * one that says something else is drawn again.
  */
 export function GradualRows<Item>({ items, keyOf, draw }: GradualRowsProps<Item>) {
-  return (
-    <Gradually
-      parts={inTens(items)}
-      draw={(ten) => ten.map((item) => <Row key={keyOf(item)} item={item} draw={draw as Draw} />)}
-    />
-  );
+  const drawn = AT_ONCE * useDrawn(Math.ceil(items.length / AT_ONCE));
+  // From then on none goes for a moment, with all that was done in it, because another came before it.
+  const [whole, setWhole] = useState(false);
+  if (!whole && items.length > 0 && items.length <= drawn) setWhole(true);
+  return (whole ? items : items.slice(0, drawn)).map((item) => (
+    <Row key={keyOf(item)} item={item} draw={draw as Draw} />
+  ));
 }
+
+const AT_ONCE = 10;
 
 type Draw = (item: unknown) => ReactNode;
 
 const Row = memo(({ item, draw }: { item: unknown; draw: Draw }) => draw(item), isSame);
-
-function inTens<Item>(items: readonly Item[]): Item[][] {
-  const count = Math.ceil(items.length / 10);
-  return Array.from({ length: count }, (_, index) => items.slice(10 * index, 10 * index + 10));
-}

@@ -11,14 +11,20 @@ interface GraduallyProps<T> {
  * thousands of lines take.
  */
 export function Gradually<T>({ parts, draw }: GraduallyProps<T>) {
+  const drawn = useDrawn(parts.length);
+  return inOrder(parts.slice(0, drawn), (part) => <Part part={part} draw={draw as Draw} />);
+}
+
+/** How many of so many parts are to be drawn by now. */
+export function useDrawn(count: number): number {
   const [drawn, setDrawn] = useState(1);
-  const more = drawn < parts.length;
+  const more = drawn < count;
   useEffect(() => {
     if (!more) return;
     const timer = setTimeout(() => startTransition(() => setDrawn(drawn + 1)));
     return () => clearTimeout(timer);
   }, [drawn, more]);
-  return inOrder(parts.slice(0, drawn), (part) => <Part part={part} draw={draw as Draw} />);
+  return drawn;
 }
 
 type Draw = (part: unknown) => ReactNode;
