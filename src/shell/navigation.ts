@@ -11,13 +11,18 @@ export function goBack() {
 }
 
 const DOUBLE_TAP_MS = 500;
-let opened: { path: string; at: number } | undefined;
+let opened: string | undefined;
+let forgetting: ReturnType<typeof setTimeout>;
 
 /** Opens a screen once: a second tap may come before the screen covers what was tapped. */
 export function openScreen(path: string) {
-  const now = Date.now();
-  if (opened?.path === path && now - opened.at < DOUBLE_TAP_MS) return;
-  opened = { path, at: now };
+  if (path === opened) return;
+  opened = path;
+  // By a timer and not by the clock: a tap that came while a slow phone drew the screen is heard before it.
+  clearTimeout(forgetting);
+  forgetting = setTimeout(() => {
+    opened = undefined;
+  }, DOUBLE_TAP_MS);
   router.push(path);
 }
 
@@ -57,5 +62,5 @@ export function profilePath({ id, kind }: Pick<Member, 'id' | 'kind'>): string {
 
 export function openProfileByHandle(workspace: WorkspaceContext, handle: string) {
   const member = workspace.memberByHandle(handle);
-  if (member) router.push(profilePath(member));
+  if (member) openScreen(profilePath(member));
 }
