@@ -141,7 +141,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
         text.trim() ? 'Guideline saved. Agents here follow it from their next run.' : 'Guideline cleared',
       );
       // What was typed meanwhile is still to be saved.
-      if (text === '' || text === unsaved.get(key)) leave();
+      if (text === '' || text === (unsaved.get(key) ?? text)) leave();
     }, "Couldn't save it.");
 
   return (
