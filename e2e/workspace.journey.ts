@@ -83,8 +83,13 @@ test('people and rooms that a message names open with a tap, a room after joinin
 test('whoever was signed out on the server is asked to sign in again', async ({ person, door }) => {
   const page = await person('hugo', '/room/room_general');
   await expect(page.getByLabel('Message #general')).toBeVisible();
+  await page.evaluate(() => {
+    window.wickloftTest = { asked: [] };
+  });
   await door.call('revoke', { handle: 'hugo' });
   await expect(page.getByText('Welcome back.')).toBeVisible();
+  const badge = await page.evaluate(() => window.wickloftTest?.asked?.at(-1));
+  expect(badge).toEqual({ service: 'badge', detail: 0 });
 });
 
 test('whoever was removed from their only workspace is led to another', async ({ person, door }) => {
