@@ -66,14 +66,19 @@ test('a failed load keeps what is known', async () => {
   expect(customEmojiUrl('ship')).toBe('ship');
 });
 
-test('what a start without a connection could not load comes with the connection', async () => {
+test('what a start without a connection could not load comes with the connection, and is drawn once', async () => {
+  const { result } = renderHook(useCustomEmoji);
   const customEmoji = jest
     .fn()
     .mockRejectedValueOnce(new Error('offline'))
-    .mockResolvedValue([emoji('ship')]);
+    .mockImplementation(async () => [emoji('ship')]);
   loadCustomEmoji({ customEmoji }, 'e');
   await act(async () => {});
   expect(customEmojiUrl('ship')).toBeUndefined();
   await act(async () => emitConnected());
   expect(customEmojiUrl('ship')).toBe('ship');
+  const drawn = result.current;
+  await act(async () => emitConnected());
+  expect(customEmoji).toHaveBeenCalledTimes(3);
+  expect(result.current).toBe(drawn);
 });

@@ -3,6 +3,7 @@ import { createBus } from '#/core/bus';
 import type { CustomEmoji } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { reuse } from '#/core/workspace/reuse';
 
 const NONE: CustomEmoji[] = [];
 
@@ -19,8 +20,9 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
 
   const publish = (emoji: CustomEmoji[]) => {
     pendingLoad = null;
-    held = { workspaceId, emoji };
-    lists.emit(emoji);
+    // Another list has every text on screen drawn anew, and most loads bring the same.
+    held = { workspaceId, emoji: reuse(held?.emoji, emoji) };
+    lists.emit(held.emoji);
   };
 
   const load = () => {
