@@ -1,11 +1,11 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Meeting } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
-import { goBack } from '#/shell/navigation';
+import { goBack, openScreen } from '#/shell/navigation';
 import { useBusyRows } from '#/ui/busyRows';
 import { toggled } from '#/ui/controls/choice';
 import { GroupedRow } from '#/ui/controls/lists';
@@ -43,7 +43,7 @@ export function MeetingsScreen() {
   const thisWeek = history.items?.filter(
     ({ people, startedAt }) => people.includes(meId) && Date.parse(startedAt) > now.getTime() - WEEK_MS,
   ).length;
-  const schedule = () => router.push('/schedule-huddle');
+  const schedule = () => openScreen('/schedule-huddle');
 
   const draw = (entry: Entry) => {
     switch (entry.kind) {

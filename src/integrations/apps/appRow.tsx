@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import type { WorkspaceApp } from '#/core/records/integrations';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
+import { openScreen } from '#/shell/navigation';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -26,7 +26,7 @@ export function AppRow({ app }: { app: WorkspaceApp }) {
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(`/apps/${encodeURIComponent(app.id)}`)}
+      onPress={() => openScreen(`/apps/${encodeURIComponent(app.id)}`)}
       style={({ pressed }) => [styles.row, waits ? styles.waiting : pressed && styles.pressed]}
     >
       <AppTile icon={app.icon} size={44} />

@@ -1,9 +1,9 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import type { Automation } from '#/core/records/integrations';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -26,7 +26,7 @@ export function AutomationRow({ automation }: { automation: Automation }) {
   return (
     <Pressable
       role="button"
-      onPress={() => router.push(`/automations/${encodeURIComponent(id)}`)}
+      onPress={() => openScreen(`/automations/${encodeURIComponent(id)}`)}
       style={({ pressed }) => [styles.row, urgent ? styles.urgent : pressed && styles.pressed]}
     >
       <View style={styles.head}>

@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { Pressable, Text, View } from 'react-native';
 import type { Gateway } from '#/core/records/workspace';
 import { firstName, formatLastSeen } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Card } from '#/ui/controls/card';
 import { Chip, Dot } from '#/ui/controls/marks';
@@ -56,7 +56,7 @@ export function Computer({ computer, open, onToggle }: ComputerProps) {
               key={agent.id}
               role="link"
               hitSlop={4}
-              onPress={() => router.push(`/agent/${agent.id}`)}
+              onPress={() => openScreen(`/agent/${agent.id}`)}
               style={({ pressed }) => [styles.agent, pressed && styles.pressed]}
             >
               <Chip lead={<Avatar kind="agent" name={agent.displayName} size={18} offline={!online} />}>

@@ -1,9 +1,9 @@
-import { router } from 'expo-router';
 import { View } from 'react-native';
 import { heldOf, useHeld } from '#/content/blocks/held';
 import type { MessageAppCard, MessageRecord } from '#/core/records/messages';
 import { query } from '#/core/server/calls';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openScreen } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
@@ -82,7 +82,7 @@ function OpenButton({ app, asks }: { app: MessageAppCard; asks: boolean }) {
   const preview = asks || app.card === 'preview';
   const version = asks && app.versionId ? app.versionId : undefined;
   const open = () =>
-    router.push(`/apps/${encodeURIComponent(app.appId)}${query({ draft: preview, version })}`);
+    openScreen(`/apps/${encodeURIComponent(app.appId)}${query({ draft: preview, version })}`);
   return (
     <Button size="sm" variant="secondary" icon={preview ? 'eye' : 'layout-dashboard'} onPress={open}>
       {asks ? 'Preview' : preview ? 'Open the preview' : 'Open'}
