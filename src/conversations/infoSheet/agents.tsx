@@ -9,6 +9,7 @@ import { Button } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { useSheet } from '#/ui/sheet';
+import { useSettled } from '#/ui/steady';
 import { useToast } from '#/ui/toast';
 import { mayRemoveAgent } from '../rules';
 import { MemberRow } from './memberRow';
@@ -51,6 +52,7 @@ export function AgentRow({ agent, conversation }: { agent: Member; conversation:
   const { close } = useSheet();
   const toast = useToast();
   const { busy, run } = useBusy();
+  const still = useSettled(String(conversation.agents?.map(({ memberId }) => memberId)));
   const name = agent.displayName;
 
   const remove = async () => {
@@ -74,6 +76,7 @@ export function AgentRow({ agent, conversation }: { agent: Member; conversation:
       removes={name}
       onRemove={removable ? () => run(remove) : undefined}
       busy={busy}
+      still={still}
     />
   );
 }

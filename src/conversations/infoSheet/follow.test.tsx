@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { Api } from '#/core/server/api';
 import { emitWorkspaceEvent } from '#/core/workspace/buses';
 import { message, room } from '#/core/workspace/fixtures';
@@ -48,5 +48,19 @@ test.each([
     await jest.advanceTimersByTimeAsync(500);
   });
   expect(screen.getByText(words)).toBeTruthy();
+  jest.useRealTimers();
+});
+
+test('an impatient second tap sends no other scheduled message', async () => {
+  jest.useFakeTimers();
+  const sendScheduledNow = jest.fn(async () => {});
+  const api = { scheduled: async () => [later, { ...later, id: 's2' }], sendScheduledNow };
+  createPlace([], { api: api as unknown as Api }).show(<Scheduled roomId="general" />);
+  await act(async () => jest.advanceTimersByTimeAsync(500));
+  const press = () => act(async () => fireEvent.press(screen.getAllByText('Send now')[0] as never));
+  await press();
+  expect(screen.getAllByText('Send now')).toHaveLength(1);
+  await press();
+  expect(sendScheduledNow.mock.calls).toEqual([['s1']]);
   jest.useRealTimers();
 });

@@ -16,10 +16,22 @@ interface MemberRowProps {
   /** Absent for those that this person can't remove. */
   onRemove?: () => void;
   busy?: boolean;
+  /** False just after the rows have moved: a tap on "Remove" was meant for who stood there before. */
+  still?: boolean;
 }
 
 /** One of those who take part. "Remove" stands beside the row: inside it, a screen reader would pass over it. */
-export function MemberRow({ face, name, sub, chevron, onPress, removes, onRemove, busy }: MemberRowProps) {
+export function MemberRow({
+  face,
+  name,
+  sub,
+  chevron,
+  onPress,
+  removes,
+  onRemove,
+  busy,
+  still = true,
+}: MemberRowProps) {
   const { c } = useTheme();
   return (
     <View style={styles.row}>
@@ -40,7 +52,7 @@ export function MemberRow({ face, name, sub, chevron, onPress, removes, onRemove
           disabled={busy}
           accessibilityLabel={`Remove ${removes}`}
           onPress={onRemove}
-          style={styles.remove}
+          style={[styles.remove, { pointerEvents: still ? 'auto' : 'none' }]}
         >
           Remove
         </Button>

@@ -11,6 +11,7 @@ import { Button } from '#/ui/controls/button';
 import { ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 
@@ -26,15 +27,17 @@ export function Scheduled({ roomId }: { roomId: string }) {
   return (
     <>
       <Label>Scheduled messages</Label>
-      <ActionList>
-        {messages.map((message) => (
-          <ScheduledRow
-            key={message.id}
-            message={message}
-            onDone={() => change((waiting) => waiting.filter(({ id }) => id !== message.id))}
-          />
-        ))}
-      </ActionList>
+      <Steady order={messages.map(({ id }) => id).join()}>
+        <ActionList>
+          {messages.map((message) => (
+            <ScheduledRow
+              key={message.id}
+              message={message}
+              onDone={() => change((waiting) => waiting.filter(({ id }) => id !== message.id))}
+            />
+          ))}
+        </ActionList>
+      </Steady>
     </>
   );
 }
