@@ -5,7 +5,7 @@ import type { Api } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
 import { useBusyForm } from '#/ui/busyForm';
 import { useToast } from '#/ui/toast';
-import { createWorkspace } from './createWorkspace';
+import { useCreateWorkspace } from './useCreateWorkspace';
 
 /** Goes into another workspace of the active account's server, by its code or by making it. */
 export function useJoining() {
@@ -13,6 +13,7 @@ export function useJoining() {
   const navigation = useNavigation();
   const toast = useToast();
   const { busy, run, problem, forgive } = useBusyForm();
+  const createWorkspace = useCreateWorkspace();
   const [leaving, setLeaving] = useState(false);
 
   const enter = (ask: (api: Api) => Promise<Me>, welcome: (name: string) => string) =>
@@ -40,7 +41,7 @@ export function useJoining() {
       ),
     create: (name: string) =>
       enter(
-        (api) => createWorkspace(api, name.trim()),
+        () => createWorkspace(name.trim()),
         (made) => `${made} created`,
       ),
   };

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useMemo, useState } from 'react';
+import { useCreateWorkspace } from '#/account/join/useCreateWorkspace';
 import type { Gateway, Me, Member } from '#/core/records/workspace';
 import { createApi } from '#/core/server/api';
 import type { Account } from '#/core/session/accounts';
@@ -51,6 +52,8 @@ export function useSetup(account: Account, { from }: Onboarding) {
   const [error, setError] = useState<string>();
   const { busy, run } = useBusy(setError);
 
+  const createWorkspace = useCreateWorkspace();
+
   const { server, token } = account;
   const workspace = answers.me?.workspace ?? null;
   const workspaceId = workspace?.id ?? null;
@@ -73,6 +76,7 @@ export function useSetup(account: Account, { from }: Onboarding) {
     workspace,
     /** The client for the workspace that is being set up. */
     api,
+    createWorkspace,
     answers,
     /** What was told of the answers as they were is taken back. */
     change(changes: Partial<Answers>) {

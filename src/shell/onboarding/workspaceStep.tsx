@@ -1,4 +1,3 @@
-import { createWorkspace } from '#/account/join/createWorkspace';
 import { createApi } from '#/core/server/api';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -15,7 +14,7 @@ export function WorkspaceStep({ setup }: { setup: Setup }) {
 
   async function proceed() {
     const me = creating
-      ? await createWorkspace(session.api, workspaceName.trim())
+      ? await setup.createWorkspace(workspaceName.trim())
       : await session.api.joinWorkspace(inviteCode.trim());
     if (!me.workspace) throw new Error();
     change({ me });
