@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
+import { accounts, samePerson } from '#/core/session/accounts';
 import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { totalOf } from '#/core/workspace/derived';
@@ -20,14 +21,21 @@ export function badgeOf({
 /** Keeps the number on the app's icon: what waits here, and mentions in the person's other workspaces. */
 export function useBadge(): void {
   const { directory } = useSession();
+  const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const [waiting] = useState(() => totalOf(badgeOf));
   const here = useWorkspaceValue(({ state }) => waiting(state.conversations));
   const others = directory.flatMap(({ workspaces }) => workspaces).filter(({ id }) => id !== workspaceId);
   const count = others.reduce((total, { mentions }) => total + mentions, here);
 
-  // Whoever has left is told of nothing more. Another workspace puts its own number there.
-  useEffect(() => () => void setBadge(0), []);
+  // Whoever has signed out is told of nothing more. The phone clears all its notifications with the number, so a mere
+  // switch to another workspace leaves both alone.
+  useEffect(
+    () => () => {
+      if (!accounts.snapshot.accounts.some((other) => samePerson(other, account))) setBadge(0);
+    },
+    [account],
+  );
   useEffect(() => {
     setBadge(count);
     return onForeground((active) => {
