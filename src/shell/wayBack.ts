@@ -1,19 +1,19 @@
 import { useEffect } from 'react';
+import { type Account, samePerson } from '#/core/session/accounts';
 import { useSession } from '#/core/session/context';
 
-interface Place {
-  server: string;
+interface Place extends Pick<Account, 'server' | 'userId'> {
   /** Null leaves the choice to the server. */
   workspaceId: string | null;
 }
 
 /** The workspace that was open last, while the app runs. */
-let opened: Place | null = null;
+let opened: Place | undefined;
 
-export function useNoteOpened(server: string, workspaceId: string): void {
+export function useNoteOpened({ server, userId }: Account, workspaceId: string): void {
   useEffect(() => {
-    opened = { server, workspaceId };
-  }, [server, workspaceId]);
+    opened = { server, userId, workspaceId };
+  }, [server, userId, workspaceId]);
 }
 
 /**
@@ -22,8 +22,9 @@ export function useNoteOpened(server: string, workspaceId: string): void {
  */
 export function useWayBack(): (() => void) | undefined {
   const { accounts, api, me, switchWorkspace } = useSession();
-  const places: Place[] = accounts.map(({ server }) => ({ server, workspaceId: null }));
-  const before = opened && accounts.some(({ server }) => server === opened?.server) ? [opened] : [];
+  const places: Place[] = accounts.map(({ server, userId }) => ({ server, userId, workspaceId: null }));
+  // Somebody else may have signed in to that server since.
+  const before = places.flatMap((place) => (opened && samePerson(place, opened) ? opened : []));
   // Whoever is known to have no workspace here hasn't the one before either.
   const place = [...before, ...places].find(
     ({ server, workspaceId }) =>

@@ -12,11 +12,12 @@ import { useNoteOpened } from './wayBack';
 export function WorkspaceData() {
   const status = useWorkspaceValue(({ me }) => me.status);
   const onNotice = useWorkspaceValue((workspace) => workspace.onNotice);
+  const account = useWorkspaceValue((workspace) => workspace.account);
   const api = useWorkspaceValue((workspace) => workspace.api);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const toast = useToast();
   useStillWelcome();
-  useNoteOpened(api.server, workspaceId);
+  useNoteOpened(account, workspaceId);
 
   useEffect(() => loadCustomEmoji(api, workspaceId), [api, workspaceId]);
 

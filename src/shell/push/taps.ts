@@ -1,6 +1,7 @@
 import { router, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { callsTo } from '#/core/server/calls';
+import { type Account, samePerson } from '#/core/session/accounts';
 import { useSession } from '#/core/session/context';
 import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -13,7 +14,7 @@ import { accountFor, pathFor, readPushData, routeFor } from './routes';
 const OPEN_AFTER_MS = 50;
 
 /** A tap leads to another workspace: what to open there, once the switch has mounted it. */
-let pending: { workspaceId: string; path: string } | null = null;
+let pending: { owner: Account; workspaceId: string; path: string } | null = null;
 
 const HANDLED = 'push.handled';
 const MOST_HANDLED = 20;
@@ -64,12 +65,12 @@ export function useNotificationTaps(): void {
     );
     const owner = accountFor(data, accounts, workspaces);
     if (!owner) return;
-    pending = { workspaceId: data.workspaceId, path };
+    pending = { owner, workspaceId: data.workspaceId, path };
     switchWorkspace(owner.server, data.workspaceId);
   });
 
   useEffect(() => {
-    const giveUp = openPending(workspaceId);
+    const giveUp = openPending(account, workspaceId);
     const last = takeLastTap();
     if (last) follow(last);
     const stop = onNotificationTap((tap) => follow(tap));
@@ -77,16 +78,17 @@ export function useNotificationTaps(): void {
       giveUp();
       stop();
     };
-  }, [workspaceId]);
+  }, [account, workspaceId]);
 }
 
 /** Opens, once, what the switch to this workspace was for. A tap that comes meanwhile has its own turn. */
-function openPending(workspaceId: string): () => void {
+function openPending(account: Account, workspaceId: string): () => void {
   const waiting = pending;
   const timer = setTimeout(() => {
     if (!waiting || pending !== waiting) return;
     pending = null;
-    if (waiting.workspaceId === workspaceId) router.push(waiting.path);
+    // Whoever gave up waiting may have signed out, and somebody else in.
+    if (waiting.workspaceId === workspaceId && samePerson(waiting.owner, account)) router.push(waiting.path);
   }, OPEN_AFTER_MS);
   return () => clearTimeout(timer);
 }
