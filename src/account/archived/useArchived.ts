@@ -4,7 +4,8 @@ import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import type { WorkspaceEvent } from '#/core/records/events';
 import { serverHas } from '#/core/server/features';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** The archived rooms and group conversations. Each list is loaded by itself, so that one stands while the other fails. */
@@ -35,16 +36,8 @@ export function useArchived() {
     const listed = lists.some(({ value }) => value?.some((other) => other.id === id));
     if (listed !== Boolean(archivedAt)) for (const { reloadWithin } of lists) reloadWithin(400);
   });
-  const catchUp = useEffectEvent(reload);
-  useEffect(() => {
-    const stopEvents = onWorkspaceEvent((event) => follow(event));
-    const stopConnections = onConnected(() => catchUp());
-    return () => {
-      stopEvents();
-      stopConnections();
-    };
-  }, []);
-
+  useEffect(() => onWorkspaceEvent((event) => follow(event)), []);
+  useComingBack(reload);
   // One that was opened from here may have been restored or deleted there.
   useOnChange(useIsFocused(), (focused) => {
     if (focused) reload();
