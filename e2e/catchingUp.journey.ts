@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { openLine } from './line';
+import { reconnect } from './steps';
 import { expect, test } from './test';
 
 test('whoever reads far up stays there when the connection comes back', async ({ person, door }) => {
@@ -16,7 +17,7 @@ test('whoever reads far up stays there when the connection comes back', async ({
   await expect(page.getByText("You're offline.")).toBeVisible();
   await post('Written while you were away');
   await door.call('sockets', { refuse: false });
-  await page.getByText("You're offline.").click();
+  await reconnect(page);
   await expect(page.getByText(/You're offline|Reconnecting/)).toHaveCount(0);
   await page.waitForTimeout(1000);
   await expect(bottle).toBeInViewport();
@@ -42,7 +43,7 @@ test('a start without the server shows what was last known, and its return what 
   await door.write('ben', 'dm_ana-ben', 'Are you there?');
 
   await line.mend();
-  await page.getByText("You're offline.").click();
+  await reconnect(page);
   await expect(page.getByText('All boats are back')).toHaveCount(1);
   await expect(page.getByText('Before the storm')).toHaveCount(0);
   await page.getByRole('button', { name: 'Back' }).click();

@@ -39,3 +39,7 @@ export async function loseAnswer(page: Page, address: RegExp) {
     { times: 1 },
   );
 }
+
+/** Has a lost connection tried again at once, unless the app came back by itself a moment ago. */
+export const reconnect = (page: Page) =>
+  page.getByText("You're offline.").evaluateAll((banners: HTMLElement[]) => banners.at(-1)?.click());

@@ -1,4 +1,4 @@
-import { send } from './steps';
+import { reconnect, send } from './steps';
 import { expect, test } from './test';
 
 test('a thread survives a lost connection', async ({ person, door }) => {
@@ -11,7 +11,7 @@ test('a thread survives a lost connection', async ({ person, door }) => {
   await expect(page.getByLabel('Offline · sending is paused').last()).toBeVisible();
   await door.write('ben', 'room_general', 'Written while you were away', rootId);
   await door.call('sockets', { refuse: false });
-  await page.getByText("You're offline.").last().click();
+  await reconnect(page);
   await expect(page.getByText('Written while you were away')).toBeVisible();
   await expect(page.getByText('in #general · 4 replies')).toBeVisible();
 
