@@ -41,7 +41,10 @@ test('a sheet closes once: it slides away, tells its caller, then does what wait
   expect(events).toEqual(['closed', 'profile']);
 });
 
-test('a sheet leaves once another screen has come over its own', () => {
+test.each([
+  ['a sheet leaves', false],
+  ['a recorder stays', true],
+])('%s once another screen has come over its own', (_, stays) => {
   let focused = true;
   const heard = new Map<string, () => void>();
   const own = {
@@ -54,7 +57,7 @@ test('a sheet leaves once another screen has come over its own', () => {
   const onClose = jest.fn();
   render(
     <NavigationContext value={own as never}>
-      <Sheet title="Agent" onClose={onClose} />
+      <Sheet title="Agent" stays={stays} onClose={onClose} />
     </NavigationContext>,
   );
   pass(1000);
@@ -62,7 +65,7 @@ test('a sheet leaves once another screen has come over its own', () => {
   focused = false;
   act(() => heard.get('blur')?.());
   pass(1000);
-  expect(onClose).toHaveBeenCalledTimes(1);
+  expect(onClose).toHaveBeenCalledTimes(stays ? 0 : 1);
 });
 
 test('outside a sheet, what follows comes at once', () => {

@@ -50,6 +50,8 @@ interface SheetProps {
   dark?: boolean;
   /** As high as the screen. */
   full?: boolean;
+  /** It holds what nobody can make again, such as a recording: only the person closes it. */
+  stays?: boolean;
   /** Whether the body scrolls; false for content that scrolls by itself. */
   scroll?: boolean;
   scrollEnabled?: boolean;
@@ -66,6 +68,7 @@ export function Sheet({
   foot,
   dark = false,
   full = false,
+  stays = false,
   ...body
 }: SheetProps) {
   const styles = useStyles();
@@ -76,7 +79,7 @@ export function Sheet({
   const finish = (then: () => void) => (isClosing() ? then() : close(then));
   const titleId = useId();
   // A notification leads to another screen, and the sheet would stand before it.
-  useOnChange(useScreenFocused(), (focused) => !focused && close());
+  useOnChange(useScreenFocused(), (focused) => !focused && !stays && close());
 
   return (
     <ModalWindow onBack={() => close()} labelledBy={title ? titleId : undefined}>

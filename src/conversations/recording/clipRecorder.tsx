@@ -18,6 +18,7 @@ export function ClipRecorder({ video, onClose, onSend }: ClipRecorderProps) {
       sub="Only sent when you tap Send"
       full={video}
       scroll={!video}
+      stays
       onClose={onClose}
     >
       {video ? <VideoRecorder onSend={onSend} /> : <VoiceRecorder onSend={onSend} />}
