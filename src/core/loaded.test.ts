@@ -133,6 +133,16 @@ test('news during a slow load starts no other one beside it, and is loaded after
   expect(now().value).toEqual(['new']);
 });
 
+test('news does not wait for a load that the connection has lost', async () => {
+  const { server, now } = openTask();
+  act(() => now().reloadWithin(400));
+  act(() => jest.advanceTimersByTime(11_000));
+  expect(server.asked()).toHaveLength(2);
+  await server.answer(1, ['new']);
+  await server.refuse(0, new ApiError('No connection.', 0));
+  expect(now()).toMatchObject({ value: ['new'], error: undefined, loading: false });
+});
+
 function openPages() {
   const server = createServer();
   const hook = renderHook(

@@ -17,7 +17,7 @@ export interface Loaded<T> {
 
   /** Loads again now. Never fails: it ends when `value` or `error` tells how it went. */
   reload(this: void): Promise<void>;
-  /** Loads again after so many milliseconds, once for all that asked meanwhile, and after the load on its way. */
+  /** Loads again after so many milliseconds, once for all that asked meanwhile, and after a load on its way. */
   reloadWithin(this: void, ms: number): void;
   /** Loads again once nobody has asked for it for so many milliseconds. */
   reloadAfter(this: void, ms: number): void;
@@ -105,6 +105,9 @@ interface State<T> {
 
 type Ask<T> = (shown: () => T | undefined) => Promise<T>;
 
+/** For how long news waits for the load on its way. A dead connection may hold that for minutes. */
+const SLOW = 10_000;
+
 function createLoader<T>() {
   const changes = createBus();
   let state: State<T> = { loading: true };
@@ -118,6 +121,8 @@ function createLoader<T>() {
   /** Loads are counted: the newest that began, and the one whose answer is shown. */
   let newest = 0;
   let shown = 0;
+  /** When the newest one began. */
+  let began = 0;
   /** The request to whose answer something is being added. */
   let extending: string | undefined;
 
@@ -138,6 +143,7 @@ function createLoader<T>() {
     const { key, ask } = asked;
     newest += 1;
     const turn = newest;
+    began = Date.now();
     if (!state.loading) set({ loading: true });
     try {
       const answer = await ask(() => (asked?.key === key && state.answers === key ? state.value : undefined));
@@ -163,7 +169,7 @@ function createLoader<T>() {
     planned ??= setTimeout(() => {
       planned = undefined;
       // News never ends in a large team: a load that takes longer would soon have many others beside it.
-      if (state.loading) reloadWithin(ms);
+      if (state.loading && Date.now() - began < SLOW) reloadWithin(ms);
       else reload();
     }, ms);
   }
