@@ -84,7 +84,7 @@ test('retrying replaces a socket that is still connecting, and leaves an open on
 test('a connection that dies before "ready" is given up, one that is ready may be silent', () => {
   const { states } = connect();
   FakeSocket.last.open();
-  jest.advanceTimersByTime(20_000);
+  jest.advanceTimersByTime(21_000);
   expect(states).toEqual(['connecting', 'offline 1']);
   jest.advanceTimersByTime(1000);
   FakeSocket.last.open();

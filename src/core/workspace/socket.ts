@@ -57,7 +57,8 @@ export function connectEvents(
     };
     // A lost socket may report both. The first one counts.
     opened.onclose = opened.onerror = tryLater;
-    timer = setTimeout(tryLater, PATIENCE);
+    // A slow network gets more time with each try.
+    timer = setTimeout(tryLater, PATIENCE + delay);
   }
 
   function tryLater() {
