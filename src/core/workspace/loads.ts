@@ -4,7 +4,6 @@ import { serverHas } from '#/core/server/features';
 import { createCounts } from './counts';
 import { createMessageLoads } from './messageLoads';
 import { createRetry, isRefusal } from './retry';
-import { hasEnded } from './rules';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -38,12 +37,15 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       if (asked.since.some(isDeletion)) refresh(latest);
     }),
   );
-  /** Today's, and all since the first that may have ended while nobody told of it. */
+  /**
+   * Today's, and all since the first at which an agent still seems to work: it may have ended unheard. Those that wait
+   * may do so for weeks, and would bring everything since.
+   */
   const runs = inBackground(() => {
     const midnight = new Date();
     midnight.setHours(0, 0, 0, 0);
-    const underway = [...state().runs.values()].filter((run) => !hasEnded(run));
-    const [since = ''] = [midnight.toISOString(), ...underway.map(({ createdAt }) => createdAt)].sort();
+    const running = [...state().runs.values()].filter(({ status }) => status === 'running');
+    const [since = ''] = [midnight.toISOString(), ...running.map(({ createdAt }) => createdAt)].sort();
     return ask(
       'runs',
       () => api.runsSince(since),
