@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useWorkspaceValue } from './context';
-
-const HEAD_START = 1000;
+import { HEAD_START } from './live';
 
 /**
  * Whether to begin loading. What is loaded before events come in has to be loaded again as soon as they do, so a

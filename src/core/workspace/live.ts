@@ -6,8 +6,8 @@ import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
 import type { WorkspaceStore } from './store';
 
-/** How long a start that has something to show waits for the connection before it loads. */
-const HEAD_START = 1000;
+/** How long a start that can do without waits for the connection before it loads. */
+export const HEAD_START = 1000;
 /** A message that comes twice does so within a few others. */
 const MOST_HEARD = 200;
 
