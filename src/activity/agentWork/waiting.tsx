@@ -35,7 +35,7 @@ export function WaitingList({ waiting }: { waiting: Waiting }) {
           <OwnerAskCard ask={ask} />
         </WideCard>
       ))}
-      <DecisionCards permissions={permissions} approvals={approvals} />
+      {decisionCards({ permissions, approvals })}
       {interrupted.map((item) => (
         <WideCard key={item.run.id}>
           <InterruptedCard item={item} />
@@ -59,21 +59,24 @@ interface DecisionCardsProps {
 }
 
 /** What agents ask to be allowed, and runs that wait for an OK. */
-export function DecisionCards({ permissions, approvals }: DecisionCardsProps) {
-  return (
-    <Steady>
-      {permissions.map((request) => (
-        <WideCard key={request.id}>
-          <PermissionCard wide request={request} />
-        </WideCard>
-      ))}
-      {approvals.map((request) => (
-        <WideCard key={request.run.id}>
-          <ApprovalCard wide request={request} />
-        </WideCard>
-      ))}
-    </Steady>
-  );
+export function DecisionCards(waiting: DecisionCardsProps) {
+  return <Steady>{decisionCards(waiting)}</Steady>;
+}
+
+/** The cards themselves, so that whatever stands below them in the same list knows when they come and go. */
+function decisionCards({ permissions, approvals }: DecisionCardsProps): ReactNode[] {
+  return [
+    ...permissions.map((request) => (
+      <WideCard key={request.id}>
+        <PermissionCard wide request={request} />
+      </WideCard>
+    )),
+    ...approvals.map((request) => (
+      <WideCard key={request.run.id}>
+        <ApprovalCard wide request={request} />
+      </WideCard>
+    )),
+  ];
 }
 
 function WideCard({ children }: { children: ReactNode }) {

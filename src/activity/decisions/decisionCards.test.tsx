@@ -1,6 +1,9 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { PermissionRequest } from '#/core/records/runs';
-import { createPlace } from '#/core/workspace/testing';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { run } from '#/core/workspace/fixtures';
+import { createCalls, createPlace } from '#/core/workspace/testing';
+import { WaitingList } from '../agentWork/waiting';
 import { NeedsYou } from '../needsYou/needsYou';
 
 beforeEach(() => jest.useFakeTimers());
@@ -16,7 +19,8 @@ const request = (id: string): PermissionRequest => ({
 });
 
 const pass = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
-const allowFirst = () => act(async () => fireEvent.press(screen.getAllByText('Allow')[0] as never));
+const press = (name: string) => act(async () => void fireEvent.press(screen.getAllByText(name)[0] as never));
+const allowFirst = () => press('Allow');
 
 test('a second tap allows nothing that has moved to where the first one was', async () => {
   const decidePermission = jest.fn(async () => {});
@@ -38,4 +42,48 @@ test('a second tap allows nothing that has moved to where the first one was', as
   await pass(1000);
   await allowFirst();
   expect(decidePermission).toHaveBeenLastCalledWith('safe', 'allow');
+});
+
+test('while one decision is on its way there is no other, and a refused one may have been taken elsewhere', async () => {
+  const calls = createCalls();
+  const loadPermissions = jest.fn(async () => {});
+  const place = createPlace([], {
+    api: calls.api('decidePermission') as never,
+    loadPermissions,
+    member: () => undefined,
+  });
+  await place.change({ state: { ...place.state(), permissions: [request('gate')] } });
+  place.show(<NeedsYou />);
+  await pass(1000);
+  await allowFirst();
+  await press('Deny');
+  expect(calls.open()).toHaveLength(1);
+
+  await calls.refuse('decidePermission', new Error('Already decided.'));
+  expect(loadPermissions).toHaveBeenCalledTimes(1);
+  await press('Deny');
+  expect(calls.open()).toHaveLength(1);
+});
+
+function CutShort() {
+  const permissions = useWorkspaceValue(({ state }) => state.permissions);
+  const interrupted = [{ run: run('r'), where: '#harbour', text: '' }];
+  return <WaitingList waiting={{ interrupted, permissions, asks: [], approvals: [], held: [], todos: [] }} />;
+}
+
+test('a request that comes above cut short runs pushes none of them under the finger', async () => {
+  const recoverRun = jest.fn(async () => {});
+  const place = createPlace([], {
+    api: { recoverRun } as never,
+    member: () => undefined,
+    displayName: () => 'Scout',
+  });
+  place.show(<CutShort />);
+  await pass(1000);
+  await place.change({ state: { ...place.state(), permissions: [request('gate')] } });
+  await press('Leave it');
+  expect(recoverRun).not.toHaveBeenCalled();
+  await pass(1000);
+  await press('Leave it');
+  expect(recoverRun).toHaveBeenCalledTimes(1);
 });

@@ -4,6 +4,7 @@ import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
 import { firstName, lowerFirst } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Strong } from '#/ui/controls/text';
 import type { IconName } from '#/ui/icon';
 import { useToast } from '#/ui/toast';
@@ -100,11 +101,14 @@ interface DecisionCardProps {
 function DecisionCard({ icon, kicker, run, wide, no, yes, reload, children }: DecisionCardProps) {
   const toast = useToast();
   const workspace = useWorkspaceNow();
-  const decide = (decision: Decision) => async () => {
-    await decision.call();
-    toast.show(decision.done);
-    await reload();
-  };
+  const deciding = useBusy();
+  // After a refusal too: somebody may have decided it elsewhere.
+  const decide =
+    ({ call, done }: Decision) =>
+    () =>
+      call()
+        .then(() => toast.show(done))
+        .finally(reload);
   const half = wide && { flex: 1 };
   return (
     <NeedCard
@@ -115,10 +119,10 @@ function DecisionCard({ icon, kicker, run, wide, no, yes, reload, children }: De
       onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}
       actions={
         <>
-          <CallButton variant="secondary" style={half} call={decide(no)}>
+          <CallButton variant="secondary" style={half} among={deciding} call={decide(no)}>
             {no.label}
           </CallButton>
-          <CallButton variant="agent" icon="check" style={half} call={decide(yes)}>
+          <CallButton variant="agent" icon="check" style={half} among={deciding} call={decide(yes)}>
             {yes.label}
           </CallButton>
         </>

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import type { Run } from '#/core/records/runs';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Strong } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { CallButton, Sentence, TicketCard } from './pieces';
@@ -17,6 +18,7 @@ interface ApprovalCardProps {
 export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
   const styles = useStyles();
   const mayStop = useMayStop(run);
+  const deciding = useBusy();
   const { api, loadApprovals, owns, owner, requester, computer } = useWorkspaceValue(
     ({ api, loadApprovals, me, member, displayName, agentGateway }) => {
       const ownerId = member(run.agentMemberId)?.agent?.ownerMemberId;
@@ -42,10 +44,9 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
     );
   }
 
-  const decide = (decision: (runId: string) => Promise<unknown>) => async () => {
-    await decision(run.id);
-    await loadApprovals();
-  };
+  // After a refusal too: somebody may have decided it elsewhere.
+  const decide = (decision: (runId: string) => Promise<unknown>) => () =>
+    decision(run.id).finally(loadApprovals);
   return (
     <TicketCard tone="warning" style={styles.card}>
       <Sentence icon="hand" tone="warning">
@@ -53,10 +54,16 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
         read {scope}.
       </Sentence>
       <View style={styles.buttons}>
-        <CallButton variant="secondary" style={styles.button} call={decide(api.declineRun)}>
+        <CallButton variant="secondary" style={styles.button} among={deciding} call={decide(api.declineRun)}>
           Decline
         </CallButton>
-        <CallButton variant="agent" icon="check" style={styles.button} call={decide(api.approveRun)}>
+        <CallButton
+          variant="agent"
+          icon="check"
+          style={styles.button}
+          among={deciding}
+          call={decide(api.approveRun)}
+        >
           Approve
         </CallButton>
       </View>

@@ -5,6 +5,7 @@ import type { PermissionDecision } from '#/core/server/api/runs';
 import { lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { cropped } from '#/platform/cropped';
+import { useBusy } from '#/ui/busy';
 import type { ButtonVariant } from '#/ui/controls/button';
 import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
@@ -30,10 +31,10 @@ export function PermissionAsk({ request, agentName }: { request: PermissionReque
   }));
   const subject = subjectOf(request.input);
 
-  const decide = async (decision: PermissionDecision) => {
-    await api.decidePermission(request.id, decision);
-    await loadPermissions();
-  };
+  const deciding = useBusy();
+  // After a refusal too: somebody may have decided it elsewhere.
+  const decide = (decision: PermissionDecision) =>
+    api.decidePermission(request.id, decision).finally(loadPermissions);
 
   return (
     <View style={styles.ask}>
@@ -46,7 +47,13 @@ export function PermissionAsk({ request, agentName }: { request: PermissionReque
       {subject && <Subject text={subject} />}
       <View style={styles.buttons}>
         {DECISIONS.map(({ decision, label, ...look }) => (
-          <CallButton key={decision} {...look} style={styles.button} call={() => decide(decision)}>
+          <CallButton
+            key={decision}
+            {...look}
+            style={styles.button}
+            among={deciding}
+            call={() => decide(decision)}
+          >
             {label}
           </CallButton>
         ))}

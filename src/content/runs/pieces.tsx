@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import Animated, { FadeIn, FadeInDown, ReduceMotion } from 'react-native-reanimated';
-import { useBusy } from '#/ui/busy';
+import { type Busy, useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { GoldEdge } from '#/ui/controls/card';
 import { Icon, type IconName } from '#/ui/icon';
@@ -76,14 +76,25 @@ export function Sentence({ icon, tone, children }: SentenceProps) {
   );
 }
 
-interface CallButtonProps extends Omit<ComponentProps<typeof Button>, 'onPress' | 'busy'> {
+interface CallButtonProps extends Omit<ComponentProps<typeof Button>, 'onPress' | 'busy' | 'disabled'> {
   call: () => Promise<unknown>;
+  /** Shared by buttons of which one press decides for all. */
+  among?: Busy;
 }
 
 /** Asks the server for something, once until it has answered. The run's own news then changes its ticket. */
-export function CallButton({ call, ...look }: CallButtonProps) {
+export function CallButton({ call, among, ...look }: CallButtonProps) {
   const { busy, run } = useBusy();
-  return <Button size="sm" {...look} busy={busy} onPress={() => run(call)} />;
+  const start = () => run(call);
+  return (
+    <Button
+      size="sm"
+      {...look}
+      busy={busy}
+      disabled={among?.busy && !busy}
+      onPress={among ? () => among.run(start) : start}
+    />
+  );
 }
 
 const useStyles = createStyles((c) => ({
