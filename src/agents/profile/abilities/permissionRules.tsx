@@ -45,7 +45,7 @@ export function PermissionRules({ agent }: { agent: Agent }) {
     <View style={{ gap: 10 }}>
       {(!rules.value || rules.error) && <NotYet error={rules.error} />}
       {rules.current && own.length === 0 && <Hint>Nothing saved yet.</Hint>}
-      <Steady>
+      <Steady order={own.map(({ id }) => id).join()}>
         <ActionList>
           {own.map(({ id, rule: pattern, source }) => (
             <Action

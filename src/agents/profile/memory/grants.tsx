@@ -34,7 +34,7 @@ export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit
     >
       {!grants && <NotYet error={error} />}
       {grants?.length === 0 && <Hint>None yet.</Hint>}
-      <Steady>
+      <Steady order={grants?.map(({ id }) => id).join()}>
         <ActionList>
           {grants?.map((grant) => (
             <Grant

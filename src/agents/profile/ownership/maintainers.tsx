@@ -30,7 +30,7 @@ export function Maintainers({ agent, decides, busy, run }: MaintainersProps) {
   return (
     <Group title="Maintainers" sub="They manage it and approve others' requests with its owner.">
       {maintainers.length === 0 && <Hint>None yet.</Hint>}
-      <Steady>
+      <Steady order={maintainers.join()}>
         <ActionList>
           {maintainers.map((id) => (
             <Maintainer

@@ -26,7 +26,7 @@ export function GivenAccess({ grants, busy, takeBack }: GivenAccessProps) {
           : undefined
       }
     >
-      <Steady>
+      <Steady order={grants.map(({ id }) => id).join()}>
         <ActionList>
           {grants.map((grant) => (
             <Given key={grant.id} grant={grant} busy={busy} takeBack={takeBack} />
