@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 
 type Beside = 'discussion' | 'versions' | 'links';
 
@@ -8,16 +9,13 @@ export function useFileChanges(fileId: string | undefined, about: readonly Besid
   const hear = useEffectEvent((id: string | undefined, what: Beside) => {
     if (id && id === fileId && about.includes(what)) then();
   });
-  const catchUp = useEffectEvent(() => fileId && then());
-  useEffect(() => {
-    const stopEvents = onWorkspaceEvent((event) => {
-      if (event.type === 'file.changed') hear(event.fileId, event.what);
-      if (event.type === 'links.changed') hear(event.fileId, 'links');
-    });
-    const stopConnections = onConnected(() => catchUp());
-    return () => {
-      stopEvents();
-      stopConnections();
-    };
-  }, []);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type === 'file.changed') hear(event.fileId, event.what);
+        if (event.type === 'links.changed') hear(event.fileId, 'links');
+      }),
+    [],
+  );
+  useComingBack(() => fileId && then());
 }

@@ -2,7 +2,8 @@ import { useEffect, useReducer, useState } from 'react';
 import { usePages } from '#/core/pages';
 import type { WorkspaceFile } from '#/core/records/files';
 import { useTypedText } from '#/core/typedText';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { onceEach } from './entries';
 import { type Filters, SCOPES } from './filters';
@@ -32,9 +33,8 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
     };
   });
 
-  const { reload } = pages;
   // Files may have gone while nobody could tell.
-  useEffect(() => onConnected(reload), [reload]);
+  useComingBack(pages.reload);
 
   // Apart from the pages: one that is on its way may still bring a file that has gone meanwhile.
   const [removed, remove] = useReducer(withOneMore, new Set<string>());

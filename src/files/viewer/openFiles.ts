@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { onConnected } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { type ViewedFile, viewerFiles } from '../viewerHandoff';
 
@@ -22,15 +22,11 @@ export function useOpenFiles() {
   }, [id, api]);
 
   // Pictures that didn't load for want of a connection.
-  useEffect(
-    () =>
-      onConnected(() =>
-        setOpen(({ files, at }) => ({
-          files: files.map((file) => (file.picture === 'broken' ? { ...file, picture: undefined } : file)),
-          at,
-        })),
-      ),
-    [],
+  useComingBack(() =>
+    setOpen(({ files, at }) => ({
+      files: files.map((file) => (file.picture === 'broken' ? { ...file, picture: undefined } : file)),
+      at,
+    })),
   );
 
   const change = (id: string, news: Partial<OpenFile>) =>

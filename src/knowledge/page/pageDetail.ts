@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { type Loaded, useLoaded } from '#/core/loaded';
 import type { PageDetail } from '#/core/records/knowledge';
-import { onAcceptedEvent, onConnected } from '#/core/workspace/buses';
+import { onAcceptedEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useKnowledgeApi } from '../knowledge';
 
 /** A page with its facts and open proposals, kept current. Without an id there is nothing to load. */
@@ -14,15 +15,13 @@ export function usePageDetail(id: string | null): Loaded<PageDetail> {
 
 /** Does something whenever a page may have changed; without an id, whenever any has. */
 export function usePageNews(id: string | null, then: () => void): void {
-  useEffect(() => {
-    const stopEvents = onAcceptedEvent((event) => {
-      if (event.type !== 'knowledge.changed') return;
-      if (id === null || event.pageId === null || event.pageId === id) then();
-    });
-    const stopConnections = onConnected(then);
-    return () => {
-      stopEvents();
-      stopConnections();
-    };
-  }, [id, then]);
+  useEffect(
+    () =>
+      onAcceptedEvent((event) => {
+        if (event.type !== 'knowledge.changed') return;
+        if (id === null || event.pageId === null || event.pageId === id) then();
+      }),
+    [id, then],
+  );
+  useComingBack(then);
 }
