@@ -1,5 +1,4 @@
 import type { PollDraft } from '#/core/records/polls';
-import type { Once } from '#/core/workspace/once';
 import type { PhoneFile } from '#/platform/files';
 import type { SlashCommand, SlashContext } from './slash/types';
 
@@ -57,8 +56,8 @@ export interface SlashHost {
   commands: readonly SlashCommand[];
   context: SlashContext;
   run(text: string, hooks: SlashHooks): Promise<SlashOutcome>;
-  /** Null where polls can't be made. `once` is the same for every try to post one. */
-  polls: { where: string; post(draft: PollDraft, once: Once): Promise<void> } | null;
+  /** Null where polls can't be made. */
+  polls: { where: string; post(draft: PollDraft): Promise<void> } | null;
 }
 
 export type PollStart = Pick<PollDraft, 'question' | 'options'>;

@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
 import { postOnce } from '#/core/workspace/postOnce';
 import { BringSheet } from './bringing/bringSheet';
 import { MessageSheet } from './messageSheet';
@@ -32,7 +31,6 @@ interface CommonSheetsProps {
 
 export function CommonSheets({ sheet, roomId, conversation, messages, rootId, onClose }: CommonSheetsProps) {
   const workspaceNow = useWorkspaceNow();
-  const [once] = useState(createOnce);
 
   const message = sheet.kind === 'message' ? messages?.find(({ id }) => id === sheet.messageId) : undefined;
   const deleted = sheet.kind === 'message' && messages !== undefined && !message;
@@ -45,11 +43,12 @@ export function CommonSheets({ sheet, roomId, conversation, messages, rootId, on
   const sendClip: SendClip = async ({ file, meta, poster }, onProgress) => {
     const workspace = workspaceNow();
     const { api, showMessage } = workspace;
+    const asked = `${meta.kind} ${meta.durationMs}`;
     const isIt = ({ attachments = [] }: MessageRecord) =>
       attachments.some(({ clip }) => clip?.kind === meta.kind && clip.durationMs === meta.durationMs);
     const options = { parentId: rootId, clip: { meta, poster }, onProgress };
     const post = () => api.uploadFiles(roomId, [file], options);
-    await showMessage(postOnce(once, workspace, { roomId, rootId, isIt, post }));
+    await showMessage(postOnce(workspace, { roomId, rootId, asked, isIt, post }));
   };
 
   switch (sheet.kind) {

@@ -4,7 +4,6 @@ import { writtenAt } from '#/composer/written/written';
 import { draftScope } from '#/conversations/sending/draftScope';
 import { createBus } from '#/core/bus';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce, type Once } from '#/core/workspace/once';
 import { useToast } from '#/ui/toast';
 
 /** What somebody writes beside a file. It is kept when they leave the panel, until it was accepted. */
@@ -20,8 +19,6 @@ export function useUnsent(fileId: string, what: 'comment' | 'version') {
 }
 
 const underWay = new Set<string>();
-/** What became of tries without an answer is asked later, also from the next panel. */
-const makers = new Map<string, Once>();
 const changes = createBus();
 
 /**
@@ -33,13 +30,11 @@ export function useUnderWay(fileId: string, what: 'comment' | 'version') {
   const key = `${what}:${fileId}`;
   const busy = useSyncExternalStore(changes.subscribe, () => underWay.has(key));
 
-  const run = async (work: (once: Once) => Promise<unknown>) => {
+  const run = async (work: () => Promise<unknown>) => {
     if (underWay.has(key)) return;
     underWay.add(key);
     changes.emit();
-    const once = makers.get(key) ?? createOnce();
-    makers.set(key, once);
-    await work(once).catch(toast.fail);
+    await work().catch(toast.fail);
     underWay.delete(key);
     changes.emit();
   };

@@ -7,6 +7,7 @@ import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
 import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
+import { createOnce } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
 import { createRetry, isRefusal } from '#/core/workspace/retry';
 import { reuse, reuseMap } from '#/core/workspace/reuse';
@@ -58,17 +59,6 @@ interface Question {
   gone: Set<string>;
 }
 
-/** What the server may have made although no answer came. */
-interface Unanswered {
-  /** The fields that were sent. */
-  sent: string;
-  before: Records;
-  until: number;
-}
-
-/** For how long the same counts as another try. Later somebody means it once more. */
-export const SAME_TRY = 5 * 60_000;
-
 const NONE: Todo[] = [];
 
 export type TodoStore = Source<Todos> & {
@@ -92,7 +82,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let newest = 0;
   let latest = 0;
   let running = false;
-  let unanswered: Unanswered | undefined;
+  const once = createOnce();
   const renew = () => void reload().catch(() => {});
   const retry = createRetry(renew);
 
@@ -174,25 +164,6 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     return call;
   }
 
-  /** Makes one to-do, however many tries that takes. */
-  async function create(fields: NewTodo): Promise<Todo> {
-    const sent = JSON.stringify(fields);
-    const tried = unanswered?.sent === sent && Date.now() < unanswered.until ? unanswered : undefined;
-    if (tried) {
-      await reload();
-      const made = [...held.values()].find(
-        ({ id, title, ownerId }) => !tried.before.has(id) && title === fields.title && ownerId === memberId,
-      );
-      unanswered = undefined;
-      if (made) return made;
-    }
-    const before = tried?.before ?? held;
-    return take(api.createTodo(fields)).catch((error) => {
-      if (!isRefusal(error)) unanswered = { sent, before, until: Date.now() + SAME_TRY };
-      throw error;
-    });
-  }
-
   const operations = {
     upsert(todo: Todo | Promise<Todo>): Promise<Todo> {
       if (todo instanceof Promise) return take(todo);
@@ -201,7 +172,18 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       return Promise.resolve(todo);
     },
     drop: lose,
-    create,
+    create: (fields: NewTodo): Promise<Todo> =>
+      once({
+        asked: JSON.stringify(fields),
+        known: answered ? held.values() : undefined,
+        look: async () => {
+          await reload();
+          return [...held.values()].filter(
+            ({ title, ownerId }) => title === fields.title && ownerId === memberId,
+          );
+        },
+        make: () => take(api.createTodo(fields)),
+      }),
     update(id: string, patch: TodoPatch): Promise<Todo> {
       const edit = { id, fields: shownAtOnce(patch) };
       edits = [...edits, edit];

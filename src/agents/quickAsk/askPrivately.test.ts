@@ -2,7 +2,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import { ApiError } from '#/core/server/request';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import { message, minute, person, room } from '#/core/workspace/fixtures';
-import { askPrivately, forgetUnclear } from './askPrivately';
+import { askPrivately } from './askPrivately';
 
 /** A chat in which "Any ferry?" was asked before. */
 function chat() {
@@ -35,15 +35,6 @@ test.each([
   await expect(ask()).rejects.toThrow('No connection.');
   await ask();
   expect(asked()).toBe(1);
-  await ask();
-  expect(asked()).toBe(2);
-});
-
-test('asked again another day it is a new question', async () => {
-  const { ask, lose, asked } = chat();
-  lose(true);
-  await expect(ask()).rejects.toThrow();
-  forgetUnclear();
   await ask();
   expect(asked()).toBe(2);
 });

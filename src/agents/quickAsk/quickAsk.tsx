@@ -12,7 +12,7 @@ import { Hint } from '#/ui/controls/text';
 import { useSheet } from '#/ui/sheet';
 import { AgentChips } from './agentChips';
 import { noteAsked, readAsked, unsentQuestions } from './asked';
-import { askPrivately, forgetUnclear } from './askPrivately';
+import { askPrivately } from './askPrivately';
 import { QuestionField } from './questionField';
 import { Suggestions } from './suggestions';
 import { WhereItAnswers } from './whereItAnswers';
@@ -46,7 +46,6 @@ function Question({ agents }: { agents: Member[] }) {
   const field = useRef<TextInput>(null);
   useEffect(() => {
     unsentQuestions.delete(workspaceId);
-    return forgetUnclear;
   }, [workspaceId]);
 
   const question = text.trim();

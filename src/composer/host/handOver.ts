@@ -1,9 +1,7 @@
 import type { HandOff, NewTodo, Todo } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
+import { SAME_TRY } from '#/core/workspace/once';
 import type { CommandPlace } from './place';
-
-/** For how long the same line counts as another try. Later somebody means another to-do. */
-const SAME_TRY = 5 * 60_000;
 
 /** The last to-do that its agent may not have got, by the workspace's client. */
 const unfinished = new WeakMap<Api, { asked: string; todoId: string; until: number }>();

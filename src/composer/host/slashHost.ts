@@ -81,11 +81,12 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
       poll?.places.includes(context.place) && poll.available(context) === true
         ? {
             where: place.where(),
-            async post(draft, once) {
+            async post(draft) {
               const now = workspace();
-              const posted = postOnce(once, now, {
+              const posted = postOnce(now, {
                 roomId: conversation.id,
                 rootId: threadRootId,
+                asked: JSON.stringify(draft),
                 isIt: ({ poll: other }) => other?.question === draft.question,
                 post: () => commandApi.createPoll(conversation.id, { ...draft, parentId: threadRootId }),
               });

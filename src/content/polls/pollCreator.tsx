@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { MAX_ANSWERS, MAX_QUESTION, MAX_WITH_ADDED, type PollDraft } from '#/core/records/polls';
-import { createOnce, type Once } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -22,8 +21,7 @@ interface PollCreatorProps {
   where: string;
   initial?: Pick<PollDraft, 'question' | 'options'>;
   onClose: () => void;
-  /** `once` is the same for every try. */
-  onPost: (draft: PollDraft, once: Once) => Promise<void>;
+  onPost: (draft: PollDraft) => Promise<void>;
 }
 
 export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProps) {
@@ -145,13 +143,12 @@ function Post({ form, onPost }: { form: PollForm; onPost: PollCreatorProps['onPo
   const styles = useStyles();
   const { close } = useSheet();
   const { busy, run } = useBusy();
-  const [once] = useState(createOnce);
   const problem = draftProblem(form, useNow().getTime());
   const post = async () => {
     // The closing time may have come near since this was drawn.
     const late = draftProblem(form);
     if (late) throw new Error(late);
-    await onPost(draftOf(form), once);
+    await onPost(draftOf(form));
     close();
   };
   return (

@@ -5,7 +5,6 @@ import { writtenAt } from '#/composer/written/written';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce, type Once } from '#/core/workspace/once';
 import { postOnce } from '#/core/workspace/postOnce';
 import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
 import { type Busy, useBusy } from '#/ui/busy';
@@ -26,8 +25,7 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   const [mode, setMode] = useState<'idle' | 'note' | 'join'>('idle');
   // Kept here: a note that is on its way can't be sent again from a form that was closed and opened.
   const sending = useBusy();
-  const [once] = useState(createOnce);
-  const form = { ...sending, once, room, offline, onDone: () => setMode('idle') };
+  const form = { ...sending, room, offline, onDone: () => setMode('idle') };
   return (
     <FootBar icon="eye" text={WATCHING} label="Watching this conversation">
       {mode === 'idle' && (
@@ -58,14 +56,13 @@ export function WatchingNote() {
 }
 
 interface ModeProps extends Busy {
-  once: Once;
   room: ConversationRecord;
   offline: boolean;
   onDone: () => void;
 }
 
 /** The note is what is written at this place: whoever joins or leaves finds it in the box there. */
-function NoteForm({ room, offline, once, busy, run, onDone }: ModeProps) {
+function NoteForm({ room, offline, busy, run, onDone }: ModeProps) {
   const styles = useStyles();
   const workspaceNow = useWorkspaceNow();
   const { draft, handOver } = writtenAt(useWorkspaceValue((workspace) => draftScope(workspace, room.id)));
@@ -79,11 +76,12 @@ function NoteForm({ room, offline, once, busy, run, onDone }: ModeProps) {
     const { api, showMessage } = workspace;
     const note = {
       roomId: room.id,
+      asked: toSend,
       isIt: ({ body, observerNote }: MessageRecord) => Boolean(observerNote) && body === toSend,
       post: () => api.postObserverNote(room.id, toSend),
     };
     setOnItsWay(written.text);
-    await handOver(written, () => showMessage(postOnce(once, workspace, note)));
+    await handOver(written, () => showMessage(postOnce(workspace, note)));
     onDone();
   };
 

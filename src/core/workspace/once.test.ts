@@ -14,6 +14,7 @@ test('what a lost answer hides is found again and not made twice', async () => {
   const once = createOnce();
   const send = (text: string) =>
     once({
+      asked: text,
       known: [...there],
       look: async () => there.filter((one) => one.text === text),
       make: () => make(text),

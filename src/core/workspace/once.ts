@@ -1,37 +1,66 @@
 import { isRefusal } from './retry';
 
 /** For how long the same counts as another try. Later somebody means it once more. */
-const SAME_TRY = 5 * 60_000;
+export const SAME_TRY = 5 * 60_000;
 
-interface Making<Found, Made> {
+interface Asking {
+  /**
+   * What is asked for: only the same, and soon, is another try. Absent in a form that makes one thing and closes,
+   * since there each press is for that.
+   */
+  asked?: string;
+}
+
+interface Doing<Note, Done> extends Asking {
+  /** What tells this try's work from others later. */
+  note: Note;
+  /** Looks for what was done, by the notes of all tries that got no answer, the first one's first. */
+  look: (notes: readonly Note[]) => Promise<Done | undefined>;
+  make: () => Promise<Done>;
+}
+
+/**
+ * Does what a second try would do twice, since the server knows no ids of the phone's: after a try without an answer,
+ * the next one first looks whether the server has done it all the same.
+ */
+export function createTries<Note>() {
+  const unanswered = new Map<string | undefined, { notes: readonly Note[]; until: number }>();
+
+  return async <Done>({ asked, note, look, make }: Doing<Note, Done>): Promise<Done> => {
+    const tried = unanswered.get(asked);
+    const notes = tried && Date.now() < tried.until ? tried.notes : [];
+    try {
+      const done = (notes.length > 0 ? await look(notes) : undefined) ?? (await make());
+      unanswered.delete(asked);
+      return done;
+    } catch (error) {
+      const until = asked === undefined ? Number.POSITIVE_INFINITY : Date.now() + SAME_TRY;
+      if (!isRefusal(error)) unanswered.set(asked, { notes: [...notes, note], until });
+      throw error;
+    }
+  };
+}
+
+interface Making<Found, Made> extends Asking {
   /** Such things as the phone knows to be there. Without them none is taken for this one: rather twice than never. */
-  known: readonly { id: string }[] | undefined;
+  known: Iterable<{ id: string }> | undefined;
   /** Loads those that are there by now and say what this one is to say. */
   look: () => Promise<readonly Found[]>;
   make: () => Promise<Made>;
 }
 
-export type Once = ReturnType<typeof createOnce>;
-
-/**
- * Makes what a second try would make twice, since the server knows no ids of the phone's: after a try without an
- * answer, the next one first looks whether the server has made it all the same.
- */
+/** The same for things with ids: one that wasn't there before the first try is what that has made. */
 export function createOnce() {
-  /** What was there before the first try that got no answer. */
-  let unanswered: { before: ReadonlySet<string>; until: number } | undefined;
+  const once = createTries<ReadonlySet<string> | undefined>();
 
-  return async <Found extends { id: string }, Made>(making: Making<Found, Made>): Promise<Found | Made> => {
-    const tried = unanswered && Date.now() < unanswered.until ? unanswered : undefined;
-    const before = tried?.before ?? (making.known && new Set(making.known.map(({ id }) => id)));
-    const found = tried && (await making.look()).find(({ id }) => !tried.before.has(id));
-    try {
-      const made = found ?? (await making.make());
-      unanswered = undefined;
-      return made;
-    } catch (error) {
-      if (!isRefusal(error)) unanswered = before && { before, until: Date.now() + SAME_TRY };
-      throw error;
-    }
-  };
+  return <Found extends { id: string }, Made>({ asked, known, look, make }: Making<Found, Made>) =>
+    once<Found | Made>({
+      asked,
+      note: known && new Set(Array.from(known, ({ id }) => id)),
+      look: async (notes) => {
+        const before = notes.find(Boolean);
+        return before && (await look()).find(({ id }) => !before.has(id));
+      },
+      make,
+    });
 }

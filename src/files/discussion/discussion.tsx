@@ -3,7 +3,7 @@ import { GradualRows } from '#/content/gradualRows';
 import { useLoaded } from '#/core/loaded';
 import type { FileComment, WorkspaceFile } from '#/core/records/files';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import type { Once } from '#/core/workspace/once';
+import { createOnce } from '#/core/workspace/once';
 import { growing } from '#/platform/growing';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -15,6 +15,9 @@ import { useFileChanges } from '../changes';
 import { useFileShareApi } from '../shareApi';
 import { useUnderWay, useUnsent } from '../unsent';
 import { Comment } from './comment';
+
+/** Also for the next panel: what became of a comment without an answer is asked later. */
+const once = createOnce();
 
 /** What people say about a file, beside it. */
 export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
@@ -55,8 +58,9 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
       </View>
       <Writing
         fileId={id}
-        onPost={async (text, once) => {
+        onPost={async (text) => {
           const posted = await once({
+            asked: JSON.stringify([id, text]),
             known: value?.comments,
             look: async () =>
               (await api.comments(id)).comments.filter(
@@ -74,7 +78,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
 
 interface WritingProps {
   fileId: string;
-  onPost: (text: string, once: Once) => Promise<void>;
+  onPost: (text: string) => Promise<void>;
 }
 
 function Writing({ fileId, onPost }: WritingProps) {
@@ -82,8 +86,8 @@ function Writing({ fileId, onPost }: WritingProps) {
   const { busy, run } = useUnderWay(fileId, 'comment');
   const trimmed = text.trim();
 
-  const post = async (once: Once) => {
-    await onPost(trimmed, once);
+  const post = async () => {
+    await onPost(trimmed);
     accepted();
   };
 

@@ -1,8 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import type { Meeting, MeetingBody } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { isRefusal } from '#/core/workspace/retry';
+import { createTries } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
@@ -18,21 +18,20 @@ export function useSave(form: MeetingForm) {
   const [saved, setSaved] = useState(false);
   const { meeting, roomId, plan, schedule, title, invited, notify, tellsOthers } = form;
   const meId = useWorkspaceValue(({ me }) => me.id);
-  /** What was sent without an answer: the server may have planned it all the same. */
-  const unanswered = useRef<MeetingBody>(undefined);
+  const [once] = useState(createTries<MeetingBody>);
   useLeaving(saved);
 
-  const create = async (body: MeetingBody) => {
-    const sent = unanswered.current;
-    const planned = sent && (await api.list()).find((one) => one.hostId === meId && isSame(one, sent));
-    // Once more it would stand there twice, and everybody be told twice.
-    if (planned) return update(planned, { ...body, notify: notify && isMoved(body, planned) });
-    const made = api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } });
-    return made.catch((error) => {
-      unanswered.current = isRefusal(error) ? undefined : body;
-      throw error;
+  const create = (body: MeetingBody) =>
+    once({
+      note: body,
+      // Once more it would stand there twice, and everybody be told twice.
+      look: async (sent) => {
+        const own = (await api.list()).filter(({ hostId }) => hostId === meId);
+        const planned = own.find((one) => sent.some((plan) => isSame(one, plan)));
+        return planned && update(planned, { ...body, notify: notify && isMoved(body, planned) });
+      },
+      make: () => api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } }),
     });
-  };
 
   const update = async (before: Meeting, body: MeetingBody) => {
     const { id } = before;

@@ -1,8 +1,8 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { isRefusal } from '#/core/workspace/retry';
+import { createOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
@@ -22,17 +22,15 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
   const [description, setDescription] = useState('');
   const [visibility, setVisibility] = useState<Project['visibility']>('private');
   const fields = { name: name.trim(), description: description.trim(), visibility };
-  /** Whether a try went without an answer: the server may have made it, and nobody can delete a second one. */
-  const unanswered = useRef(false);
+  const [once] = useState(createOnce);
 
-  const create = async () => {
-    const made = unanswered.current && (await api.projects()).find((one) => isMade(one, fields));
-    if (made) return made;
-    return api.createProject(fields).catch((error) => {
-      unanswered.current = !isRefusal(error);
-      throw error;
+  const create = () =>
+    once({
+      // Rather an older one that reads the same than a second one, which nobody could delete.
+      known: [],
+      look: async () => (await api.projects()).filter((one) => isMade(one, fields)),
+      make: () => api.createProject(fields),
     });
-  };
 
   return (
     <Sheet

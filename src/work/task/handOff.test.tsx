@@ -10,19 +10,22 @@ import { TaskContext } from './taskContext';
 test('an agent that got the task without an answer is not given it again', async () => {
   const handOff = jest.fn().mockRejectedValue(new ApiError('Lost.', 0));
   const place = {
-    api: { handOff },
+    api: { handOff, todoDetail: async () => ({ todo: task }) },
     account: { server: 'https://atlas.example' },
     me: { id: 'ana' },
     state: { workspace: { id: 'w1' } },
   } as unknown as WorkspaceContext;
-  const source = { current: () => place, subscribe: () => () => {} };
   let task: Todo = todo('oars');
-  const { result, rerender } = renderHook(useHandOff, {
+  const source = { current: () => place, subscribe: () => () => {} };
+  const { result } = renderHook(useHandOff, {
     wrapper: ({ children }: { children: ReactNode }) => (
       <WorkspaceSourceContext value={source}>
         <TaskContext
           value={
-            { todo: task, ops: { detailed: (call: Promise<unknown>) => call } } as unknown as TaskContext
+            {
+              todo: todo('oars'),
+              ops: { detailed: (call: Promise<unknown>) => call },
+            } as unknown as TaskContext
           }
         >
           {children}
@@ -36,7 +39,6 @@ test('an agent that got the task without an answer is not given it again', async
   expect(result.current.instructions.text).toBe('Sand them first.');
 
   task = todo('oars', { agent: { memberId: 'scout', handedBy: 'ana' } as TodoAgent });
-  rerender(undefined);
   await act(send);
   expect(handOff).toHaveBeenCalledTimes(1);
   expect(result.current.instructions.text).toBe('');

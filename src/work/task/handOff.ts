@@ -1,7 +1,7 @@
-import { useRef } from 'react';
-import type { HandOff } from '#/core/records/work';
+import { useState } from 'react';
+import type { HandOff, Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { isRefusal } from '#/core/workspace/retry';
+import { createOnce } from '#/core/workspace/once';
 import { useDraft } from './drafts';
 import { useTask } from './taskContext';
 
@@ -10,19 +10,20 @@ export function useHandOff() {
   const { todo, ops } = useTask();
   const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
   const instructions = useDraft('instructions');
-  /** Whether a try went without an answer: when the agent has the task by now, it was by that one. */
-  const unanswered = useRef(false);
+  const [once] = useState(createOnce);
 
-  const handOff = (fields: Omit<HandOff, 'instructions'>) =>
-    instructions.handIn(async (text) => {
-      const { memberId, handedBy } = todo.agent ?? {};
-      if (unanswered.current && memberId === fields.agentId && handedBy === myId) return;
-      const call = api.handOff(todo.id, { ...fields, instructions: text || undefined });
-      await ops.detailed(call).catch((error) => {
-        unanswered.current = !isRefusal(error);
-        throw error;
-      });
-    });
+  const handOff = (fields: Omit<HandOff, 'instructions'>) => {
+    const isHanded = ({ agent }: Todo) =>
+      agent?.memberId === fields.agentId && agent.handedBy === myId && agent.state !== 'none';
+    return instructions.handIn((text) =>
+      once({
+        // No agent was at the task before, or it couldn't have been handed over.
+        known: [],
+        look: async () => [(await ops.detailed(api.todoDetail(todo.id))).todo].filter(isHanded),
+        make: () => ops.detailed(api.handOff(todo.id, { ...fields, instructions: text || undefined })),
+      }),
+    );
+  };
 
   return { instructions, handOff };
 }

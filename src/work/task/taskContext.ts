@@ -39,7 +39,7 @@ export interface TaskOps {
   /** The same with a call that answers the changed task. Nothing shows before that. */
   change(this: void, call: Promise<Todo>): Promise<void>;
   /** Takes a call that answers the task with everything around it, and shows the answer. Fails as the call does. */
-  detailed(this: void, call: Promise<TaskDetail>): Promise<void>;
+  detailed(this: void, call: Promise<TaskDetail>): Promise<TaskDetail>;
   /** Loads everything around the task again. Never fails. */
   refresh(this: void): Promise<void>;
   /** Answers what blocks the task. Fails as the call does. */

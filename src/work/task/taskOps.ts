@@ -64,6 +64,7 @@ export function useTaskOps(
       const detail = await call;
       show(detail);
       detail.subtasks.forEach(takeIn);
+      return detail;
     },
 
     async unblock(answer) {

@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
-import type { Automation, AutomationRun } from '#/core/records/integrations';
+import type { Automation } from '#/core/records/integrations';
 import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { isRefusal } from '#/core/workspace/retry';
+import { createOnce } from '#/core/workspace/once';
 import { hasEnded } from '#/core/workspace/rules';
 import { useToast } from '#/ui/toast';
 import type { createAutomationsApi } from '../api';
@@ -55,8 +55,7 @@ export function useAutomation(id: string) {
   });
 
   const meId = useWorkspaceValue(({ me }) => me.id);
-  /** What was started without an answer: it may run all the same. */
-  const unanswered = useRef<AutomationRun['trigger']>(undefined);
+  const [once] = useState(createOnce);
 
   return {
     automation: loaded.gone ? undefined : (loaded.value ?? listed),
@@ -73,17 +72,16 @@ export function useAutomation(id: string) {
       putInList(now);
     },
     /** Has it run now, unless an earlier press did so and only its answer got lost. */
-    async setOff(tryOnce: boolean) {
+    setOff(tryOnce: boolean): Promise<unknown> {
       const trigger = tryOnce ? 'trial' : 'manual';
-      if (unanswered.current === trigger) {
-        const newest = await api.runs({ automationId: id, limit: PAGE });
-        unanswered.current = undefined;
-        const mine = newest.runs.filter((run) => run.trigger === trigger && run.triggeredBy === meId);
-        if (mine.some(({ status }) => status === 'pending')) return;
-      }
-      await api.run(id, tryOnce).catch((error) => {
-        if (!isRefusal(error)) unanswered.current = trigger;
-        throw error;
+      return once({
+        asked: trigger,
+        known: runs.items ?? [],
+        look: async () =>
+          (await api.runs({ automationId: id, limit: PAGE })).runs.filter(
+            (run) => run.trigger === trigger && run.triggeredBy === meId && run.status === 'pending',
+          ),
+        make: () => api.run(id, tryOnce),
       });
     },
     async remove() {

@@ -8,13 +8,15 @@ import { TaskContext } from '../taskContext';
 import { usePostComment } from './postComment';
 
 const saying = (...bodies: string[]) =>
-  ({ events: bodies.map((body) => ({ kind: 'comment', authorId: 'ana', body })) }) as TaskDetail;
+  ({
+    events: bodies.map((body, at) => ({ id: `${at}`, kind: 'comment', authorId: 'ana', body })),
+  }) as TaskDetail;
 
 test('a comment whose answer got lost is looked for before it is posted again', async () => {
   const commentTodo = jest.fn().mockRejectedValue(new ApiError('Lost.', 0));
   const todoDetail = jest.fn();
   const place = { api: { commentTodo, todoDetail }, me: { id: 'ana' } } as unknown as WorkspaceContext;
-  const ops = { detailed: (call: Promise<unknown>) => call, refresh: async () => {} };
+  const ops = { detailed: (call: Promise<unknown>) => call };
   const task = { todo: todo('oars'), detail: saying('Done?'), ops } as unknown as TaskContext;
   const { result } = renderHook(usePostComment, {
     wrapper: ({ children }: { children: ReactNode }) => (
