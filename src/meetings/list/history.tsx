@@ -54,8 +54,14 @@ export function HistoryHead({ part, onChange, count, problem }: HistoryHeadProps
 export function ShowOlder({ load }: { load: () => Promise<void> }) {
   const { busy, run } = useBusy();
   return (
-    <View style={{ alignItems: 'center', paddingTop: 10 }}>
-      <Button size="sm" variant="secondary" busy={busy} onPress={() => run(load)}>
+    <View style={{ paddingTop: 10 }}>
+      <Button
+        size="sm"
+        variant="secondary"
+        busy={busy}
+        onPress={() => run(load)}
+        style={{ alignSelf: 'center' }}
+      >
         Show older
       </Button>
     </View>
