@@ -5,10 +5,11 @@ import { useOnChange } from '#/core/onChange';
 import type { TaskDetail } from '#/core/records/work';
 import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { CALM } from '../taskNews';
 import { useTodoStore, useTodosValue } from '../todos';
 import { taskAccess } from './access';
 import type { TaskContext, TaskSheet } from './taskContext';
-import { CALM, useTaskOps } from './taskOps';
+import { useTaskOps } from './taskOps';
 
 interface OpenedTask {
   /** For the sections and sheets; absent while nothing is known of the task. */
@@ -33,7 +34,7 @@ export function useOpenedTask(id: string): OpenedTask {
   const { value: detail, reload } = around;
   // One that was deleted elsewhere is still known from here.
   const todo = held ?? detail?.todo;
-  useTaskNews(id, todo?.projectId, around);
+  useNewsAround(id, todo?.projectId, around);
   useOnChange(useIsFocused(), (focused) => focused && reload());
 
   const [sheet, setSheet] = useState<TaskSheet>();
@@ -47,7 +48,7 @@ export function useOpenedTask(id: string): OpenedTask {
 }
 
 /** Loads what is around the task again when something of it may have changed. */
-function useTaskNews(
+function useNewsAround(
   id: string,
   projectId: string | null | undefined,
   { reload, reloadWithin }: Loaded<TaskDetail>,

@@ -6,11 +6,9 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
 import { goBack } from '#/shell/navigation';
 import { useToast } from '#/ui/toast';
+import { CALM } from '../taskNews';
 import { useTodoStore } from '../todos';
 import type { TaskOps, TaskSheet } from './taskContext';
-
-/** News of a task comes in bursts. */
-export const CALM = 400;
 
 export function useTaskOps(
   id: string,
