@@ -9,6 +9,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
+import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useFileChanges } from '../changes';
@@ -39,7 +40,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
         people in its conversation.
       </Hint>
       {error !== undefined && <ErrorLine>{error}</ErrorLine>}
-      <View style={layout.comments}>
+      <Steady order={value?.comments.map((comment) => comment.id).join()} style={layout.comments}>
         {!value && error === undefined && <Spinner size={16} />}
         {value?.comments.length === 0 && <Text style={styles.none}>No comments yet.</Text>}
         <GradualRows
@@ -55,7 +56,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
             />
           )}
         />
-      </View>
+      </Steady>
       <Writing
         fileId={id}
         onPost={async (text) => {

@@ -10,6 +10,7 @@ import { openThread } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ActionList } from '#/ui/controls/lists';
+import { Steady } from '#/ui/steady';
 import { useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { Group } from '../sectionKit';
@@ -30,11 +31,13 @@ export function CheckBacks({ agentId }: { agentId: string }) {
       title="Check-backs"
       sub="What it scheduled with schedule_followup: waiting ones first, then the last week's."
     >
-      <ActionList>
-        {value.map((followup) => (
-          <CheckBack key={followup.id} followup={followup} onCancelled={reload} />
-        ))}
-      </ActionList>
+      <Steady order={value.map(({ id }) => id).join()}>
+        <ActionList>
+          {value.map((followup) => (
+            <CheckBack key={followup.id} followup={followup} onCancelled={reload} />
+          ))}
+        </ActionList>
+      </Steady>
     </Group>
   );
 }
