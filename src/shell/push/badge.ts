@@ -23,6 +23,7 @@ export function useBadge(): void {
   const { directory } = useSession();
   const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
+  const ready = useWorkspaceValue(({ state }) => state.ready);
   const [waiting] = useState(() => totalOf(badgeOf));
   const here = useWorkspaceValue(({ state }) => waiting(state.conversations));
   const others = directory.flatMap(({ workspaces }) => workspaces).filter(({ id }) => id !== workspaceId);
@@ -37,9 +38,10 @@ export function useBadge(): void {
     [account],
   );
   useEffect(() => {
+    if (!ready) return;
     setBadge(count);
     return onForeground((active) => {
       if (active) setBadge(count);
     });
-  }, [count]);
+  }, [ready, count]);
 }

@@ -5,9 +5,14 @@ jest.mock('#/platform/preferences', () => ({
   readText: (name: string) => mockKept.get(name) ?? null,
   writeText: (name: string, text: string | null) => mockKept.set(name, text),
 }));
-const mockRouter = { push: jest.fn(), replace: jest.fn() };
+const mockRouter = { push: jest.fn(), replace: jest.fn(), dismissTo: jest.fn() };
 let mockShown = '/home';
-jest.mock('expo-router', () => ({ router: mockRouter, usePathname: () => mockShown }));
+let mockInFront = true;
+jest.mock('expo-router', () => ({
+  router: mockRouter,
+  usePathname: () => mockShown,
+  useIsFocused: () => mockInFront,
+}));
 let mockTap: NotificationTap;
 jest.mock('#/platform/push', () => ({ takeLastTap: () => mockTap, onNotificationTap: () => () => {} }));
 jest.mock('#/core/session/context', () => ({ useSession: () => ({ accounts: [], directory: [] }) }));
@@ -37,4 +42,13 @@ test('news of the room on screen opens no second one over it', () => {
   startBy('n4', 'm1');
   expect(mockRouter.push).not.toHaveBeenCalled();
   expect(mockRouter.replace.mock.calls).toEqual([['/room/r?message=m1']]);
+});
+
+test('news that come while a further account is added leave that first: the workspace lies below', () => {
+  mockShown = '/server';
+  mockInFront = false;
+  startBy('n5');
+  const [[left], [opened]] = [mockRouter.dismissTo, mockRouter.push].map((go) => go.mock.invocationCallOrder);
+  expect(left).toBeLessThan(Number(opened));
+  expect(mockRouter.push.mock.calls).toEqual([['/room/r']]);
 });

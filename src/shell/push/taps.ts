@@ -1,4 +1,4 @@
-import { router, usePathname } from 'expo-router';
+import { router, useIsFocused, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { callsTo } from '#/core/server/calls';
 import { type Account, samePerson } from '#/core/session/accounts';
@@ -30,15 +30,18 @@ function isNew({ id }: NotificationTap): boolean {
   return true;
 }
 
-/** Opens what a tapped notification is about, in its own workspace. */
+/** Opens what a tapped notification is about, in its own workspace. Mounted anew for each. */
 export function useNotificationTaps(): void {
   const { accounts, directory, switchWorkspace } = useSession();
   const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const shown = usePathname();
+  const inFront = useIsFocused();
 
-  /** Whoever left the app in a room comes back to it for its news. It isn't opened over itself. */
+  /** Whoever left the app in a room comes back to it for its news. Nothing is opened over itself. */
   const open = (path: string) => {
+    // Where a further account is added, the whole workspace would open a second time.
+    if (!inFront) router.dismissTo('/home');
     if (path === shown) return;
     if (path.startsWith(`${shown}?`)) router.replace(path);
     else router.push(path);
@@ -69,26 +72,23 @@ export function useNotificationTaps(): void {
     switchWorkspace(owner.server, data.workspaceId);
   });
 
+  /** Opens, once, what the switch to this workspace was for. A tap that comes meanwhile has its own turn. */
+  const openPending = useEffectEvent((waiting: typeof pending) => {
+    if (!waiting || pending !== waiting) return;
+    pending = null;
+    // Whoever gave up waiting may have signed out, and somebody else in.
+    if (waiting.workspaceId === workspaceId && samePerson(waiting.owner, account)) open(waiting.path);
+  });
+
   useEffect(() => {
-    const giveUp = openPending(account, workspaceId);
+    const waiting = pending;
+    const timer = setTimeout(() => openPending(waiting), OPEN_AFTER_MS);
     const last = takeLastTap();
     if (last) follow(last);
     const stop = onNotificationTap((tap) => follow(tap));
     return () => {
-      giveUp();
+      clearTimeout(timer);
       stop();
     };
-  }, [account, workspaceId]);
-}
-
-/** Opens, once, what the switch to this workspace was for. A tap that comes meanwhile has its own turn. */
-function openPending(account: Account, workspaceId: string): () => void {
-  const waiting = pending;
-  const timer = setTimeout(() => {
-    if (!waiting || pending !== waiting) return;
-    pending = null;
-    // Whoever gave up waiting may have signed out, and somebody else in.
-    if (waiting.workspaceId === workspaceId && samePerson(waiting.owner, account)) router.push(waiting.path);
-  }, OPEN_AFTER_MS);
-  return () => clearTimeout(timer);
+  }, []);
 }
