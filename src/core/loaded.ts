@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { createBus } from './bus';
 import { reasonOf } from './server/reason';
 import { ApiError } from './server/request';
-import { createRetry, isRefusal } from './workspace/retry';
+import { createRetry, isRefusal, SLOW } from './workspace/retry';
 
 export interface Loaded<T> {
   /** Absent until the first answer. It stays while the next one is on its way, and when that fails. */
@@ -104,9 +104,6 @@ interface State<T> {
 }
 
 type Ask<T> = (shown: () => T | undefined) => Promise<T>;
-
-/** For how long news waits for the load on its way. A dead connection may hold that for minutes. */
-const SLOW = 10_000;
 
 function createLoader<T>() {
   const changes = createBus();

@@ -1,7 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
-import { createRetry, isRefusal } from './retry';
+import { createRetry, isRefusal, SLOW } from './retry';
 import { PAGE_SIZE, type WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -10,12 +10,13 @@ const MOST_PAGES = 10;
 
 /** What a conversation on screen is filled with. Whoever asks hears of a failure. */
 export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceStore, api: Api) {
-  /** Conversations and threads whose newest messages are being asked for. */
-  const underway = new Map<string, number>();
+  /** The conversations and threads whose newest messages are being asked for, with the last load of each. */
+  const underway = new Map<string, { began: number }>();
   const retry = createRetry(catchUp);
 
   async function whileUnderway<T>(id: string, load: () => Promise<T>): Promise<T> {
-    underway.set(id, (underway.get(id) ?? 0) + 1);
+    const own = { began: Date.now() };
+    underway.set(id, own);
     try {
       const answer = await load();
       // It may have begun before the connection stood, and lack what was written just then.
@@ -25,7 +26,7 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
       if (!isRefusal(failure)) retry.later();
       throw failure;
     } finally {
-      underway.set(id, (underway.get(id) ?? 1) - 1);
+      if (underway.get(id) === own) underway.delete(id);
     }
   }
 
@@ -76,7 +77,7 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
   }
 
   const isMissing = (id: string, held: boolean) =>
-    (!held || state().behind.has(id)) && (underway.get(id) ?? 0) === 0;
+    (!held || state().behind.has(id)) && Date.now() - (underway.get(id)?.began ?? 0) > SLOW;
 
   const olderPages = new Map<string, Promise<void>>();
 

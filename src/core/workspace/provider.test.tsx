@@ -446,6 +446,22 @@ describe('keeping up', () => {
     expect(shown()).toEqual(['m1', 'm2', 'm3']);
   });
 
+  test('a load that died with its connection keeps no missed message from the screen', async () => {
+    const server = await open();
+    await connect();
+    await act(async () => current.loadConversation('general'));
+    await act(async () => current.setActiveConversation('general'));
+    server.hold('messages');
+    await act(async () => void current.loadConversation('general'));
+    server.hold('');
+    await act(async () => mockForeground(false));
+    server.messages.get('general')?.push(message('missed', 5));
+    await pass(11_000);
+    await act(async () => mockForeground(true));
+    await connect();
+    expect(shown()).toEqual(['m1', 'm2', 'missed']);
+  });
+
   test('a new message leaves no hole after the cached ones', async () => {
     await open();
     await act(async () => current.loadConversation('general'));

@@ -3,6 +3,9 @@ import { ApiError } from '#/core/server/request';
 /** How long after a failure the same is asked for again: a connection that stands gives no other occasion. */
 export const RETRY_DELAY = 10_000;
 
+/** After this long nobody waits for a load any more: a dead connection may hold it for minutes. */
+export const SLOW = 10_000;
+
 /** Does something again a while after it failed. */
 export function createRetry(again: () => unknown) {
   let timer: ReturnType<typeof setTimeout> | undefined;
