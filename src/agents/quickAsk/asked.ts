@@ -3,8 +3,9 @@ import { readJson, writeJson } from '#/core/session/preferences';
 /** How many questions are remembered, and how many are offered. */
 const MOST = 5;
 
-const agentKey = (workspaceId: string) => `quickask.agent|${workspaceId}`;
-const recentKey = (workspaceId: string) => `quickask.recent|${workspaceId}`;
+/** By the person in their workspace: somebody else may use the phone next. */
+const agentKey = (asker: string) => `quickask.agent|${asker}`;
+const recentKey = (asker: string) => `quickask.recent|${asker}`;
 
 /** Whom the person asked last, and their last questions, newest first. */
 export interface Asked {
@@ -12,16 +13,16 @@ export interface Asked {
   questions: string[];
 }
 
-export function readAsked(workspaceId: string): Asked {
-  const { agentId } = readJson<Pick<Asked, 'agentId'>>(agentKey(workspaceId), { agentId: null });
-  const { items } = readJson<{ items: string[] }>(recentKey(workspaceId), { items: [] });
+export function readAsked(asker: string): Asked {
+  const { agentId } = readJson<Pick<Asked, 'agentId'>>(agentKey(asker), { agentId: null });
+  const { items } = readJson<{ items: string[] }>(recentKey(asker), { items: [] });
   return { agentId, questions: items };
 }
 
-export function noteAsked(workspaceId: string, agentId: string, question: string): void {
-  const { questions } = readAsked(workspaceId);
-  writeJson(recentKey(workspaceId), { items: [...new Set([question, ...questions])].slice(0, MOST) });
-  writeJson(agentKey(workspaceId), { agentId });
+export function noteAsked(asker: string, agentId: string, question: string): void {
+  const { questions } = readAsked(asker);
+  writeJson(recentKey(asker), { items: [...new Set([question, ...questions])].slice(0, MOST) });
+  writeJson(agentKey(asker), { agentId });
 }
 
 /** What was asked before, and then what the agent suggests. */
@@ -31,5 +32,5 @@ export function suggestedQuestions(questions: string[], starters: string[] = [])
     .map((text) => ({ text, asked: questions.includes(text) }));
 }
 
-/** Questions that failed after their sheet had gone, by workspace. The next sheet begins with them. */
+/** Questions that failed after their sheet had gone, by who asked them. The next sheet begins with them. */
 export const unsentQuestions = new Map<string, string>();

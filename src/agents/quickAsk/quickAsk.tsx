@@ -35,26 +35,26 @@ function Question({ agents }: { agents: Member[] }) {
   const workspaceNow = useWorkspaceNow();
   const { close, isClosing } = useSheet();
   const { busy, run } = useBusy();
-  const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
-  const [asked] = useState(() => readAsked(workspaceId));
+  const asker = useWorkspaceValue(({ me, state }) => `${state.workspace.id}|${me.id}`);
+  const [asked] = useState(() => readAsked(asker));
   // Picked once: whoever joins or leaves the list meanwhile, the question goes to nobody else.
   const [agentId, setAgentId] = useState(
     () => (agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id,
   );
   const agent = agents.find(({ id }) => id === agentId);
-  const [text, setText] = useState(() => unsentQuestions.get(workspaceId) ?? '');
+  const [text, setText] = useState(() => unsentQuestions.get(asker) ?? '');
   const field = useRef<TextInput>(null);
   useEffect(() => {
-    unsentQuestions.delete(workspaceId);
-  }, [workspaceId]);
+    unsentQuestions.delete(asker);
+  }, [asker]);
 
   const question = text.trim();
   const ask = async (to: string) => {
     const chat = await askPrivately(workspaceNow(), to, question).catch((error) => {
-      if (isClosing()) unsentQuestions.set(workspaceId, question);
+      if (isClosing()) unsentQuestions.set(asker, question);
       throw error;
     });
-    noteAsked(workspaceId, to, question);
+    noteAsked(asker, to, question);
     notePushMoment();
     close(() => openConversation(chat.id));
   };

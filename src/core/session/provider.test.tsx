@@ -3,6 +3,7 @@ import type { Me } from '#/core/records/workspace';
 import { accounts } from './accounts';
 import { cacheKey, clearCache, readCache, writeCache } from './cache';
 import { useSession } from './context';
+import { readPref, writePref } from './preferences';
 import { SessionProvider } from './provider';
 
 jest.mock('#/platform/secureStore', () => ({ readSecure: () => null, writeSecure: () => {} }));
@@ -184,6 +185,7 @@ test('the next person on the phone finds nothing of the last one', async () => {
     writeCache(meKey(HARBOUR, 'w1'), person('ana', 'w1'));
     writeCache(cacheKey(HARBOUR, 'w1', 'workspace'), {});
     writeCache(cacheKey(ORCHARD, 'w1', 'workspace'), {});
+    writePref('search.recent', '{"items":["my salary"]}');
   };
   const remembered = () =>
     [meKey(HARBOUR, 'w1'), cacheKey(HARBOUR, 'w1', 'workspace')].filter((key) => readCache(key));
@@ -193,6 +195,7 @@ test('the next person on the phone finds nothing of the last one', async () => {
   await call('GET /api/workspaces', HARBOUR).answer(200, [{ id: 'w1', name: "Ana's" }]);
   act(() => session().completeSignIn(HARBOUR, 'new', person('bo', 'w1'), 'login'));
   expect(remembered()).toEqual([]);
+  expect(readPref('search.recent')).toBeNull();
   expect(session()).toMatchObject({ me: person('bo', 'w1'), directory: [], onboarding: null });
   expect(call('GET /api/workspaces', HARBOUR).token).toBe('new');
 

@@ -6,6 +6,7 @@ import { cacheKey, clearCache } from './cache';
 import { type BeforeSignOut, type Onboarding, Session, type SessionContext } from './context';
 import { useDirectory } from './directory';
 import { useOwnRecord } from './ownRecord';
+import { writePref } from './preferences';
 
 /** Who is signed in, and where they are at work. Stands above everything that talks to a server. */
 export function SessionProvider({ children }: { children: ReactNode }) {
@@ -111,6 +112,8 @@ function forgetLeavers(): () => void {
       if (after.some((other) => samePerson(other, account))) continue;
       clearCache(cacheKey('me', account.server, ''));
       clearCache(cacheKey(account.server, ''));
+      // What they searched for is kept for all workspaces together.
+      writePref('search.recent', null);
     }
     before = after;
   };
