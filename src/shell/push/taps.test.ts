@@ -48,7 +48,9 @@ test('news that come while a further account is added leave that first: the work
   mockShown = '/server';
   mockInFront = false;
   startBy('n5');
-  const [[left], [opened]] = [mockRouter.dismissTo, mockRouter.push].map((go) => go.mock.invocationCallOrder);
+  const [left, opened] = [mockRouter.dismissTo, mockRouter.push].map(
+    ({ mock }) => mock.invocationCallOrder[0],
+  );
   expect(left).toBeLessThan(Number(opened));
   expect(mockRouter.push.mock.calls).toEqual([['/room/r']]);
 });
