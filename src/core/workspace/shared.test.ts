@@ -1,6 +1,6 @@
 import { ApiError } from '#/core/server/request';
 import { emitConnected } from './buses';
-import { RETRY_DELAY } from './retry';
+import { RETRY_DELAY, SLOW } from './retry';
 import { createShared, type Shared } from './shared';
 
 jest.useFakeTimers();
@@ -42,6 +42,22 @@ test('one load serves all screens, and what is asked for during a load is loaded
   await last().answer(2);
   show();
   expect(loads).toHaveLength(2);
+});
+
+test('a load that died with its connection holds nothing up', async () => {
+  const { store, loads, show, last, value } = open();
+  show();
+  emitConnected();
+  jest.advanceTimersByTime(SLOW - 1);
+  expect(loads).toHaveLength(1);
+  jest.advanceTimersByTime(1);
+  expect(loads).toHaveLength(2);
+  await last().answer(2);
+  await loads[0]?.answer(1);
+  expect(value()).toBe(2);
+  expect(loads).toHaveLength(2);
+  store.refresh();
+  expect(loads).toHaveLength(3);
 });
 
 test('a burst of changes is loaded once, when it is over', async () => {

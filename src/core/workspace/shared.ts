@@ -1,7 +1,7 @@
 import { createBus } from '#/core/bus';
 import type { Source } from '#/core/source';
 import { onConnected } from './buses';
-import { createRetry, isRefusal } from './retry';
+import { createRetry, isRefusal, SLOW } from './retry';
 
 interface State<T> {
   /** Absent until the first load that succeeded. It stays when a later one fails. */
@@ -33,36 +33,45 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
   /** Something may have changed since the last load began. */
   let outdated = true;
   let loading = false;
-  let onceMore = false;
+  /** Loads are counted: an older one was given up. */
+  let newest = 0;
+  let began = 0;
+  /** Set when another load is to follow the one on its way, at the latest when nobody waits for that any more. */
+  let onceMore: ReturnType<typeof setTimeout> | undefined;
   /** What events have told during the load. */
   let edits: ((value: T) => T)[] = [];
   let planned: ReturnType<typeof setTimeout> | undefined;
   const retry = createRetry(refreshIfShown);
 
   async function refresh(): Promise<void> {
-    if (loading) {
-      onceMore = true;
+    const wait = began + SLOW - Date.now();
+    if (loading && wait > 0) {
+      onceMore ??= setTimeout(refresh, wait);
       return;
     }
     unplan();
     retry.cancel();
+    clearTimeout(onceMore);
+    onceMore = undefined;
+    newest += 1;
+    const turn = newest;
+    began = Date.now();
     loading = true;
     outdated = false;
     edits = [];
     try {
       const answer = await load(state.value);
+      if (turn !== newest) return;
       state = { value: edits.reduce<T>((value, edit) => edit(value), answer), current: !outdated };
     } catch (error) {
+      if (turn !== newest) return;
       outdated = true;
       state = { ...state, failure: { error } };
       if (!isRefusal(error)) retry.later();
     }
     loading = false;
     changes.emit();
-    if (onceMore) {
-      onceMore = false;
-      refresh();
-    }
+    if (onceMore) refresh();
   }
 
   function unplan() {
