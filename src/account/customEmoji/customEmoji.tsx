@@ -4,6 +4,7 @@ import { useLoaded } from '#/core/loaded';
 import type { CustomEmoji as Emoji } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { Picture } from '#/platform/image';
 import { useBusyRows } from '#/ui/busyRows';
@@ -30,6 +31,7 @@ export function CustomEmoji() {
       }),
     [show],
   );
+  useComingBack(list.reload);
   const { busy, run } = useBusyRows();
   const emoji = list.value ?? (list.error ? [] : undefined);
 
