@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
 import { ApiError } from '#/core/server/request';
-import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import type { WorkspaceContext } from '#/core/workspace/context';
 import { message } from '#/core/workspace/fixtures';
+import { inside } from '#/core/workspace/testing';
 import { useFlash } from './flash';
 
 const mockFail = jest.fn();
@@ -10,11 +10,7 @@ jest.mock('#/ui/toast', () => ({ useToast: () => ({ fail: mockFail }) }));
 
 const thread = jest.fn();
 const workspace = { api: { thread } } as unknown as WorkspaceContext;
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
-    {children}
-  </WorkspaceSourceContext>
-);
+const wrapper = inside(workspace);
 
 test.each([
   ['it is gone', () => Promise.reject(new ApiError('No such message.', 404)), 1],

@@ -34,6 +34,14 @@ export function createPlace(features: string[], more: Partial<WorkspaceContext> 
   };
 }
 
+/** Lets hooks run in a workspace of which only so much is known. */
+export function inside(workspace: object) {
+  const source = { current: () => workspace as WorkspaceContext, subscribe: () => () => {} };
+  return ({ children }: { children: ReactNode }) => (
+    <WorkspaceSourceContext value={source}>{children}</WorkspaceSourceContext>
+  );
+}
+
 /** Server calls that wait until the test answers them. */
 export function createCalls() {
   const calls: { name: string; settle: (how: 'resolve' | 'reject', value: unknown) => void }[] = [];

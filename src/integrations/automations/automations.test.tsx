@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useIsFocused } from 'expo-router';
-import type { ReactNode } from 'react';
-import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { inside } from '#/core/workspace/testing';
 import { useAutomations } from './automations';
 
 jest.mock('expo-router', () => ({ useIsFocused: jest.fn() }));
@@ -15,15 +14,10 @@ jest.mock('#/core/server/request', () => ({
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const workspace = {
+const wrapper = inside({
   account: { server: 'https://s', token: 't' },
   state: { workspace: { id: 'w1' } },
-} as unknown as WorkspaceContext;
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
-    {children}
-  </WorkspaceSourceContext>
-);
+});
 
 test('the list is asked for again only while it is in front, and never twice at once', async () => {
   const inFront = (focused: boolean) => jest.mocked(useIsFocused).mockReturnValue(focused);

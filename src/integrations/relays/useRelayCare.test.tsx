@@ -1,9 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
 import type { Relay } from '#/core/records/integrations';
 import { ApiError, request } from '#/core/server/request';
 import { emitConnected } from '#/core/workspace/buses';
-import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { inside } from '#/core/workspace/testing';
 import { useRelayCare } from './useRelayCare';
 
 jest.mock('expo-router', () => ({ useNavigation: jest.fn() }));
@@ -13,15 +12,10 @@ jest.mock('#/core/server/request', () => ({
   request: jest.fn(),
 }));
 
-const workspace = {
+const wrapper = inside({
   account: { server: 'https://s', token: 't' },
   state: { workspace: { id: 'w1' } },
-} as unknown as WorkspaceContext;
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
-    {children}
-  </WorkspaceSourceContext>
-);
+});
 
 test('a relay that was deleted elsewhere goes once the phone is back, or when it can’t be changed', async () => {
   let relays = ['tides', 'locker', 'helpdesk'].map((id) => ({ id, kind: 'custom' }));

@@ -1,9 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { PageDetail } from '#/core/records/knowledge';
 import { ApiError, request } from '#/core/server/request';
-import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { inside } from '#/core/workspace/testing';
 import { useDraft } from './draft';
 
 jest.mock('#/core/server/request', () => ({
@@ -11,16 +10,11 @@ jest.mock('#/core/server/request', () => ({
   request: jest.fn(),
 }));
 
-const workspace = {
+const wrapper = inside({
   account: { server: 'https://s', token: 't' },
   state: { workspace: { id: 'w1' } },
   me: { id: 'ana' },
-} as unknown as WorkspaceContext;
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
-    {children}
-  </WorkspaceSourceContext>
-);
+});
 
 /** A page whose server takes what comes with the newest version, and whose answers may get lost on their way. */
 function startPage() {

@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
 import { ApiError, request } from '#/core/server/request';
-import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { inside } from '#/core/workspace/testing';
 import type { MeetingForm } from './useMeetingForm';
 import { useSave } from './useSave';
 
@@ -12,16 +11,11 @@ jest.mock('#/core/server/request', () => ({
   request: jest.fn(),
 }));
 
-const workspace = {
+const wrapper = inside({
   account: { server: 'https://s', token: 't' },
   state: { workspace: { id: 'w1' } },
   me: { id: 'ana' },
-} as unknown as WorkspaceContext;
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
-    {children}
-  </WorkspaceSourceContext>
-);
+});
 
 const form = {
   plan: { remindMinutes: 10, note: '' },

@@ -1,10 +1,9 @@
 import { act, renderHook } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { Meeting } from '#/core/records/meetings';
 import { request } from '#/core/server/request';
 import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
-import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { inside } from '#/core/workspace/testing';
 import { useHuddles } from './useHuddles';
 
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
@@ -13,15 +12,10 @@ jest.mock('#/core/server/request', () => ({
   request: jest.fn(),
 }));
 
-const workspace = {
+const wrapper = inside({
   account: { server: 'https://s', token: 't' },
   state: { workspace: { id: 'w1' } },
-} as unknown as WorkspaceContext;
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <WorkspaceSourceContext value={{ current: () => workspace, subscribe: () => () => {} }}>
-    {children}
-  </WorkspaceSourceContext>
-);
+});
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
