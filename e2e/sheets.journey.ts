@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { press } from './steps';
+import { loseAnswer, press } from './steps';
 import { type Door, expect, test } from './test';
 
 /** Holds a message with a finger, which is lifted over the sheet that has opened by then. */
@@ -158,15 +158,24 @@ test('a group message is archived or deleted by whoever started it, and one step
   await expect(ben.getByText("You're no longer in this conversation")).toBeVisible();
 });
 
-test("an agent's private answer is shared in a room", async ({ person }) => {
+test("an agent's private answer is shared in a room once, though the first try's answer got lost", async ({
+  person,
+}) => {
   const page = await person('ana', '/room/agent_ana-scout');
-  await hold(page, 'The café is the fastest, by the way.');
-  await press(page, 'Share to a room…');
-  await press(page, /#random/);
+  const share = async () => {
+    await hold(page, 'The café is the fastest, by the way.');
+    await press(page, 'Share to a room…');
+    await press(page, /#random/);
+  };
+  await loseAnswer(page, /\/share$/);
+  await share();
+  await expect(page.getByText(/^Can't reach/)).toBeVisible();
+  await share();
   await expect(page.getByText('Shared in #random')).toBeVisible();
   await page.getByRole('alert').getByRole('button', { name: 'Open' }).click();
   await expect(page).toHaveURL(/room_random/);
   await expect(page.getByText('The café is the fastest, by the way.').last()).toBeVisible();
+  await expect(page.getByText('Scout told me:')).toHaveCount(1);
 });
 
 test('people are added to a room and taken out of it', async ({ person }) => {

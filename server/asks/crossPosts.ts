@@ -5,7 +5,7 @@ import { finish, hold, onRunChanged, placeLabel } from '../agents/runs';
 import { isIn, pushConversation, refuseArchived } from '../conversations/conversations';
 import { conflict, forbidden, found, Refusal } from '../http/refusal';
 import type { Router } from '../http/router';
-import { changed, post } from '../messages/posting';
+import { changed, post, quote } from '../messages/posting';
 import { newId } from '../state/ids';
 import { type Conversation, perSpace, type Space } from '../state/space';
 import { accessOf } from './access';
@@ -164,5 +164,3 @@ function aboveIn(space: Space, { messages }: Conversation, run: Run) {
       kind === 'message' && !deleted && !parentId && createdAt < request.createdAt,
   );
 }
-
-const quote = (body: string) => body.replace(/^/gm, '> ');

@@ -5,6 +5,7 @@ import { readable } from '../conversations/conversations';
 import { storeBytes } from '../files/store';
 import { conflict } from '../http/refusal';
 import type { Router } from '../http/router';
+import { quote } from '../messages/posting';
 import type { Space } from '../state/space';
 
 /** Conversations and threads written out as Markdown. */
@@ -50,5 +51,5 @@ const entryIn =
     const time = `${createdAt.slice(0, 10)} ${createdAt.slice(11, 16)} UTC`;
     const files = attachments.map(({ name }) => `- ${name}`).join('\n');
     const entry = [`**${author}**, ${time}`, body, files].filter(Boolean).join('\n\n');
-    return parentId ? entry.replace(/^/gm, '> ') : entry;
+    return parentId ? quote(entry) : entry;
   };

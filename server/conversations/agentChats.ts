@@ -3,7 +3,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { badRequest, found } from '../http/refusal';
 import type { Router } from '../http/router';
-import { post, postSystem } from '../messages/posting';
+import { post, postSystem, quote } from '../messages/posting';
 import { PAGE } from '../messages/routes';
 import { newId } from '../state/ids';
 import type { ChatSession, Conversation, Space } from '../state/space';
@@ -54,10 +54,10 @@ export function agentChatRoutes(routes: Router): void {
     const chat = agentChat(readable(space, params.chatId, me));
     const answer = space.messages.get(fields.text('messageId'));
     const own = found(answer?.roomId === chat.record.id ? answer : null, 'That answer was deleted.');
+    const agent = space.members.get(own.authorMemberId ?? '')?.displayName ?? 'An agent';
     return post(space, writable(space, fields.text('toRoomId'), me), {
-      body: own.body,
-      authorMemberId: own.authorMemberId,
-      postedFor: { requesterId: me.id, fromLabel: 'a private chat' },
+      body: `${agent} told me:\n\n${quote(own.body)}`,
+      authorMemberId: me.id,
     });
   });
 

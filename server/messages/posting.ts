@@ -66,6 +66,9 @@ export function addMessage(
   return message;
 }
 
+/** A text as one that somebody else wrote. */
+export const quote = (body: string) => body.replace(/^/gm, '> ');
+
 export function postSystem(
   space: Space,
   conversation: Conversation,

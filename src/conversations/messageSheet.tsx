@@ -39,7 +39,7 @@ export function MessageSheet({
     case 'emoji':
       return <EmojiPicker title="React" onPick={pick} onClose={onClose} />;
     case 'share':
-      return <ShareAnswerSheet chatId={conversation.id} messageId={message.id} onClose={onClose} />;
+      return <ShareAnswerSheet answer={message} onClose={onClose} />;
     case 'edit':
       return <EditSheet message={message} onClose={onClose} />;
     default:

@@ -1,18 +1,14 @@
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { postOnce } from '#/core/workspace/postOnce';
 import { openConversation } from '#/shell/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { OwnRooms } from '../rooms/ownRooms';
 
-interface AnswerProps {
-  /** The private chat that the answer was given in. */
-  chatId: string;
-  messageId: string;
-}
-
 /** Posts an agent's private answer in a room. */
-export function ShareAnswerSheet({ onClose, ...answer }: AnswerProps & { onClose: () => void }) {
+export function ShareAnswerSheet({ answer, onClose }: { answer: MessageRecord; onClose: () => void }) {
   return (
     <Sheet
       full
@@ -22,20 +18,26 @@ export function ShareAnswerSheet({ onClose, ...answer }: AnswerProps & { onClose
       bodyStyle={{ paddingHorizontal: 0 }}
       onClose={onClose}
     >
-      <RoomList {...answer} />
+      <RoomList answer={answer} />
     </Sheet>
   );
 }
 
-function RoomList({ chatId, messageId }: AnswerProps) {
+function RoomList({ answer }: { answer: MessageRecord }) {
   const workspaceNow = useWorkspaceNow();
   const { close } = useSheet();
   const toast = useToast();
 
   const share = async (room: ConversationRecord) => {
-    const { api, showMessage } = workspaceNow();
+    const workspace = workspaceNow();
     try {
-      await showMessage(api.shareAnswer(chatId, messageId, room.id));
+      const shared = postOnce(workspace, {
+        roomId: room.id,
+        asked: answer.id,
+        isIt: ({ body }) => unquoted(body).includes(unquoted(answer.body)),
+        post: () => workspace.api.shareAnswer(answer.roomId, answer.id, room.id),
+      });
+      await workspace.showMessage(shared);
       const open = { label: 'Open', onPress: () => openConversation(room.id) };
       toast.show(`Shared in #${room.name}`, { action: open });
     } catch (error) {
@@ -44,4 +46,9 @@ function RoomList({ chatId, messageId }: AnswerProps) {
   };
 
   return <OwnRooms onPick={(room) => close(() => share(room))} />;
+}
+
+/** The server words the message, around the answer with a mark before each of its lines. */
+function unquoted(body: string): string {
+  return body.replace(/[>\s]+/g, ' ').trim();
 }
