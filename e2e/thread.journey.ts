@@ -1,4 +1,4 @@
-import { reconnect, send } from './steps';
+import { loseAnswer, reconnect, send } from './steps';
 import { expect, test } from './test';
 
 test('a thread survives a lost connection', async ({ person, door }) => {
@@ -70,6 +70,9 @@ test('a public link to a private thread is made, read and revoked', async ({ per
   await expect(sheet.getByText(/This thread is in leads, a private place\./)).toBeVisible();
   await expect(make).toBeDisabled();
   await sheet.getByRole('checkbox', { name: 'I understand, make it public' }).click();
+  await loseAnswer(page, /\/public-links$/);
+  await make.click();
+  await expect(sheet.getByText(/^Can't reach/)).toBeVisible();
   await make.click();
   await expect(sheet.getByText('The link is ready: expires in 8 days.')).toBeVisible();
   const address = (await sheet.getByText(/^http/).textContent()) ?? '';
@@ -85,7 +88,7 @@ test('a public link to a private thread is made, read and revoked', async ({ per
   await expect(page.getByText('Revoke this link?')).toBeVisible();
   await page.getByRole('button', { name: 'Revoke' }).last().click();
   await expect(page.getByText('Link revoked')).toBeVisible();
-  await expect(sheet.getByText('Links to this thread')).toHaveCount(0);
+  await expect(sheet.getByText('Links to this thread'), 'only one was made').toHaveCount(0);
   await stranger.reload();
   await expect(stranger.getByText("This link doesn't work any more")).toBeVisible();
 });

@@ -4,6 +4,7 @@ import { useLoaded } from '#/core/loaded';
 import type { PublicLink } from '#/core/records/files';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { CopyLink } from '#/files/links/address';
 import { Lifetime, PrivateWarning } from '#/files/links/terms';
 import { daysFromNow, expiryLine } from '#/files/publicLinks';
@@ -33,6 +34,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
   const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
   const { value: preview, error } = useLoaded(allowed ? rootId : null, api.threadPreview);
   const links = useLinks(rootId);
+  const [once] = useState(createOnce);
   const [fileIds, setFileIds] = useState<string[]>([]);
   const [days, setDays] = useState<number>(7);
   const [confirmed, setConfirmed] = useState(false);
@@ -43,14 +45,21 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
 
   const make = async () => {
     if (!preview) return;
+    const expiresAt = daysFromNow(days).toISOString();
     const choice = {
-      expiresAt: daysFromNow(days).toISOString(),
+      expiresAt,
       fileIds,
       lastMessageId: preview.lastMessageId,
       ...(preview.private && { confirmPrivate: confirmed }),
     };
-    setMade(await api.createThreadLink(rootId, choice));
-    links.reload();
+    const link = once({
+      // Links don't tell their files: one with others must never pass for this one.
+      asked: JSON.stringify(choice),
+      known: links.list,
+      look: async () => (await api.threadLinks(rootId)).filter((other) => other.expiresAt === expiresAt),
+      make: () => api.createThreadLink(rootId, choice),
+    });
+    setMade(await link.finally(() => void links.reload()));
   };
 
   if (!allowed) {
@@ -104,7 +113,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       </View>
       {preview?.private && <PrivatePlace roomId={roomId} confirmed={confirmed} onConfirm={setConfirmed} />}
       {problem && <ErrorLine>{problem}</ErrorLine>}
-      <ThreadLinks links={links.list} onRevoked={links.reload} />
+      <ThreadLinks links={links.list ?? []} onRevoked={links.reload} />
     </ShareFrame>
   );
 }
@@ -127,7 +136,7 @@ function ShareFrame({
 
 /** The links that there are to a thread. */
 function useLinks(rootId: string) {
-  const { value: list = [], reload } = useLoaded(rootId, useFileShareApi().threadLinks);
+  const { value: list, reload } = useLoaded(rootId, useFileShareApi().threadLinks);
   useEffect(
     () =>
       onWorkspaceEvent((event) => {
