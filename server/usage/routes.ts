@@ -62,6 +62,12 @@ export function usageRoutes(all: Router): void {
     dismissedIn(space).add(`${params.noticeId} ${me.id}`);
   });
 
+  routes.member('GET /api/usage/budgets', ({ space, me, query }) => {
+    const agentId = query.get('agentId');
+    const budgets = budgetsFor(space, me, { scope: agentId ? 'agent' : 'workspace', agentId });
+    return budgets.filter(({ canManage }) => canManage);
+  });
+
   routes.member('POST /api/usage/budgets', ({ space, me, fields }) => {
     const timeZone = fields.text('timeZone');
     daysIn(timeZone);
@@ -117,7 +123,11 @@ function writeDown(space: Space, run: Run): void {
 }
 
 /** The budgets that a report is about. */
-function budgetsFor(space: Space, me: Member, { scope, agentId }: Asked): Budget[] {
+function budgetsFor(
+  space: Space,
+  me: Member,
+  { scope, agentId }: Pick<Asked, 'scope' | 'agentId'>,
+): Budget[] {
   const budgets = [...budgetsIn(space).values()].filter((budget) => {
     if (budget.agentId && !space.members.has(budget.agentId)) return false;
     if (scope === 'mine') return budget.appliesTo === 'each' || budget.memberId === me.id;

@@ -58,6 +58,7 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
       {sheet && (
         <BudgetSheet
           budget={sheet.budget}
+          budgets={report?.budgets}
           agentId={agentId}
           onClose={() => setSheet(undefined)}
           onSaved={reload}

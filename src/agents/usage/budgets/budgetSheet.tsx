@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { Budget, BudgetFields, BudgetMetric, BudgetPeriod } from '#/core/records/usage';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { createOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
@@ -34,13 +35,15 @@ const NEW: Terms = { appliesTo: 'all', memberId: null, metric: 'usd', period: 'm
 interface BudgetSheetProps {
   /** The one to change; without it a new one begins. */
   budget?: Budget;
+  /** Those that there are already. */
+  budgets: readonly Budget[] | undefined;
   /** Whom a new one is for; the whole workspace without an id. */
   agentId: string | null;
   onClose: () => void;
   onSaved: () => void;
 }
 
-export function BudgetSheet({ budget, onClose, onSaved, ...place }: BudgetSheetProps) {
+export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: BudgetSheetProps) {
   // A list may hold budgets of other places than its own.
   const { agentId } = budget ?? place;
   const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
@@ -83,7 +86,15 @@ export function BudgetSheet({ budget, onClose, onSaved, ...place }: BudgetSheetP
       full
       title={budget ? 'Change this budget' : 'Add a budget'}
       onClose={onClose}
-      foot={<SaveButton budgetId={budget?.id} fields={fields} onSaving={setSaving} onSaved={onSaved} />}
+      foot={
+        <SaveButton
+          budgetId={budget?.id}
+          budgets={budgets}
+          fields={fields}
+          onSaving={setSaving}
+          onSaved={onSaved}
+        />
+      }
     >
       <View style={{ pointerEvents: saving ? 'none' : 'auto' }}>
         <Label>It covers</Label>
@@ -144,27 +155,31 @@ export function BudgetSheet({ budget, onClose, onSaved, ...place }: BudgetSheetP
 /** A sheet has room of its own at its sides. */
 const flush = { marginHorizontal: 0 };
 
-interface SaveButtonProps {
+interface SaveButtonProps extends Pick<BudgetSheetProps, 'budgets' | 'onSaved'> {
   budgetId: string | undefined;
   /** Absent while a field is missing or wrong. */
   fields: BudgetFields | undefined;
   onSaving: (saving: boolean) => void;
-  onSaved: () => void;
 }
 
-function SaveButton({ budgetId, fields, onSaving, onSaved }: SaveButtonProps) {
+function SaveButton({ budgetId, budgets, fields, onSaving, onSaved }: SaveButtonProps) {
   const api = useUsageApi();
   const toast = useToast();
   const { close } = useSheet();
   const { busy, run } = useBusy();
+  const [once] = useState(createOnce);
 
+  const add = (fields: BudgetFields) =>
+    once({
+      known: budgets,
+      look: async () => (await api.budgets(fields.agentId)).filter((other) => isSame(other, fields)),
+      make: () => api.addBudget(fields),
+    });
   const save = async (saved: BudgetFields) => {
     // What is changed from now on would be lost when the sheet closes.
     Keyboard.dismiss();
     onSaving(true);
-    await (budgetId ? api.updateBudget(budgetId, saved) : api.addBudget(saved)).finally(() =>
-      onSaving(false),
-    );
+    await (budgetId ? api.updateBudget(budgetId, saved) : add(saved)).finally(() => onSaving(false));
     close();
     toast.show(budgetId ? 'Budget saved' : 'Budget added');
     onSaved();
@@ -180,4 +195,9 @@ function SaveButton({ budgetId, fields, onSaving, onSaved }: SaveButtonProps) {
       Save budget
     </Button>
   );
+}
+
+function isSame(budget: Budget, { scope: _, ...fields }: BudgetFields): boolean {
+  const names = Object.keys(fields) as (keyof typeof fields)[];
+  return names.every((name) => (budget[name] ?? null) === fields[name]);
 }
