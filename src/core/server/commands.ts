@@ -56,7 +56,7 @@ const asPoll = recordOf<Poll>({
 });
 
 /** The calls that only slash commands and polls make. */
-export function commandCalls({ send, read, record, answer }: Calls) {
+export function commandCalls({ send, read, list, record, answer }: Calls) {
   const poll = (messageId: string) => `/api/polls/${encodeURIComponent(messageId)}`;
   const room = (roomId: string, rest: string) => `/api/rooms/${encodeURIComponent(roomId)}/${rest}`;
   const agent = (agentId: string, rest: string) => `/api/agents/${encodeURIComponent(agentId)}/${rest}`;
@@ -92,6 +92,7 @@ export function commandCalls({ send, read, record, answer }: Calls) {
     exportLink: (roomId: string, fields: { threadRootId: string | null; since: string | null }) =>
       answer<ExportedFile>(['filename', 'url', 'messages'], 'POST', room(roomId, 'export'), fields),
 
+    grants: (agentId: string) => list<OwnerGrant>('GET', agent(agentId, 'grants')),
     addGrant: (agentId: string, grant: string, expiresAt: string | null) =>
       record<OwnerGrant>('POST', agent(agentId, 'grants'), { text: grant, expiresAt }),
     removeGrant: (agentId: string, grantId: string) =>

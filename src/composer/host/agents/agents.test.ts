@@ -207,6 +207,26 @@ test.each<{ line: string; setting?: Setting; does: string; says: string; undo: s
   expect(place.said).toEqual([says, '! The server is resting.']);
 });
 
+test.each([
+  ['/remember @ops Tea is at four', 'memories', { content: 'Tea is at four', createdAt: at(15, 14) }],
+  [
+    '/grant @ops You may make tea until Fri',
+    'grants',
+    { text: 'You may make tea', expiresAt: at(17, 23, 59) },
+  ],
+])('%s is not done twice when its answer got lost', async (line, list, told) => {
+  const path = `/api/agents/ops/${list}`;
+  const answers = {
+    [`POST ${path}`]: { refused: 502, error: 'No answer.' },
+    [`GET ${path}`]: [{ id: 'told', roomId: 'design', ...told }],
+  };
+  const place = await openPlace({ members, answers });
+  expect(await place.type(line)).toEqual({ kind: 'error', message: 'No answer.' });
+  expect(await place.type(line)).toEqual({ kind: 'done' });
+  await place.press('Undo');
+  expect(place.calls.slice(1)).toEqual([`GET ${path}`, `DELETE ${path}/told`]);
+});
+
 test.each<[line: string, reason: string, setting?: Setting]>([
   [
     '/catchup',

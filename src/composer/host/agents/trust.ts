@@ -1,11 +1,24 @@
+import { createOnce } from '#/core/workspace/once';
 import type { GrantArgs, RememberArgs } from '../../slash/readers/agents';
 import { describeWhen } from '../../slash/times/describeWhen';
 import type { Carrier } from '../place';
 
+/**
+ * Nothing counts as known before: what an agent was told earlier in the same words does as well as what a lost try
+ * has told it.
+ */
+const once = createOnce();
+
 export const carryRemember: Carrier<RememberArgs> = async ({ agent: named, task: fact }, place) => {
   const { api, roomId } = place;
   const { id: agentId, displayName } = place.managedAgent(named);
-  const { id } = await api.remember(agentId, fact, { roomId });
+  const { id } = await once({
+    asked: JSON.stringify([agentId, fact, roomId]),
+    known: [],
+    look: async () =>
+      (await api.memories(agentId)).filter((other) => other.content === fact && other.roomId === roomId),
+    make: () => api.remember(agentId, fact, { roomId }),
+  });
   return place.done(
     `${displayName} will remember that.`,
     place.button('Undo', () => api.forget(agentId, id)),
@@ -16,7 +29,16 @@ export const carryRemember: Carrier<RememberArgs> = async ({ agent: named, task:
 export const carryGrant: Carrier<GrantArgs> = async ({ agent: named, text, until }, place) => {
   const { commands } = place;
   const { id: agentId, displayName } = place.managedAgent(named);
-  const { id } = await commands.addGrant(agentId, text, until?.toISOString() ?? null);
+  const expiresAt = until?.toISOString() ?? null;
+  const { id } = await once({
+    asked: JSON.stringify([agentId, text, expiresAt]),
+    known: [],
+    look: async () =>
+      (await commands.grants(agentId)).filter(
+        (other) => other.text === text && (other.expiresAt ?? null) === expiresAt,
+      ),
+    make: () => commands.addGrant(agentId, text, expiresAt),
+  });
   const end = until ? ` until ${describeWhen(until, new Date(), false)}` : '';
   return place.done(
     `Granted${end}. It's in ${displayName}'s permissions on the desktop app.`,
