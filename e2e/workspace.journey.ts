@@ -35,10 +35,8 @@ test('a message elsewhere is told, and a tap leads to it, unless the person want
   await page.goBack();
 
   await door.as('ana', 'PATCH', '/api/me', { status: { emoji: '🔕', text: '', expiresAt: null } });
-  const activity = page.getByRole('tab', { name: 'Activity' });
-  const before = (await activity.getAttribute('aria-label')) ?? '';
   await say('@ana anyone?');
-  await expect(activity).not.toHaveAccessibleName(before);
+  await expect(page.getByRole('button', { name: /^# general .*@ana anyone\?/ })).toBeVisible();
   await expect(notice).toBeHidden();
 });
 
