@@ -1,7 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+import type { TextInput } from 'react-native';
 import { Picture } from '#/platform/image';
 import { Avatar } from './avatar';
 import { Button } from './button';
+import { Input } from './input';
 import { Action, ActionList } from './lists';
 import { Segmented } from './segmented';
 
@@ -18,6 +21,25 @@ test.each([
   );
   fireEvent.press(screen.getByRole('button', { name: 'Save' }));
   expect(onPress).toHaveBeenCalledTimes(presses);
+});
+
+test.each([
+  ['takes the focus once its sheet is there', false, 1],
+  ['leaves whoever was faster where they are', true, 0],
+])('a field that waits for its turn %s', (_, faster, times) => {
+  jest.useFakeTimers();
+  const question = createRef<TextInput>();
+  render(
+    <>
+      <Input autoFocus ref={question} />
+      <Input aria-label="Answer" />
+    </>,
+  );
+  const focus = jest.spyOn(question.current as TextInput, 'focus').mockClear();
+  if (faster) fireEvent(screen.getByLabelText('Answer'), 'focus', {});
+  jest.runAllTimers();
+  expect(focus).toHaveBeenCalledTimes(times);
+  jest.useRealTimers();
 });
 
 test('the chosen segment says so, and still reports a press', () => {

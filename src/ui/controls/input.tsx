@@ -11,6 +11,9 @@ export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
 }
 
+/** How often a field was entered: whoever was faster than one that waits for its turn stays where they are. */
+const entries = { count: 0 };
+
 export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, ...rest }: InputProps) {
   const { c } = useTheme();
   const styles = useStyles();
@@ -23,7 +26,8 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
   // afterwards, because the field already has the focus.
   useEffect(() => {
     if (!autoFocus) return;
-    const timer = setTimeout(() => field.current?.focus(), 350);
+    const before = entries.count;
+    const timer = setTimeout(() => entries.count === before && field.current?.focus(), 350);
     return () => clearTimeout(timer);
   }, [autoFocus]);
 
@@ -40,6 +44,7 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
       blurOnSubmit={rest.submitBehavior === 'submit' ? false : undefined}
       {...rest}
       onFocus={(event) => {
+        entries.count += 1;
         setFocused(true);
         reveal?.(field.current);
         onFocus?.(event);
