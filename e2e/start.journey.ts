@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { startServer } from '../server/start';
-import { press } from './steps';
+import { loseAnswer, press } from './steps';
 import { Door, expect, test } from './test';
 
 async function removeLuca(door: Door) {
@@ -200,11 +200,15 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
   await press(page, 'Continue');
 
   await page.getByRole('radio', { name: 'Scout · Research' }).click();
+  await loseAnswer(page, /\/api\/agents$/);
+  await press(page, 'Create Scout');
+  await expect(page.getByRole('alert')).toContainText("Can't reach");
   await press(page, 'Create Scout');
   await press(page, 'Send it');
   await expect(page).toHaveURL(/\/room\//);
   const [general] = await door.as('nora', 'GET', '/api/conversations');
   const messages = await door.as('nora', 'GET', `/api/rooms/${general.id}/messages`);
+  // A second one would have another handle.
   expect(JSON.stringify(messages)).toContain('@scout what can you help us with?');
 
   await page.goBack();

@@ -1,4 +1,7 @@
+import { useState } from 'react';
 import { accessLabel } from '#/agents/vocabulary/access';
+import type { Member } from '#/core/records/workspace';
+import { createOnce } from '#/core/workspace/once';
 import { Button } from '#/ui/controls/button';
 import { Option } from './option';
 import type { Setup } from './setup';
@@ -7,18 +10,29 @@ import { StepPage } from './stepPage';
 
 export function AgentStep({ setup }: { setup: Setup }) {
   const { api, answers, change } = setup;
-  const { computer, starter } = answers;
+  const { computer, starter, me } = answers;
+  const [once] = useState(createOnce);
 
   async function create() {
     if (!starter) return;
-    const agent = await api.createAgent({
-      name: starter.name,
-      purpose: starter.purpose,
-      instructions: starter.instructions,
-      gatewayId: computer?.id ?? null,
-      workdir: starter.folder,
-      accessLevel: starter.access,
-      model: starter.model,
+    const isIt = ({ displayName, agent: its }: Member) =>
+      displayName === starter.name &&
+      its?.ownerMemberId === me?.member?.id &&
+      its?.instructions === starter.instructions;
+    const agent = await once({
+      // Whoever is new here has no agent but one made in this step before.
+      known: answers.agent ? [answers.agent] : [],
+      look: async () => (await api.members()).filter(isIt),
+      make: () =>
+        api.createAgent({
+          name: starter.name,
+          purpose: starter.purpose,
+          instructions: starter.instructions,
+          gatewayId: computer?.id ?? null,
+          workdir: starter.folder,
+          accessLevel: starter.access,
+          model: starter.model,
+        }),
     });
     change({ agent });
     setup.go('try');
