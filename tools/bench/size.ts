@@ -13,6 +13,8 @@ const SMALL = { members: 50, conversations: 50, inRoom: 20 };
 const TASKS = { large: 2000, small: 100 };
 const LIMIT = 2;
 const ROUNDS = 3;
+/** Whoever opens the same again sooner is taken for tapping twice. */
+const REST = 500;
 
 interface Deed {
   name: string;
@@ -32,6 +34,7 @@ const deeds: Deed[] = [
     name: 'Opening a conversation',
     from: 'home',
     times: 5,
+    pause: REST,
     async once(page) {
       await page.getByText('project-').first().click();
       await page.getByRole('textbox').waitFor();
@@ -61,6 +64,7 @@ const deeds: Deed[] = [
     name: 'Opening the tasks',
     from: 'home',
     times: 5,
+    pause: REST,
     async once(page) {
       await openTasks(page);
       await page.goBack();
