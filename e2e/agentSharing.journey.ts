@@ -34,11 +34,14 @@ test('an agent is shared with somebody, who finds it at once', async ({ person }
   await expect(ledger).toBeVisible();
 });
 
-test('an agent goes to another owner, who accepts it in another browser', async ({ person, door }) => {
-  await door.next({ path: '/api/agent-transfers', status: 403, body: { error: 'Not now.' } });
-  const ana = await person('ana', '/agent/agent_scout?tab=ownership');
+test('an agent goes to another owner, who accepts it in another browser', async ({ person }) => {
+  const ana = await person('ana', '/agent/agent_scout?tab=versions');
+  const transfers = '**/api/agent-transfers';
+  await ana.route(transfers, (route) => route.fulfill({ status: 403, json: { error: 'Not now.' } }));
+  await ana.getByRole('tab', { name: 'Ownership' }).click();
   await expect(ana.getByText('Not now.')).toBeVisible();
   await expect(ana.getByRole('button', { name: 'Hand it to…' })).toHaveCount(0);
+  await ana.unroute(transfers);
   await ana.getByRole('tab', { name: 'Versions' }).click();
   await ana.getByRole('tab', { name: 'Ownership' }).click();
   await press(ana, 'Hand it to…');
