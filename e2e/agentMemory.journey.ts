@@ -41,12 +41,16 @@ test('a fact is corrected, forgotten and brought back with its day and its end',
 
 test('a permission is written, given an end and taken back', async ({ person, door }) => {
   const path = '/api/agents/agent_scout/grants';
-  await door.next({ path, status: 403, body: { error: 'Ask again later.' } });
-  await door.next({ path: FACTS, status: 403, body: { error: 'Its memory is shut.' } });
-  const page = await person('ana', MEMORY);
+  const page = await person('ana', '/agent/agent_scout?tab=activity');
+  const refuse = (address: string, error: string) =>
+    page.route(`**${address}**`, (route) => route.fulfill({ status: 403, json: { error } }));
+  await refuse(path, 'Ask again later.');
+  await refuse(FACTS, 'Its memory is shut.');
+  await page.getByRole('tab', { name: 'Memory' }).click();
   await expect(page.getByText('Ask again later.')).toBeVisible();
   await expect(page.getByText('Its memory is shut.')).toBeVisible();
   await expect(page.getByText(/None yet|Nothing saved yet/)).toHaveCount(0);
+  await page.unrouteAll();
   await page.getByRole('tab', { name: 'Activity' }).click();
   await page.getByRole('tab', { name: 'Memory' }).click();
   await expect(page.getByText(BOAT)).toBeVisible();
