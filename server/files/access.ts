@@ -7,19 +7,26 @@ import type { Conversation, Space } from '../state/space';
 import { currentOf, filesOf, type StoredFile } from './files';
 
 /**
- * The places at which a member can open a file, those that are open to the whole workspace first. A file of
- * a public room is open to everyone, any other to the people of its conversation and to the agents that
- * could already read there when it was shared.
+ * The places at which a member can open a file: first those that they are in, and of these the ones that are
+ * open to the whole workspace. A file of a public room is open to everyone, any other to the people of its
+ * conversation and to the agents that could already read there when it was shared.
  */
 export function placesFor(space: Space, file: StoredFile, me: Member): StoredFile['places'] {
-  const places = file.places.filter(({ roomId }) => {
-    const conversation = space.conversations.get(roomId);
-    return (
-      conversation && (isOpen(conversation) || isIn(conversation, me.id) || reads(conversation, file, me))
-    );
-  });
+  const own = ownPlacesFor(space, file, me);
   const isOpenPlace = ({ roomId }: { roomId: string }) => isOpenRoom(space, roomId);
-  return [...places.filter(isOpenPlace), ...places.filter((place) => !isOpenPlace(place))];
+  return [
+    ...own.filter(isOpenPlace),
+    ...own.filter((place) => !isOpenPlace(place)),
+    ...file.places.filter((place) => isOpenPlace(place) && !own.includes(place)),
+  ];
+}
+
+/** The places of a file that a member is in. */
+export function ownPlacesFor(space: Space, file: StoredFile, me: Member): StoredFile['places'] {
+  return file.places.filter(({ roomId }) => {
+    const conversation = space.conversations.get(roomId);
+    return conversation && (isIn(conversation, me.id) || reads(conversation, file, me));
+  });
 }
 
 function reads({ record }: Conversation, { createdAt }: StoredFile, { id }: Member): boolean {

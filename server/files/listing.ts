@@ -2,17 +2,20 @@ import type { FileCategory, FilePage } from '#/core/records/files';
 import type { Member } from '#/core/records/workspace';
 import { badRequest } from '../http/refusal';
 import type { Space } from '../state/space';
-import { fileFor, placesFor } from './access';
+import { fileFor, ownPlacesFor } from './access';
 import { categoryOf } from './categories';
 import { currentOf, filesOf, type StoredFile } from './files';
 
 const PAGE = 50;
 
-/** The files that a member can open, narrowed and sorted as the query asks. */
+/**
+ * The files of the conversations that a member is in, narrowed and sorted as the query asks. Those of other
+ * public rooms open as well, but nobody looks for them here.
+ */
 export function listFiles(space: Space, me: Member, query: URLSearchParams): FilePage {
   const roomId = query.get('roomId');
   const open = [...filesOf(space).values()].filter((file) => {
-    const places = placesFor(space, file, me);
+    const places = ownPlacesFor(space, file, me);
     return roomId ? places.some((place) => place.roomId === roomId) : places.length > 0;
   });
   const narrowed = open.filter((file) => wanted(space, file, me, query));
@@ -40,7 +43,9 @@ function wanted(space: Space, file: StoredFile, me: Member, query: URLSearchPara
   };
   const { name } = currentOf(file);
   const inRoom = () =>
-    placesFor(space, file, me).some(({ roomId }) => space.conversations.get(roomId)?.record.kind === 'room');
+    ownPlacesFor(space, file, me).some(
+      ({ roomId }) => space.conversations.get(roomId)?.record.kind === 'room',
+    );
   return (
     is('q', (q) => name.toLowerCase().includes(q.trim().toLowerCase())) &&
     is('type', (types) => types.split(',').includes(categoryOf(file))) &&
