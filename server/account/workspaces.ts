@@ -18,8 +18,8 @@ export function workspaceRoutes(routes: Router): void {
   });
 
   routes.person('POST /api/workspaces/join', ({ world, person, fields }) => {
-    const code = fields.text('inviteCode', 'Enter the invite code.').toUpperCase();
-    const space = [...world.spaces.values()].find(({ record }) => record.inviteCode === code);
+    const code = lettersOf(fields.text('inviteCode', 'Enter the invite code.'));
+    const space = [...world.spaces.values()].find(({ record }) => lettersOf(record.inviteCode) === code);
     if (!space) throw notFound("That code doesn't work. Ask your teammate for a new one.");
     if (!space.memberFor(person.id)) joinWorkspace(space, person);
     return meIn(world, person, space);
@@ -88,3 +88,6 @@ function changed(space: Space): Space['record'] {
   space.push({ type: 'workspace.updated', workspace: space.record });
   return space.record;
 }
+
+/** An invite code as it counts, however somebody wrote it down. */
+const lettersOf = (code: string) => code.toUpperCase().replace(/[^A-Z0-9]/g, '');
