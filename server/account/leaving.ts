@@ -57,7 +57,8 @@ function takeOut(space: Space, { id, displayName, handle }: Member): void {
   for (const conversation of space.conversations.values()) {
     if (!isIn(conversation, id)) continue;
     const { record, seats } = conversation;
-    record.memberIds = record.memberIds.filter((other) => other !== id);
+    // A direct message keeps them: it is still the one with them, and not a note to oneself.
+    if (record.kind !== 'dm') record.memberIds = record.memberIds.filter((other) => other !== id);
     record.observerIds = record.observerIds.filter((other) => other !== id);
     seats.delete(id);
     pushConversation(space, conversation);
