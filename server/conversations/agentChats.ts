@@ -1,6 +1,7 @@
 import type { PastChat } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
+import { plainText } from '#/core/text/markdown';
 import { badRequest, found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { post, postSystem, quote } from '../messages/posting';
@@ -125,7 +126,7 @@ function pastChat(chat: Conversation, one: ChatSession): PastChat {
   const asked = written.find(({ authorMemberId }) => authorMemberId !== chat.record.agentId);
   return {
     id: one.id,
-    title: asked?.body.replace(/\s+/g, ' ').slice(0, 80) ?? '',
+    title: plainText(asked?.body).replace(/\s+/g, ' ').slice(0, 80),
     startedAt: one.startedAt,
     lastMessageAt: written.at(-1)?.createdAt ?? null,
     messageCount: written.length,

@@ -26,6 +26,7 @@ export function projectRoutes(all: Router): void {
   routes.member('GET /api/projects', ({ space, me }) =>
     [...projectsIn(space).values()]
       .filter((project) => isSeenBy(project, me))
+      .sort((a, b) => a.record.name.localeCompare(b.record.name))
       .map((project) => projectView(space, project, me)),
   );
 
