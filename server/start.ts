@@ -157,8 +157,10 @@ export class Host {
       response.destroy();
       return;
     }
-    if (rule?.html !== undefined) {
-      response.writeHead(rule.status ?? 200, { 'Content-Type': 'text/html' }).end(rule.html);
+    const page = rule?.html ?? rule?.text;
+    if (page !== undefined) {
+      const type = rule?.html === undefined ? 'text/plain' : 'text/html';
+      response.writeHead(rule?.status ?? 200, { 'Content-Type': type }).end(page);
       return;
     }
     let answer: { status: number; body: unknown };

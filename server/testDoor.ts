@@ -14,6 +14,8 @@ export interface Rule {
   path: string;
   status?: number;
   body?: unknown;
+  /** What something in front of the server says, as a proxy does while it restarts. */
+  text?: string;
   html?: string;
   delayMs?: number;
   /** The name under which its answer is let go. */
