@@ -68,8 +68,12 @@ export function inboxRoutes(all: Router): void {
     return stateOf(call, rootId);
   });
 
+  // The message that it began with stands above its replies. What else is new in the conversation stays so.
   routes.member('POST /api/inbox/threads/:rootId/read', (call) => {
-    mark(call, unreadIn(call), false);
+    const { rootId, conversation } = threadOf(call);
+    const root = call.space.messages.get(rootId);
+    const isNew = root && isUnread(seatOf(conversation, call.me.id), root, call.me.id);
+    mark(call, [...(isNew ? [rootId] : []), ...unreadIn(call)], false);
   });
 
   routes.member('GET /api/inbox/threads/:rootId/unread', (call) => {
