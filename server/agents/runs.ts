@@ -7,6 +7,7 @@ import { newId } from '../state/ids';
 import { type Conversation, perSpace, type Space } from '../state/space';
 import { spentBy } from '../usage/spent';
 import { answerTo, needsPermission, stepsFor } from './answers';
+import { forgetRests, goOn, rest, workedMs } from './rests';
 
 /** How long a step of an agent's work takes. */
 const STEP_MS = 1400;
@@ -107,6 +108,7 @@ export function holdBack(reasonFor: (space: Space, run: Run) => string | null): 
 }
 
 function begin(space: Space, agent: Member, run: Run): void {
+  forgetRests(space, run);
   Object.assign(run, { status: 'running', startedAt: space.now(), waitReason: null, position: null });
   tell(space, run);
   const isHeld = [...detours].some((detour) => detour(space, agent, run));
@@ -141,15 +143,17 @@ const heldIn = perSpace(() => new Set<string>());
 export function hold(space: Space, agent: Member, run: Run, reason: string): (body: string) => void {
   heldIn(space).add(run.id);
   addStep(space, run, 'tool', reason);
+  rest(space, run);
   return (body) => {
     heldIn(space).delete(run.id);
+    goOn(space, run);
     if (run.status === 'running') answer(space, agent, run, body);
   };
 }
 
 /** Takes the steps one by one, then answers. A run that was stopped meanwhile goes no further. */
 function work(space: Space, agent: Member, run: Run, steps: string[]): void {
-  const [step, ...rest] = steps;
+  const [step, ...left] = steps;
   space.world.later(STEP_MS, () => {
     if (run.status !== 'running') return;
     if (step === undefined) {
@@ -158,10 +162,10 @@ function work(space: Space, agent: Member, run: Run, steps: string[]): void {
       return;
     }
     const command = needsPermission(agent, step);
-    if (command) askPermission(space, agent, run, command, rest);
+    if (command) askPermission(space, agent, run, command, left);
     addStep(space, run, step.startsWith('Thinking') ? 'status' : 'tool', step);
     if (command) startNext(space, agent.id);
-    else work(space, agent, run, rest);
+    else work(space, agent, run, left);
   });
 }
 
@@ -174,22 +178,34 @@ function addStep(space: Space, run: Run, kind: string, text: string): void {
 const SEEN_MS = 60_000;
 
 /** Ends a run that the server started with, a while after somebody came who can see it. */
-export function goOnOnceSeen(space: Space, agent: Member, run: Run, rest: string[]): void {
+export function goOnOnceSeen(space: Space, agent: Member, run: Run, left: string[]): void {
   const { clock, sockets } = space.world;
+  const since = clock.now();
   let due: number | null = null;
   space.world.regularly(() => {
     const people = space.conversations.get(run.roomId)?.record.memberIds ?? [];
-    if (due === null && sockets.reaches(space.id, people)) due = clock.now() + SEEN_MS;
+    if (due === null && sockets.reaches(space.id, people)) {
+      due = clock.now() + SEEN_MS;
+      // The server may have been on for days by then, and nobody works on one thing for that long.
+      moveBy(clock.now() - since, run);
+      tell(space, run);
+    }
     if (due === null || clock.now() < due) return;
     due = Number.POSITIVE_INFINITY;
-    work(space, agent, run, rest);
+    work(space, agent, run, left);
   });
+}
+
+function moveBy(ms: number, run: Run): void {
+  const later = (time: string) => new Date(Date.parse(time) + ms).toISOString();
+  run.startedAt = run.startedAt && later(run.startedAt);
+  run.activity = run.activity?.map((step) => ({ ...step, at: later(step.at) }));
 }
 
 /** What a run does once its permission request is decided. */
 const afterPermission = perSpace(() => new Map<string, (allowed: boolean) => void>());
 
-export function askPermission(space: Space, agent: Member, run: Run, command: string, rest: string[]): void {
+export function askPermission(space: Space, agent: Member, run: Run, command: string, left: string[]): void {
   const { ownerMemberId, maintainers = [] } = agent.agent ?? {};
   const deciderIds = [...new Set([ownerMemberId ?? '', ...maintainers])].filter(Boolean);
   const request: PermissionRequest = {
@@ -205,10 +221,12 @@ export function askPermission(space: Space, agent: Member, run: Run, command: st
   };
   workOf(space).permissions.set(request.id, request);
   run.permissions = [{ id: request.id, summary: request.summary, deciderIds }];
+  rest(space, run);
   afterPermission(space).set(request.id, (allowed) => {
     run.permissions = [];
+    goOn(space, run);
     tell(space, run);
-    if (allowed) work(space, agent, run, rest);
+    if (allowed) work(space, agent, run, left);
     else
       answer(
         space,
@@ -257,8 +275,6 @@ function answer(space: Space, agent: Member, run: Run, body?: string): void {
 }
 
 export function finish(space: Space, run: Run, status: Run['status'], error: string | null = null): void {
-  const finishedAt = space.now();
-  const durationMs = run.startedAt ? Date.parse(finishedAt) - Date.parse(run.startedAt) : null;
   for (const { id } of run.permissions ?? []) {
     const request = workOf(space).permissions.get(id);
     if (request) request.status = 'expired';
@@ -267,12 +283,12 @@ export function finish(space: Space, run: Run, status: Run['status'], error: str
   Object.assign(run, {
     status,
     error,
-    finishedAt,
-    durationMs,
+    finishedAt: space.now(),
     permissions: [],
     position: null,
     waitReason: null,
   });
+  run.durationMs = workedMs(space, run);
   run.costUsd = spentBy(space, run)?.costUsd ?? null;
   tell(space, run);
   startNext(space, run.agentMemberId);

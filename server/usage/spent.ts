@@ -1,5 +1,6 @@
 import type { Run } from '#/core/records/runs';
 import type { CostlyRun } from '#/core/records/usage';
+import { workedMs } from '../agents/rests';
 import { perSpace, type Space } from '../state/space';
 
 /** What one run used. It stays when the run, its agent and its place are long gone. */
@@ -37,9 +38,10 @@ export function figuresFor(
 
 /** What a run that is over has used, by its agent's model. */
 export function spentBy(space: Space, run: Run): SpentRun | null {
-  if (!run.startedAt || !run.finishedAt) return null;
+  const worked = workedMs(space, run);
+  if (worked === null || !run.startedAt) return null;
   const agent = space.members.get(run.agentMemberId);
-  const seconds = Math.ceil((Date.parse(run.finishedAt) - Date.parse(run.startedAt)) / 1000);
+  const seconds = Math.ceil(worked / 1000);
   const usual = agent?.agent?.runtime === 'codex' ? 'gpt-5.5-codex' : 'sonnet';
   return {
     runId: run.id,
