@@ -45,7 +45,7 @@ const release = (on: Day): TaskSeed[] => [
     acceptance: 'Every line sells tickets with 3.0, and nobody wrote to Greta about it.',
     owner: 'jonas',
     doers: 'jonas ben',
-    made: [1, '16:05'],
+    made: [0, '-2h48'],
     message: 'other-lines',
     stage: 'doing',
     priority: 'high',
@@ -93,7 +93,7 @@ const release = (on: Day): TaskSeed[] => [
         {
           id: 'evidence_double-boat',
           authorId: 'agent_mason',
-          createdAt: on(0, 8),
+          createdAt: on(0, '-1h20'),
           summary: 'The small boat has a bicycle beside its time, and a reader hears “bicycles welcome”.',
           verification: '`npm test` is green. I looked at the harbour view at three widths.',
           limitations: 'The web timetable still lacks the mark.',

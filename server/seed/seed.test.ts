@@ -1,6 +1,7 @@
 import { Sockets } from '../events/sockets';
 import { Clock } from '../state/clock';
 import { World } from '../state/world';
+import { tasksIn } from '../work/tasks';
 import { seedWorld } from './seed';
 
 function seededAt(moment: string): World {
@@ -29,6 +30,16 @@ test.each([
       expect(Date.parse(times.at(-1) ?? '')).toBeLessThanOrEqual(now);
       const hours = new Set(times.map((time) => new Date(time).getHours()));
       for (const hour of [0, 1, 2, 3, 4, 5, 23]) expect(hours).not.toContain(hour);
+    }
+  }
+  for (const space of world.spaces.values()) {
+    for (const { record, events, papers } of tasksIn(space).values()) {
+      const { id, source, createdAt, blocked, completedAt } = record;
+      const later = [...events, ...papers.evidence].map((one) => one.createdAt);
+      const news = [blocked?.at, completedAt, ...later].flatMap((time) => time ?? []).sort();
+      const asked = space.messages.get(source?.messageId ?? '')?.createdAt;
+      const times = [asked ?? createdAt, createdAt, ...news, space.now()];
+      expect({ task: id, times }).toEqual({ task: id, times: [...times].sort() });
     }
   }
   world.stop();

@@ -27,15 +27,19 @@ export interface TaskSeed extends Partial<SharedTask> {
   papers?: Partial<Papers>;
 }
 
-/** A moment so many days from today; the end of the day without an hour. */
-export type Day = (days: number, hour?: number) => string;
+/**
+ * A moment so many days from today; the end of the day without an hour. "-50m" counts back from the newest
+ * message, as in the scripts of the conversations.
+ */
+export type Day = (days: number, time?: number | `-${string}`) => string;
 
 export function dayFrom(now: number): Day {
-  return (days, hour) => {
+  return (days, time) => {
+    if (typeof time === 'string') return momentOf(now, -days, time);
     const date = new Date(now);
     date.setDate(date.getDate() + days);
-    if (hour === undefined) date.setHours(23, 59, 0, 0);
-    else date.setHours(hour, 0, 0, 0);
+    if (time === undefined) date.setHours(23, 59, 0, 0);
+    else date.setHours(time, 0, 0, 0);
     return date.toISOString();
   };
 }

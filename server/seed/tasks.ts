@@ -1,5 +1,9 @@
+import { answerTo } from '../agents/answers';
+import { questionOf, workOf } from '../agents/runs';
 import type { Space } from '../state/space';
+import { followAnswer } from '../work/handingOver';
 import { errandsOf } from '../work/outcomes';
+import { tasksIn } from '../work/tasks';
 import { ERRANDS } from './errands';
 import { seedProjects } from './projects';
 import { projectTasks } from './projectTasks';
@@ -59,7 +63,7 @@ const team = (on: Day): TaskSeed[] => [
     made: [13, '16:16'],
     status: 'done',
     stage: 'done',
-    completedAt: on(0, 7),
+    completedAt: on(0, '-6h10'),
   },
   {
     id: 'web-bicycle',
@@ -72,7 +76,7 @@ const team = (on: Day): TaskSeed[] => [
       needs: 'Which mark is it, the friendly one or the serious one?',
       byMemberId: 'member_hugo',
       onMemberId: 'member_ana',
-      at: on(0, 9),
+      at: on(0, '-55m'),
     },
   },
   {
@@ -99,7 +103,7 @@ const team = (on: Day): TaskSeed[] => [
     made: [0, '-1h15'],
     message: 'norvik-sales',
     stage: 'doing',
-    agent: { memberId: 'agent_ledger', state: 'working', handedBy: 'member_luca' },
+    agent: { memberId: 'agent_ledger', state: 'working', handedBy: 'member_luca', finish: 'review' },
   },
   {
     id: 'pier',
@@ -154,6 +158,20 @@ const club = (on: Day): TaskSeed[] => [
   },
 ];
 
+/** The tasks that agents are at, and what they were asked for. */
+const ASKED = [
+  ['norvik-sales', 'norvik-sales'],
+  ['receipts', 'receipts-map'],
+] as const;
+
+function join(space: Space, taskId: string, runId: string): void {
+  const task = tasksIn(space).get(taskId);
+  const run = workOf(space).runs.get(runId);
+  const agent = space.members.get(run?.agentMemberId ?? '');
+  if (!task || !run || !agent) throw new Error(`The seed has no ${taskId} with ${runId}.`);
+  followAnswer(space, task, run, answerTo(space, agent, questionOf(space, run)));
+}
+
 /** What the team has to do. */
 export function seedTasks(space: Space): void {
   const on = dayFrom(space.world.clock.now());
@@ -164,4 +182,5 @@ export function seedTasks(space: Space): void {
   seedProjects(space);
   errandsOf(space).push(...ERRANDS);
   for (const seed of [...team(on), ...projectTasks(on)]) addTask(space, seed);
+  for (const [task, run] of ASKED) join(space, `task_${task}`, `run_${run}`);
 }

@@ -5,7 +5,7 @@ import { badRequest, found } from '../http/refusal';
 import type { MemberCall } from '../http/router';
 import { readableMessage } from '../messages/routes';
 import type { Space } from '../state/space';
-import { note, type SharedTask, STAGE_NAMES, type Task } from './tasks';
+import { note, type SharedTask, STAGE_NAMES, type Standing, type Task } from './tasks';
 
 const TITLE_MAX = 500;
 
@@ -74,6 +74,7 @@ export function sourceOf(message: ReturnType<typeof readableMessage>['message'])
 /** Ticks a task or opens it again. */
 export function setDone(space: Space, task: Task, by: string, done: boolean): void {
   if ((task.record.status === 'done') === done) return;
+  if (done) task.beforeDone = standingOf(task);
   Object.assign(task.record, {
     status: done ? 'done' : 'open',
     stage: done ? 'done' : 'todo',
@@ -82,6 +83,25 @@ export function setDone(space: Space, task: Task, by: string, done: boolean): vo
     completedAt: done ? space.now() : null,
   });
   note(space, task, by, done ? 'done' : 'reopened', done ? '' : STAGE_NAMES.todo);
+}
+
+function standingOf({ record: { stage, blocked, plan, agent }, stageBefore }: Task): Standing {
+  // Work that was cut short doesn't go on by itself, but what an agent waited for can be answered still.
+  const waits = agent && ['review', 'blocked', 'plan', 'failed'].includes(agent.state);
+  const agentFields = waits ? { state: agent.state, blocker: agent.blocker, needs: agent.needs } : null;
+  return { stage, stageBefore, blocked, plan, agent: agent ?? null, agentFields };
+}
+
+/** Gives a task that is moved back to where it was ticked off what it had there. */
+export function standAgain(task: Task): void {
+  const { record, beforeDone } = task;
+  if (beforeDone?.stage !== record.stage) return;
+  const { stageBefore, blocked, plan, agent, agentFields } = beforeDone;
+  task.stageBefore = stageBefore;
+  record.blocked = blocked;
+  if (!agentFields || record.agent !== agent || agent?.state !== 'none') return;
+  Object.assign(agent, agentFields);
+  record.plan = plan;
 }
 
 /** Writes down who does the task from now on, where that has changed. */

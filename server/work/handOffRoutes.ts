@@ -49,6 +49,7 @@ export function handOffRoutes(routes: Router): void {
     found(task.record.agent, NOBODY_AT_IT);
     stopWork(space, task);
     changing(space, task, () => {
+      task.beforeDone = null;
       task.record.autoStart = false;
       note(space, task, me.id, 'taken_back');
     });

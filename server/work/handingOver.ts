@@ -91,34 +91,34 @@ interface Request {
 }
 
 function ask(space: Space, task: Task, { by, kind, instructions }: Request): void {
-  const { record, papers } = task;
+  const { record } = task;
   const agent = space.members.get(record.agent?.memberId ?? '');
-  const conversation = space.conversations.get(record.agent?.reportRoomId ?? '');
-  if (!agent || !record.agent || !conversation) return;
+  if (!agent || !record.agent) return;
+  const conversation =
+    space.conversations.get(record.agent.reportRoomId ?? '') ?? newChatWith(space, by, agent);
+  record.agent.reportRoomId = conversation.record.id;
   const errand = errandFor(space, task, { agent, instructions, isAgain: kind === 'send_back' });
   const inThread = conversation.record.kind !== 'agent';
   // Its report may go to a private chat, where only whoever gave it the task can write.
   const isThere = isIn(conversation, by.id);
   const asker = isThere ? by : (space.members.get(record.agent.handedBy) ?? by);
   const wish = isThere ? instructions : `${by.displayName} writes: ${instructions}`;
-  const text = kind === 'send_back' ? wish : [`**${record.title}**`, instructions || record.notes];
-  const body = [...(inThread ? [`@${agent.handle}`] : []), ...[text].flat()].filter(Boolean).join('\n\n');
+  // Whoever hands over a task while making it may have named it by the beginning of what they wrote.
+  const heading = instructions.startsWith(record.title) ? '' : `**${record.title}**`;
+  const text = kind === 'send_back' ? [wish] : [heading, instructions || record.notes];
+  const body = [...(inThread ? [`@${agent.handle}`] : []), ...text].filter(Boolean).join('\n\n');
   const message = post(space, conversation, {
     body,
     authorMemberId: asker.id,
     parentId: inThread ? record.agent.reportThreadId : null,
   });
   coursesOf(space).set(message.id, { steps: errand.steps, answer: toldAs(errand.outcome) });
-  jobsOf(space).set(message.id, { taskId: record.id, outcome: errand.outcome, told: '' });
-  papers.attempts.push({
-    messageId: message.id,
-    number: papers.attempts.length + 1,
-    agentId: agent.id,
-    kind,
-    requestedBy: by.id,
-    delegated: 0,
-    createdAt: space.now(),
-  });
+  noteAttempt(
+    space,
+    task,
+    { messageId: message.id, agentId: agent.id, kind, requestedBy: by.id },
+    errand.outcome,
+  );
   if (errand.outcome.kind === 'result' && errand.outcome.changedFiles) branchOf(space, task, agent);
   // Whoever is called in a conversation has a run by now.
   const run =
@@ -131,6 +131,24 @@ function ask(space: Space, task: Task, { by, kind, instructions }: Request): voi
       threadRootId: message.parentId ?? message.id,
     });
   follow(space, run);
+}
+
+type Attempt = Pick<TaskAttempt, 'messageId' | 'agentId' | 'kind' | 'requestedBy'>;
+
+function noteAttempt(space: Space, { record, papers }: Task, attempt: Attempt, outcome: Outcome): void {
+  jobsOf(space).set(attempt.messageId, { taskId: record.id, outcome, told: '' });
+  const number = papers.attempts.length + 1;
+  papers.attempts.push({ ...attempt, number, delegated: 0, createdAt: space.now() });
+}
+
+/** Lets a task wait for a run that was asked for in a conversation: its answer is the result. */
+export function followAnswer(space: Space, task: Task, run: Run, summary: string): void {
+  const { agent } = task.record;
+  const { triggerMessageId: messageId, agentMemberId: agentId, roomId, threadRootId } = run;
+  if (!agent || !messageId) return;
+  Object.assign(agent, { report: 'thread', reportRoomId: roomId, reportThreadId: threadRootId, run });
+  const attempt = { messageId, agentId, kind: 'handoff', requestedBy: agent.handedBy } as const;
+  noteAttempt(space, task, attempt, { kind: 'result', summary });
 }
 
 /** Keeps a task as far as its agent's run is. */

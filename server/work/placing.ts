@@ -2,7 +2,7 @@ import type { ProjectStatus, Stage } from '#/core/records/work';
 import { found } from '../http/refusal';
 import { NO_PROJECT, projectsIn, roleIn } from '../projects/projects';
 import type { Space } from '../state/space';
-import { setDone } from './changes';
+import { setDone, standAgain } from './changes';
 import { allPartsOf, note, type SharedTask, STAGE_NAMES, type Task } from './tasks';
 
 /** The project that a call names, when the member is in it. */
@@ -56,6 +56,10 @@ export function moveTo(
   if (stage !== 'blocked') task.record.blocked = null;
   else if (before !== 'blocked') task.stageBefore = before;
   Object.assign(task.record, { stage, statusId: ownStatus });
+  if (stage !== 'done') {
+    standAgain(task);
+    task.beforeDone = null;
+  }
   if (stage === 'blocked' && before !== 'blocked') note(space, task, by, 'blocked', needs);
   else if (stage !== 'done' && !isThere) note(space, task, by, 'moved', name);
 }

@@ -123,7 +123,9 @@ export function taskRoutes(routes: Router): void {
     if (onMemberId) found(space.members.get(onMemberId), 'Whom it waits for has left the workspace.');
     changing(space, task, () => {
       moveTo(space, task, me.id, { ...to, needs });
-      if (to.stage === 'blocked') {
+      // The same question stays the same one, whoever takes back that it was settled.
+      const { blocked: now } = task.record;
+      if (to.stage === 'blocked' && !(now?.needs === needs && now?.onMemberId === onMemberId)) {
         task.record.blocked = { needs, byMemberId: me.id, onMemberId, at: space.now() };
       }
       touch(space, task, me.id);

@@ -5,6 +5,7 @@ import type {
   TaskEventKind,
   TaskState,
   Todo,
+  TodoAgent,
   TodoLink,
 } from '#/core/records/work';
 import { forbidden, found } from '../http/refusal';
@@ -23,6 +24,8 @@ export interface Task {
   record: SharedTask;
   /** Where a blocked task goes on. */
   stageBefore: Stage;
+  /** How it stood when it was ticked off, until it is moved again. */
+  beforeDone: Standing | null;
   dependsOn: Set<string>;
   /** The other side of "dependsOn": the tasks that wait on it. */
   blocking: Set<string>;
@@ -32,6 +35,14 @@ export interface Task {
   unseenBy: Set<string>;
   events: TaskEvent[];
   papers: Papers;
+}
+
+/** What ends when a task is done, and comes back when somebody takes that back. */
+export interface Standing extends Pick<SharedTask, 'stage' | 'blocked' | 'plan'> {
+  stageBefore: Stage;
+  /** The agent's part, which is another one as soon as the task is handed over anew. */
+  agent: TodoAgent | null;
+  agentFields: Pick<TodoAgent, 'state' | 'blocker' | 'needs'> | null;
 }
 
 /** What agents and repositories left with a task. */
@@ -117,6 +128,7 @@ export function newTask(
       ...fields,
     },
     stageBefore: 'todo',
+    beforeDone: null,
     dependsOn: new Set(),
     blocking: new Set(),
     related: new Set(),
@@ -296,6 +308,7 @@ function comeRound(space: Space, task: Task): void {
   const isStanding = task.record.autoStart && task.record.agent;
   if (!dueAt || (!isStanding && new Date(dueAt).setHours(0, 0, 0, 0) > space.world.clock.now())) return;
   changing(space, task, () => {
+    task.beforeDone = null;
     Object.assign(task.record, { status: 'open', stage: 'todo', completedAt: null, dueAt });
     note(space, task, null, 'recurred');
   });

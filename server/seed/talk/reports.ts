@@ -1,9 +1,7 @@
 import type { Block, BotCardRecord } from '#/core/records/blocks';
-import { workOf } from '../../agents/runs';
 import { storeBytes } from '../../files/store';
 import type { Space } from '../../state/space';
 import { showTasks } from '../../work/taskCards';
-import { tasksIn } from '../../work/tasks';
 import { contentOf } from '../contents';
 import { HARBOR_GIT, TIDES } from '../relays';
 import { insert, momentOf } from '../talkScript';
@@ -282,8 +280,6 @@ export function seedReports(space: Space): void {
 
 /** Scout tells Ana what waits for her. */
 function seedOverview(space: Space, createdAt: string): void {
-  const sales = tasksIn(space).get('task_norvik-sales')?.record;
-  if (sales?.agent) sales.agent.run = workOf(space).runs.get('run_norvik-sales');
   const tasks = ['paper-tickets', 'web-bicycle', 'norvik-sales', 'school-class', 'cake', 'invoice'];
   const message = insert(space, 'agent_ana-scout', {
     id: 'msg_overview',
