@@ -68,7 +68,8 @@ test('a newcomer signs up, makes a workspace, and a second one joins it with the
   const rosa = await signUp('Rosa');
   const made = await rosa('/api/workspaces', { name: 'Garden' });
   const theo = await signUp('Theo');
-  const joined = await theo('/api/workspaces/join', { inviteCode: made.workspace.inviteCode.toLowerCase() });
+  const inviteCode = made.workspace.inviteCode.toLowerCase().replace('-', ' ');
+  const joined = await theo('/api/workspaces/join', { inviteCode });
   expect(joined.workspace.id).toBe(made.workspace.id);
   const [general] = await theo('/api/conversations');
   expect(general).toMatchObject({ name: 'general', unread: 0 });

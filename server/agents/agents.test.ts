@@ -1,5 +1,6 @@
 import type { AgentTransfer, ConfigHistory } from '#/core/records/agentSetup';
 import type { MemoryFact } from '#/core/records/agents';
+import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { type Caller, startTestServer, type TestServer } from '../testing';
 
@@ -81,6 +82,9 @@ test('agents of somebody who leaves wait until someone takes them over', async (
   const { body } = await ana.call('DELETE', `/api/workspace/members/${ben.memberId}`);
   expect(body).toEqual({ agentsWaiting: 1 });
   expect((await ben.get('/api/members')).status).toBe(403);
+  const places: ConversationRecord[] = (await ana.get('/api/conversations')).body;
+  const withBen = places.filter(({ memberIds }) => memberIds.includes(ben.memberId));
+  expect(new Set(withBen.map(({ kind }) => kind))).toEqual(new Set(['dm']));
   expect((await agentNow('agent_mason'))?.agent).toMatchObject({
     gatewayId: null,
     pausedAt: expect.any(String),

@@ -54,6 +54,21 @@ test('a file is open to its conversation and to the agents that could read there
   expect(await readers()).toEqual(['ana', 'luca', 'ledger']);
 });
 
+test('files of a public room are listed for the people in it, and open to everybody', async () => {
+  const names = async (who: Caller) =>
+    ((await who.get('/api/files?limit=100')).body as FilePage).files.map(({ name }) => name);
+  await ana.call('POST', '/api/rooms/room_design/leave');
+  const file = await fileIn(cleo, 'room_design', 'poster.txt');
+  expect(await names(cleo)).toContain('poster.txt');
+  expect(await names(ana)).not.toContain('poster.txt');
+  expect(await infoFor(ana, file)).toMatchObject({ roomId: 'room_design' });
+
+  const there = { body: 'For you', fileIds: [file.split('/').at(-1)] };
+  await cleo.post('/api/rooms/dm_ana-cleo/messages', there);
+  expect(await names(ana)).toContain('poster.txt');
+  expect(await infoFor(ana, file)).toMatchObject({ roomId: 'dm_ana-cleo' });
+});
+
 test.each(['newest', 'viewed', 'name', 'size'])(
   'pages sorted by “%s” meet without a gap or a double, whatever is opened or deleted meanwhile',
   async (sort) => {

@@ -74,9 +74,19 @@ test('replies reach whoever follows the thread; out of a muted one only mentions
   expect(await counts()).toMatchObject({ all: 0 });
   await say(ben, 'The keys, @greta', root.id);
   expect(await counts()).toMatchObject({ all: 1, me: 1 });
+  await greta.call('PUT', path, { following: true });
+  expect((await greta.get(path)).body).toEqual({ following: true, muted: false });
   await greta.call('PUT', path, { following: false });
   expect((await greta.get(path)).body.following).toBe(false);
   expect((await thread()).root.id).not.toBe(root.id);
+});
+
+test('a thread that was read leaves what else is new in its room', async () => {
+  const root = await say(ben, '@greta, who closes today?');
+  await say(ben, 'You, @greta?', root.id);
+  await say(ben, '@greta, the cake is here');
+  await greta.post(`/api/inbox/threads/${root.id}/read`);
+  expect(await general()).toMatchObject({ unread: 1, mentions: 1 });
 });
 
 test('a saved message reminds with a to-do, until it is done', async () => {

@@ -47,6 +47,41 @@ test('a task comes back for review, is sent back with a wish, and is accepted', 
   expect((await ana.post(`/api/todos/${id}/send-back`, { feedback: 'More' })).status).toBe(409);
 });
 
+test('whoever takes back that a task is done finds what waited on it', async () => {
+  const { id } = await add({ title: 'Kiosk' });
+  const path = `/api/todos/${id}`;
+  const tickAndBack = async (move: object): Promise<Todo> => {
+    await ana.call('PATCH', path, { status: 'done' });
+    await ana.call('PATCH', path, { status: 'open' });
+    return (await ana.post(`${path}/move`, move)).body;
+  };
+  await ana.post(`${path}/handoff`, { agentId: 'agent_scout' });
+  const { blocked, agent } = (await until(id, agentIs('blocked'))).todo;
+  expect(await tickAndBack({ stage: 'blocked', blocked })).toMatchObject({
+    stage: 'blocked',
+    blocked,
+    agent,
+  });
+
+  await ana.post(`${path}/unblock`, { answer: 'A list of its opening hours' });
+  const { summary } = (await until(id, agentIs('review'))).todo.agent ?? {};
+  expect(await tickAndBack({ stage: 'review' })).toMatchObject({ agent: { state: 'review', summary } });
+  expect(await tickAndBack({ stage: 'doing' })).toMatchObject({ agent: { state: 'none' } });
+  expect((await ana.post(`${path}/move`, { stage: 'review' })).body.agent.state).toBe('none');
+});
+
+test('whom the demo’s agents wait for lets them end their tasks, at the price of their work', async () => {
+  await server.door('clock', { now: Date.now() + 5 * 3600_000 });
+  await ana.post('/api/runs/run_norvik-sales/approve');
+  const [request] = (await ana.get('/api/permissions')).body;
+  await ana.post(`/api/permissions/${request.id}/decide`, { decision: 'allow' });
+  for (const id of ['task_norvik-sales', 'task_receipts']) {
+    const { todo, runs } = await until(id, agentIs('review'));
+    expect(todo.agent?.summary).toBeTruthy();
+    expect(runs[0]?.costUsd).toBeLessThan(3);
+  }
+});
+
 test('what was taken back stays with its person, whatever the agent was at', async () => {
   const { id } = await add({ title: 'Find the friendliest harbour' });
   await ana.post(`/api/todos/${id}/handoff`, { agentId: 'agent_scout' });
