@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Image, type ImageSourcePropType, Pressable, ScrollView, Text, View } from 'react-native';
+import { Image, type ImageSourcePropType, ScrollView, Text, View } from 'react-native';
 import { canChangeIcon, currentIcon, setIcon } from '#/platform/appIcon';
-import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Note } from '#/ui/controls/card';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
+import { goBack } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { goBack } from '#/shell/navigation';
 import { NavBar } from '#/ui/navBar';
+import { goBack } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import type { Agent } from './profile/draft';

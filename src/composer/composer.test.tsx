@@ -1,15 +1,15 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { readDraft, writeDraft } from '#/core/written/stored';
 import { askAlert } from '#/platform/alert';
 import { Composer, type ComposerProps } from './composer';
 import type { SlashHost, SlashOutcome } from './types';
-import { readDraft, writeDraft } from './written/stored';
 
 jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
 jest.mock('#/platform/alert');
-jest.mock('#/shell/push/permission', () => ({ notePushMoment: () => {} }));
+jest.mock('#/core/push/permission', () => ({ notePushMoment: () => {} }));
 
 const mockStored = new Map<string, string>();
 jest.mock('#/platform/preferences', () => ({

@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
+import { notePushMoment } from '#/core/push/permission';
 import type { RoomRef } from '#/core/text/rooms';
+import type { OutgoingText, PickedFile } from '#/core/written/types';
 import { askAlert } from '#/platform/alert';
 import { KeepsFocus } from '#/platform/focus';
 import { growing } from '#/platform/growing';
 import { tapFeedback } from '#/platform/haptics';
-import { notePushMoment } from '#/shell/push/permission';
 import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { ComposerSheets, type OpenSheet } from './composerSheets';
@@ -27,15 +28,7 @@ import { useSuggestions } from './suggestions/useSuggestions';
 import { ToolButton } from './toolButton';
 import { Tools } from './tools';
 import { Tray } from './tray';
-import type {
-  Answers,
-  Mentionable,
-  Mentionables,
-  OutgoingText,
-  PickedFile,
-  SlashHooks,
-  SlashHost,
-} from './types';
+import type { Answers, Mentionable, Mentionables, SlashHooks, SlashHost } from './types';
 import { useWriting } from './useWriting';
 
 export interface ComposerProps {
@@ -103,8 +96,8 @@ export function Composer({
     initialText: initialText ?? (mentionOpen ? '@' : undefined),
     onEdit: (next) => onTyping?.(next.trim() !== ''),
   });
-  const { text, picked, written } = writing;
-  const { subscribe, now, run, close } = written.command;
+  const { text, picked } = writing;
+  const { subscribe, now, run, close } = writing.command;
   const { answered, busy } = useSyncExternalStore(subscribe, now);
 
   const attach = useEffectEvent(writing.attach);

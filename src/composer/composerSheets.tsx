@@ -1,8 +1,9 @@
 import { PollCreator } from '#/content/polls/pollCreator';
+import type { PickedFile } from '#/core/written/types';
 import { EmojiPicker } from '#/ui/emoji/picker';
 import { AttachSheet } from './attach/attachSheet';
 import { ScheduleSheet } from './scheduleSheet';
-import type { PickedFile, PollStart, SlashHooks, SlashHost } from './types';
+import type { PollStart, SlashHooks, SlashHost } from './types';
 
 export type OpenSheet =
   { kind: 'attach' } | { kind: 'emoji' } | { kind: 'schedule' } | { kind: 'poll'; start?: PollStart };

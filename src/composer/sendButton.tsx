@@ -1,6 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
 import { Spinner } from '#/ui/controls/marks';
+import { Pressable } from '#/ui/pressable';
 import { SendGlyph } from '#/ui/sendGlyph';
 import { createStyles, useTheme } from '#/ui/theme';
 

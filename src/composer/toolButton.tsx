@@ -1,5 +1,5 @@
-import { Pressable } from 'react-native';
 import { Icon, type IconName } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 
 interface ToolButtonProps {

@@ -1,12 +1,13 @@
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 import { formatBytes } from '#/core/text/format';
+import type { PickedFile } from '#/core/written/types';
 import { categoryOf, fileIcon } from '#/files/categories';
 import { KeepsFocus } from '#/platform/focus';
 import { Picture } from '#/platform/image';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import type { PickedFile } from './types';
 
 interface TrayProps {
   picked: readonly PickedFile[];

@@ -1,5 +1,4 @@
 import type { PollDraft } from '#/core/records/polls';
-import type { PhoneFile } from '#/platform/files';
 import type { SlashCommand, SlashContext } from './slash/types';
 
 /** Somebody whom a message can mention. */
@@ -31,12 +30,6 @@ export interface Mentionables {
   findPeople: (part: string, most: number) => Mentionable[];
 }
 
-/** A file that goes with a message: one of this phone's, or one that the workspace has already. */
-export type PickedFile = { key: string; preview?: string | null } & (
-  | { kind: 'local'; file: PhoneFile }
-  | { kind: 'shared'; id: string; name: string; contentType: string; size: number }
-);
-
 /** Why nothing can be attached where the workspace keeps no files. */
 export const NO_FILE_STORAGE = "File storage isn't set up. Ask a workspace owner.";
 
@@ -44,11 +37,6 @@ export const NO_FILE_STORAGE = "File storage isn't set up. Ask a workspace owner
 export interface Selection {
   start: number;
   end: number;
-}
-
-export interface OutgoingText {
-  body: string;
-  picked: readonly PickedFile[];
 }
 
 /** What the composer needs to offer slash commands and to run them instead of sending them. */

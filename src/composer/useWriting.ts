@@ -1,10 +1,12 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
+import { joinTexts } from '#/core/written/draft';
+import type { PickedFile } from '#/core/written/types';
+import { useDraft } from '#/core/written/useDraft';
+import { createWritten, writtenAt } from '#/core/written/written';
+import { commandsAt } from './commands';
 import { cursorAfter, cursorAt, type Edited, insertAt, wholeText } from './formatting';
-import type { PickedFile, Selection } from './types';
-import { joinTexts } from './written/draft';
-import { useDraft } from './written/useDraft';
-import { createWritten, writtenAt } from './written/written';
+import type { Selection } from './types';
 
 interface WritingOptions {
   draftScope: string | null;
@@ -21,6 +23,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   const [unkept] = useState(() => createWritten(null));
   const written = draftScope === null ? unkept : writtenAt(draftScope);
   const { draft } = written;
+  const commands = commandsAt(written);
   const now = useDraft(draft, initialText);
   const { text, picked } = now;
   const [selected, setSelected] = useState(() => cursorAt(text.length));
@@ -38,7 +41,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   const edit = (next: string) => {
     own.current = next;
     draft.write(next);
-    written.command.corrected();
+    commands.command.corrected();
     onEdit(next);
   };
   // Another box or a text that came back has changed it: the cursor stays where it was.
@@ -58,6 +61,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   return {
     /** All that is kept of the place. */
     written,
+    ...commands,
     text,
     picked,
     selection,

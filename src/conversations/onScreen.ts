@@ -1,8 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
 import { useHoldingPlace } from '#/content/blocks/held';
+import { setOnScreenConversation } from '#/core/push/onScreen';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { setOnScreenConversation } from '#/shell/push/notifications';
 
 let holder: object | null = null;
 

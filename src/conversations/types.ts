@@ -1,5 +1,5 @@
-import type { PendingMessage } from '#/composer/written/outgoing';
 import type { MessageRecord } from '#/core/records/messages';
+import type { PendingMessage } from '#/core/written/outgoing';
 
 /** One row of a message list. Its key is unique there and stays with it from one list to the next. */
 export type ListRow = { key: string } & (

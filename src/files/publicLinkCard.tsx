@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { StatusLine } from '#/activity/asks/statusLine';
-import { EventCard, EventHead } from '#/conversations/systemEvents/eventCard';
 import { createRequests, useRequest } from '#/conversations/systemEvents/requests';
 import type { PublicLink } from '#/core/records/files';
 import type { MessageRecord } from '#/core/records/messages';
 import { formatBytes, plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
+import { EventCard, EventHead } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
 import { Icon } from '#/ui/icon';

@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
-import { useDraft } from '#/composer/written/useDraft';
-import { writtenAt } from '#/composer/written/written';
-import { draftScope } from '#/conversations/sending/draftScope';
 import { createBus } from '#/core/bus';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { draftScope } from '#/core/written/draftScope';
+import { useDraft } from '#/core/written/useDraft';
+import { writtenAt } from '#/core/written/written';
 import { useToast } from '#/ui/toast';
 
 /** What somebody writes beside a file. It is kept when they leave the panel, until it was accepted. */

@@ -1,5 +1,5 @@
 import type { WorkspaceFile } from '#/core/records/files';
-import { openScreen } from '#/shell/navigation';
+import { openScreen } from '#/ui/navigation';
 
 /** What the viewer reads of a file; attachments of messages have it too. */
 export type ViewedFile = Pick<WorkspaceFile, 'id' | 'name' | 'contentType' | 'size' | 'url' | 'clip'> &

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { useOnChange } from '#/core/onChange';
-import { goBack } from '#/shell/navigation';
 import { NavBar } from '#/ui/navBar';
+import { goBack } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { useEditedMeeting } from './form/editedMeeting';

@@ -2,7 +2,6 @@ import Constants from 'expo-constants';
 import { phoneAnswers } from './testing';
 
 const config = Constants.expoConfig;
-const extra: Record<string, string | undefined> = config?.extra ?? {};
 const told = phoneAnswers().device ?? {};
 
 export const deviceName: string | null = told.deviceName ?? 'Browser';
@@ -13,7 +12,8 @@ export const appVersion: string | null = told.appVersion ?? config?.version ?? n
 export const nativeBuild: string | null = told.nativeBuild ?? null;
 export const applicationId: string | null = told.applicationId ?? config?.android?.package ?? null;
 
-export const variant: string | null = told.variant ?? extra.variant ?? null;
-export const pushProjectId: string | null = told.pushProjectId ?? extra.projectId ?? null;
-export const crashKey: string | null = told.crashKey ?? extra.crashKey ?? null;
-export const updateHost: string | null = told.updateHost ?? extra.updateHost ?? null;
+/** The settings of a package that was made here aren't the browser's: it takes servers on this machine, over http. */
+export const variant: string | null = told.variant ?? 'development';
+export const pushProjectId: string | null = told.pushProjectId ?? null;
+export const crashKey: string | null = told.crashKey ?? null;
+export const updateHost: string | null = told.updateHost ?? null;

@@ -72,6 +72,8 @@ export interface WebFrameProps {
   still?: boolean;
   onLoadStart?: () => void;
   onLoadEnd?: () => void;
+  /** A page didn't load, or broke. What the frame shows then is nothing to read. */
+  onFail?: () => void;
   /** A text that the page sent, with the address of that page. */
   onMessage?: (text: string, from: string) => void;
   style?: StyleProp<ViewStyle>;

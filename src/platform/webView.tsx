@@ -1,12 +1,13 @@
 import { useImperativeHandle, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { createPageVisits } from './pageVisits';
 import type { WebFrameProps } from './types';
 
 /**
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
- * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`.
+ * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`,
+ * which also keeps it where it is: the answers here come too late when a page sees to that.
  */
 export function WebFrame(props: WebFrameProps) {
   // The system takes the room of pages when it needs that for others, and their views stay empty.
@@ -17,6 +18,7 @@ export function WebFrame(props: WebFrameProps) {
 function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void }) {
   const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;
   const view = useRef<WebView>(null);
+  const arriving = useRef<{ data: string; url: string }[]>([]);
   const [visits] = useState(() => createPageVisits('uri' in source ? source.uri : 'about:blank'));
   useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
 
@@ -25,6 +27,12 @@ function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void 
     if (allowed) visits.allow(url);
     return allowed;
   };
+  const mayStay = (url: string) => ('uri' in source ? url === source.uri : staysPut(url)) || onNavigate(url);
+  const hear = (messages: { data: string; url: string }[]) => {
+    for (const { data, url } of messages) props.onMessage?.(data, visits.senderOf(url));
+  };
+  // An address that the page was refused ends at an empty answer, which isn't the page's failure.
+  const fail = (url: string) => mayStay(url) && props.onFail?.();
 
   return (
     <WebView
@@ -40,21 +48,30 @@ function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void 
       onShouldStartLoadWithRequest={({ url }) => mayLoad(url)}
       onLoadStart={({ nativeEvent: { url, loading } }) => {
         if (visits.begin(url, loading)) props.onLoadStart?.();
-        // A busy phone may answer too late to the question above, and the page loads after all.
-        const own = 'uri' in source ? url === source.uri : staysPut(url);
-        if (!own && !onNavigate(url)) view.current?.stopLoading();
+        // Nobody was asked about a form that is sent elsewhere. So `onNavigate` hears of it here.
+        mayStay(url);
       }}
       onLoadEnd={() => {
         visits.end();
         props.onLoadEnd?.();
       }}
-      onMessage={({ nativeEvent: { data, url } }) => {
-        afterEvents(() => {
-          if (view.current) props.onMessage?.(data, visits.senderOf(url));
+      onError={({ nativeEvent }) => fail(nativeEvent.url)}
+      onHttpError={({ nativeEvent }) => fail(nativeEvent.url)}
+      // The library's own is a white sheet for developers.
+      renderError={() => <View />}
+      onMessage={({ nativeEvent }) => {
+        // Messages come at once, events with the next frame. So the first words of a page would be heard before it is
+        // known that the page has begun, and count for the one before it. One wait serves all of a frame: a page may
+        // send thousands.
+        if (arriving.current.push(nativeEvent) > 1) return;
+        requestAnimationFrame(() => {
+          const arrived = arriving.current;
+          arriving.current = [];
+          requestAnimationFrame(() => view.current && hear(arrived));
         });
       }}
       // One that broke by itself would only do so again.
-      onRenderProcessGone={({ nativeEvent }) => !nativeEvent.didCrash && onTaken()}
+      onRenderProcessGone={({ nativeEvent }) => (nativeEvent.didCrash ? props.onFail?.() : onTaken())}
       javaScriptEnabled={scripts}
       showsVerticalScrollIndicator={!still}
       showsHorizontalScrollIndicator={!still}
@@ -69,14 +86,6 @@ function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void 
       mediaPlaybackRequiresUserAction
     />
   );
-}
-
-/**
- * Messages come at once, events with the next frame. So the first words of a page would be heard before it is known
- * that the page has begun, and count for the one before it.
- */
-function afterEvents(then: () => void): void {
-  requestAnimationFrame(() => requestAnimationFrame(then));
 }
 
 function staysPut(url: string): boolean {

@@ -22,11 +22,15 @@ function VisitedPage({ start, ...props }: WebFrameProps & { start: string }) {
   const [visit, setVisit] = useState({ url: start });
   const [page, setPage] = useState<Page | null>(null);
   const startLoad = useEffectEvent(() => props.onLoadStart?.());
+  const fail = useEffectEvent(() => props.onFail?.());
 
   useEffect(() => {
     let current = true;
     startLoad();
-    readPage(visit.url).then((html) => current && setPage({ url: visit.url, html }));
+    readPage(visit.url).then(
+      (html) => current && setPage({ url: visit.url, html }),
+      () => current && fail(),
+    );
     return () => {
       current = false;
     };
@@ -40,12 +44,9 @@ function VisitedPage({ start, ...props }: WebFrameProps & { start: string }) {
 }
 
 async function readPage(url: string): Promise<string> {
-  try {
-    const answer = await fetch(url, { credentials: 'omit' });
-    return await answer.text();
-  } catch {
-    return '<p style="font-family: system-ui; padding: 24px">This page didn’t load.</p>';
-  }
+  const answer = await fetch(url, { credentials: 'omit' });
+  if (!answer.ok) throw new Error(`The page answered ${answer.status}.`);
+  return answer.text();
 }
 
 function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: string) => void }) {

@@ -5,8 +5,8 @@ import { MessageActionsHost } from '#/content/messageActionsHost';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useCustomEmoji } from '#/ui/emoji/store';
+import { openConversation, openProfileByHandle } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
-import { openConversation, openProfileByHandle } from './navigation';
 
 /** What a tap on a person or a room in any text of the workspace does. */
 export function MessageHandlers({ children }: { children: ReactNode }) {

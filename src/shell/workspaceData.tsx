@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
+import { savedToken } from '#/core/push/device';
 import { useSession } from '#/core/session/context';
 import { type Notice, useWorkspaceValue } from '#/core/workspace/context';
 import { loadCustomEmoji } from '#/ui/emoji/store';
+import { openMessage } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { doNotDisturb } from './doNotDisturb';
-import { openMessage } from './navigation';
-import { savedToken } from './push/device';
 import { useNoteOpened } from './wayBack';
 
 /** What goes on for the whole workspace whatever screen is open. */

@@ -1,6 +1,7 @@
-import { Pressable, Text } from 'react-native';
+import { Text } from 'react-native';
 import type { ConnectionState } from '#/core/workspace/context';
 import { Icon } from './icon';
+import { Pressable } from './pressable';
 import { createStyles, useTheme } from './theme';
 import { type } from './tokens';
 

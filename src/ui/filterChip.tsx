@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, type StyleProp, Text, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, Text, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from './icon';
+import { Pressable } from './pressable';
 import { createStyles, useTheme } from './theme';
 import { fonts, radius } from './tokens';
 

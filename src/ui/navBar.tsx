@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Words } from './controls/text';
 import { Icon, type IconName } from './icon';
+import { Pressable } from './pressable';
 import { createStyles, useTheme } from './theme';
 import { fonts, serif, type } from './tokens';
 

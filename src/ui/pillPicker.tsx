@@ -1,5 +1,6 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Hint, Label } from './controls/text';
+import { Pressable } from './pressable';
 import { SidewaysList } from './sidewaysList';
 import { createStyles } from './theme';
 import { fonts, radius } from './tokens';

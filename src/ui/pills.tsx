@@ -1,5 +1,6 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Icon } from './icon';
+import { Pressable } from './pressable';
 import { createStyles, useTheme } from './theme';
 import { radius, type } from './tokens';
 

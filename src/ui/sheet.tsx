@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useId } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { KeyboardAvoidingView, useKeyboardState } from 'react-native-keyboard-controller';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +9,7 @@ import { useWindowSize } from '#/platform/windowSize';
 import { IconButton } from './controls/button';
 import { Words } from './controls/text';
 import { useScreenFocused } from './motion';
+import { Holding, Pressable } from './pressable';
 import { useSheetMotion } from './sheetMotion';
 import { SheetScroll } from './sheetScroll';
 import { createStyles, RevealContext } from './theme';
@@ -84,48 +85,50 @@ export function Sheet({
   return (
     <ModalWindow onBack={() => close()} labelledBy={title ? titleId : undefined}>
       <SheetContext value={{ close, finish, isClosing }}>
-        <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]} />
-        <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
-          {/* The close button says the same, and is where a keyboard finds it. */}
-          <Pressable
-            aria-label="Close"
-            tabIndex={-1}
-            onPress={() => close()}
-            style={StyleSheet.absoluteFill}
-          />
-          <Animated.View
-            accessibilityViewIsModal
-            style={[
-              styles.panel,
-              dark && styles.darkPanel,
-              full ? styles.fullPanel : { maxHeight: height - insets.top - 40 },
-              { paddingBottom: typing ? 10 : Math.max(insets.bottom, 12) },
-              panelStyle,
-            ]}
-          >
-            <View {...dragHandlers}>
-              <View style={[styles.grabber, dark && styles.darkGrabber]} />
-              {title ? (
-                <View style={styles.titleRow}>
-                  <View style={styles.titles}>
-                    <View id={titleId}>
-                      <Words lines={wholeTitle ? 0 : 2} style={[styles.title, dark && styles.darkTitle]}>
-                        {title}
-                      </Words>
+        <Holding onHold={undefined}>
+          <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]} />
+          <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
+            {/* The close button says the same, and is where a keyboard finds it. */}
+            <Pressable
+              aria-label="Close"
+              tabIndex={-1}
+              onPress={() => close()}
+              style={StyleSheet.absoluteFill}
+            />
+            <Animated.View
+              accessibilityViewIsModal
+              style={[
+                styles.panel,
+                dark && styles.darkPanel,
+                full ? styles.fullPanel : { maxHeight: height - insets.top - 40 },
+                { paddingBottom: typing ? 10 : Math.max(insets.bottom, 12) },
+                panelStyle,
+              ]}
+            >
+              <View {...dragHandlers}>
+                <View style={[styles.grabber, dark && styles.darkGrabber]} />
+                {title ? (
+                  <View style={styles.titleRow}>
+                    <View style={styles.titles}>
+                      <View id={titleId}>
+                        <Words lines={wholeTitle ? 0 : 2} style={[styles.title, dark && styles.darkTitle]}>
+                          {title}
+                        </Words>
+                      </View>
+                      {sub ? <Text style={[styles.sub, dark && styles.darkSub]}>{sub}</Text> : null}
                     </View>
-                    {sub ? <Text style={[styles.sub, dark && styles.darkSub]}>{sub}</Text> : null}
+                    {action ?? <IconButton icon="x" label="Close" dark={dark} onPress={() => close()} />}
                   </View>
-                  {action ?? <IconButton icon="x" label="Close" dark={dark} onPress={() => close()} />}
-                </View>
-              ) : (
-                <View style={styles.untitled} />
-              )}
-            </View>
-            <SheetBody full={full} {...body} />
-            {foot ? <View style={styles.foot}>{foot}</View> : null}
-          </Animated.View>
-        </KeyboardAvoidingView>
-        <ToastOverSheet />
+                ) : (
+                  <View style={styles.untitled} />
+                )}
+              </View>
+              <SheetBody full={full} {...body} />
+              {foot ? <View style={styles.foot}>{foot}</View> : null}
+            </Animated.View>
+          </KeyboardAvoidingView>
+          <ToastOverSheet />
+        </Holding>
       </SheetContext>
     </ModalWindow>
   );

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { Pressable } from './pressable';
 import { Steady } from './steady';
 
 beforeEach(() => jest.useFakeTimers());

@@ -1,7 +1,7 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
 import { CommonActions } from 'expo-router/react-navigation';
 import { useState } from 'react';
-import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import Animated, {
   FadeIn,
@@ -16,6 +16,7 @@ import { useLoop } from './animations';
 import { AgentMark } from './glyphs';
 import { Icon, type IconName } from './icon';
 import { useReducedMotion } from './motion';
+import { Pressable } from './pressable';
 import { useTheme } from './theme';
 import { fonts, palette } from './tokens';
 

@@ -1,9 +1,10 @@
 import { createContext, type ReactNode, use, useId, useLayoutEffect, useRef, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { reasonOf } from '#/core/server/reason';
 import { Icon, type IconName } from './icon';
+import { Pressable } from './pressable';
 import { createStyles } from './theme';
 import { fonts, palette } from './tokens';
 

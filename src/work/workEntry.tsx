@@ -1,7 +1,7 @@
-import { openScreen } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
 import { RoomGlyph } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
 import { useTheme } from '#/ui/theme';
 import { Waiting } from '#/ui/waiting';
 import { needYou, workSummary } from './rules/needs';

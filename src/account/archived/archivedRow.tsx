@@ -4,10 +4,10 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Row } from '#/ui/controls/lists';
 import { RoomGlyph } from '#/ui/controls/marks';
+import { openConversation } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 

@@ -1,4 +1,3 @@
-import { Pressable } from 'react-native';
 import type { CustomEmoji } from '#/core/records/workspace';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { pickSquarePicture } from '#/platform/pickers';
@@ -6,6 +5,7 @@ import { useBusy } from '#/ui/busy';
 import { Spinner } from '#/ui/controls/marks';
 import { nameFromFile } from '#/ui/emoji/nameFromFile';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { CustomEmoji as Emoji } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
@@ -10,6 +10,7 @@ import { Picture } from '#/platform/image';
 import { useBusyRows } from '#/ui/busyRows';
 import { Hint, Label } from '#/ui/controls/text';
 import { reloadCustomEmoji } from '#/ui/emoji/store';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';

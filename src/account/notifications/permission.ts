@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
+import { permissionState } from '#/core/push/permission';
 import { onForeground } from '#/platform/appState';
 import type { Permission } from '#/platform/types';
-import { permissionState } from '#/shell/push/permission';
 
 /**
  * Whether the phone lets the app notify; absent until it has told. It is asked again when the person comes back, who

@@ -2,9 +2,9 @@ import { useNavigation } from 'expo-router';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { openConversation } from '#/ui/navigation';
 
 /** Opens the direct message with a person, which the server makes when there is none. */
 export function MessageButton({ person }: { person: Member }) {

@@ -4,8 +4,8 @@ import type { Member } from '#/core/records/workspace';
 import type { ProfileFields } from '#/core/server/api/account';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
-import { goBack } from '#/shell/navigation';
 import { useBusyForm } from '#/ui/busyForm';
+import { goBack } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { useChangeMe } from '../changeMe';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import type { MemberStatus } from '#/core/records/workspace';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -12,6 +12,7 @@ import { describe } from '#/ui/dateSheet/moments';
 import { Emoji } from '#/ui/emoji/emoji';
 import { EmojiPicker } from '#/ui/emoji/picker';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';

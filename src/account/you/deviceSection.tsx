@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
+import { PLATFORM_NAME } from '#/core/build';
 import { serverHost } from '#/core/server/address';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { appVersion, nativeBuild } from '#/platform/device';
-import { PLATFORM_NAME } from '#/shell/build';
 import { KeyValues } from '#/ui/controls/card';
 import { Dot } from '#/ui/controls/marks';
 import { createStyles } from '#/ui/theme';

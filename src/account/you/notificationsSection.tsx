@@ -1,6 +1,6 @@
+import { updatePrefs, usePushPrefs } from '#/core/push/device';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { updatePrefs, usePushPrefs } from '#/shell/push/device';
 import { Row } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';
 import { useTheme } from '#/ui/theme';

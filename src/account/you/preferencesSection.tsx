@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { CRASH_REPORTS, setSharesPerformance, sharesPerformance } from '#/core/reports/telemetry';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { CRASH_REPORTS, setSharesPerformance, sharesPerformance } from '#/shell/crash/telemetry';
 import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { Hint } from '#/ui/controls/text';
 import { createStyles, type ThemeChoice, useTheme } from '#/ui/theme';

@@ -1,6 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Run } from '#/core/records/runs';
-import { openConversation, openThread } from '#/shell/navigation';
+import { openConversation, openThread } from '#/ui/navigation';
 
 /** Shows a run where its answer is, or will be. Private chats with agents have no threads. */
 export function openRun(

@@ -1,12 +1,12 @@
 import { Text, View } from 'react-native';
-import { EventCard, EventHead, LargeText } from '#/conversations/systemEvents/eventCard';
 import type { CrossPost } from '#/core/records/inbox';
 import type { MessageRecord } from '#/core/records/messages';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openMessage } from '#/shell/navigation';
+import { EventCard, EventHead, LargeText } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
+import { openMessage } from '#/ui/navigation';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';

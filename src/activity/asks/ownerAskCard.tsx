@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { EventCard, EventHead, LargeText } from '#/conversations/systemEvents/eventCard';
 import type { OwnerAsk } from '#/core/records/inbox';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { EventCard, EventHead, LargeText } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';

@@ -1,9 +1,9 @@
-import { EventCard, EventHead, LargeText } from '#/conversations/systemEvents/eventCard';
 import type { OwnerAskStub } from '#/core/records/inbox';
 import type { MessageRecord } from '#/core/records/messages';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
+import { EventCard, EventHead, LargeText } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
 import { useToast } from '#/ui/toast';
 import { useOwnerAsks } from '../ownerAsks';

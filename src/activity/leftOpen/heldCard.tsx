@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, Text } from 'react-native';
+import { Text } from 'react-native';
 import type { HeldKnowledge } from '#/core/records/runs';
 import { upperFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';

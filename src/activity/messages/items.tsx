@@ -1,8 +1,8 @@
 import { type ReactElement, useState } from 'react';
 import type { InboxFilter, InboxItem } from '#/core/records/inbox';
 import { useToday } from '#/core/today';
-import { openMessage } from '#/shell/navigation';
 import { SectionHead } from '#/ui/controls/lists';
+import { openMessage } from '#/ui/navigation';
 import type { InboxContext } from '../inbox';
 import { grouped, withRead } from '../inboxRules';
 import { ActivityList } from '../lists/activityList';

@@ -3,8 +3,8 @@ import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openMessage } from '#/shell/navigation';
 import { Dot } from '#/ui/controls/marks';
+import { openMessage } from '#/ui/navigation';
 import { placeLabel } from '../agentWork/placeLabel';
 import { MessageRow, MessageText } from '../messages/messageRow';
 

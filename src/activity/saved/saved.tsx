@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { SavedItem } from '#/core/records/inbox';
-import { openMessage } from '#/shell/navigation';
 import { Segmented } from '#/ui/controls/segmented';
+import { openMessage } from '#/ui/navigation';
 import type { InboxContext } from '../inbox';
 import { ActivityList } from '../lists/activityList';
 import { useInboxList } from '../lists/inboxList';

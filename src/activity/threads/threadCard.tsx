@@ -1,9 +1,10 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { FollowedThread } from '#/core/records/inbox';
 import { firstName, formatTime, plural } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { usePlace } from '../messages/place';

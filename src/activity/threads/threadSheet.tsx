@@ -1,7 +1,7 @@
 import type { FollowedThread } from '#/core/records/inbox';
-import { openThread } from '#/shell/navigation';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action, ActionList } from '#/ui/controls/lists';
+import { openThread } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import type { InboxContext } from '../inbox';
 

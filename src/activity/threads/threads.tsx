@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { FollowedThread } from '#/core/records/inbox';
-import { openThread } from '#/shell/navigation';
+import { openThread } from '#/ui/navigation';
 import type { InboxContext } from '../inbox';
 import { ActivityList } from '../lists/activityList';
 import { useInboxList } from '../lists/inboxList';

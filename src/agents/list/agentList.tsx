@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { LoadingRows } from '#/conversations/messages/loadingRows';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
+import { LoadingRows } from '#/ui/loadingRows';
 import { usePull } from '#/ui/pull';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { createStyles } from '#/ui/theme';

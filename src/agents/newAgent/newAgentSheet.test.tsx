@@ -12,7 +12,7 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
-jest.mock('#/shell/navigation', () => ({ goBack: jest.fn() }));
+jest.mock('#/ui/navigation', () => ({ goBack: jest.fn() }));
 
 // The sheet moves for a while after the test.
 beforeEach(() => jest.useFakeTimers());

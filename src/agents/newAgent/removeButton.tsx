@@ -1,6 +1,6 @@
-import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { goBack } from '#/ui/navigation';
 import { useSecondTap } from '#/ui/secondTap';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';

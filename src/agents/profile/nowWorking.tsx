@@ -1,10 +1,11 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openRun } from '#/activity/agentWork/openRun';
 import { RunTicket } from '#/content/runs/runTicket';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Run } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 

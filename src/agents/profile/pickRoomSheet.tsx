@@ -1,5 +1,5 @@
 import { OwnRooms } from '#/conversations/rooms/ownRooms';
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import type { Agent } from './draft';
 

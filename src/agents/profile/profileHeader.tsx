@@ -1,13 +1,14 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { openAgentChat } from '#/shell/navigation';
 import { LiveDot } from '#/ui/animations';
 import { useBusy } from '#/ui/busy';
 import { Chip, Dot } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { AgentFace, facesOf } from '#/ui/faces';
 import { Icon, type IconName } from '#/ui/icon';
+import { openAgentChat } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';

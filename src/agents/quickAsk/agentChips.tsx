@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
+import { Pressable } from '#/ui/pressable';
 import { SidewaysList } from '#/ui/sidewaysList';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';

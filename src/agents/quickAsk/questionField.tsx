@@ -1,9 +1,10 @@
 import type { Ref } from 'react';
-import { Pressable, type TextInput, View } from 'react-native';
+import { type TextInput, View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
 import { growing } from '#/platform/growing';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
+import { Pressable } from '#/ui/pressable';
 import { SendGlyph } from '#/ui/sendGlyph';
 import { createStyles, useTheme } from '#/ui/theme';
 

@@ -1,14 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
+import { notePushMoment } from '#/core/push/permission';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { KeepsFocus } from '#/platform/focus';
-import { openConversation } from '#/shell/navigation';
-import { notePushMoment } from '#/shell/push/permission';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
+import { openConversation } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
 import { AgentChips } from './agentChips';
 import { noteAsked, readAsked, unsentQuestions } from './asked';

@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Label } from '#/ui/controls/text';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { suggestedQuestions } from './asked';

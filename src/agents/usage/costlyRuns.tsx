@@ -1,11 +1,12 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { CostlyRun } from '#/core/records/usage';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
 import { ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
+import { openConversation } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { formatCount, formatSpan, formatUsd } from './formats';

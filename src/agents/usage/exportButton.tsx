@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { useStillOpen } from '#/conversations/useStillOpen';
 import type { ReportRequest } from '#/core/server/usage';
 import { openInApp } from '#/platform/browser';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
+import { useStillOpen } from '#/ui/stillOpen';
 import { useUsageApi } from './useUsageReport';
 
 /** Opens the runs of a report as a table. */

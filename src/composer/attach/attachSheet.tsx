@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { PickedFile } from '../types';
+import type { PickedFile } from '#/core/written/types';
 import { Options, type OptionsProps } from './options';
 import { MOST_FILES } from './pickedFiles';
 import { WickloftFiles } from './wickloftFiles';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { FileCategory, WorkspaceFile } from '#/core/records/files';
 import { firstName, formatBytes, formatTime } from '#/core/text/format';
@@ -12,6 +12,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { useWorkspaceFiles } from './useWorkspaceFiles';

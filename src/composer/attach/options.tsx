@@ -1,3 +1,4 @@
+import type { PickedFile } from '#/core/written/types';
 import { askCamera } from '#/platform/camera';
 import { type PickedItem, pickDocuments, pickMedia, takePhotoOrVideo } from '#/platform/pickers';
 import { useBusy } from '#/ui/busy';
@@ -6,7 +7,6 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
-import type { PickedFile } from '../types';
 import { fromAsset, fromDocument, keepFitting } from './pickedFiles';
 
 export interface OptionsProps {

@@ -1,7 +1,7 @@
 import type { WorkspaceFile } from '#/core/records/files';
 import { formatBytes, timeStamp } from '#/core/text/format';
+import type { PickedFile } from '#/core/written/types';
 import type { PickedItem } from '#/platform/pickers';
-import type { PickedFile } from '../types';
 
 /** How many files go with one message. */
 export const MOST_FILES = 10;

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { WorkspaceFile } from '#/core/records/files';
 import { plural } from '#/core/text/format';
+import type { PickedFile } from '#/core/written/types';
 import { Button } from '#/ui/controls/button';
 import { Sheet, useSheet } from '#/ui/sheet';
-import type { PickedFile } from '../types';
 import { FileList } from './fileList';
 import { fromWorkspace } from './pickedFiles';
 

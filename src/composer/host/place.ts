@@ -8,7 +8,7 @@ import type { CommandCalls } from '#/core/server/commands';
 import type { feedCalls } from '#/core/server/feeds';
 import type { githubCalls } from '#/core/server/github';
 import type { WorkspaceContext } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import type { useToast } from '#/ui/toast';
 import type { Todos } from '#/work/todoStore';
 import type { BuiltinArgs, BuiltinName } from '../slash/builtinArgs';

@@ -12,7 +12,7 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 );
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
-jest.mock('#/shell/push/permission', () => ({ notePushMoment: () => {} }));
+jest.mock('#/core/push/permission', () => ({ notePushMoment: () => {} }));
 jest.mock('#/platform/preferences', () => ({ readText: () => null, writeText: () => {} }));
 
 /** What is asked at a place outlives its boxes. */

@@ -21,7 +21,7 @@ const LOW = 240;
 /** What commands answered, above the composer. A low screen makes the longest of it scroll. */
 export function Panels({ writing, inCommand, host, composerHeight }: PanelsProps) {
   const maxHeight = useRoomAbove(composerHeight);
-  const { subscribe, now, run, close } = writing.written.command;
+  const { subscribe, now, run, close } = writing.command;
   const { answered, busy } = useSyncExternalStore(subscribe, now);
   // By themselves these stay the same from key to key: a long list isn't drawn again with each.
   const { apply, focus } = writing;

@@ -14,7 +14,7 @@ interface PrivateAnswersProps {
 
 /** What agents were asked here for the person alone, for as long as it takes, whatever is sent meanwhile. */
 export function PrivateAnswers(props: PrivateAnswersProps) {
-  const { subscribe, now } = props.writing.written.answers;
+  const { subscribe, now } = props.writing.answers;
   const asked = useSyncExternalStore(subscribe, now);
   return asked.length > 0 && <Asked asked={asked} {...props} />;
 }
@@ -25,7 +25,7 @@ function Asked({
   inCommand,
   folded,
 }: PrivateAnswersProps & { asked: readonly PrivateAnswer[] }) {
-  const { answers } = writing.written;
+  const { answers } = writing;
   const runs = useWorkspaceValue(({ state }) => asked.map(({ runId }) => state.runs.get(runId)));
   /** One answer at a time is read. */
   const open = folded ? -1 : runs.map((run) => Boolean(run?.ephemeral?.result)).lastIndexOf(true);

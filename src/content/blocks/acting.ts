@@ -5,7 +5,7 @@ import { safeEncodedId } from '#/core/server/ids';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openInApp } from '#/platform/browser';
 import { copyText } from '#/platform/clipboard';
-import { openScreen } from '#/shell/navigation';
+import { openScreen } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { contextOf } from '../cards/appContext';
 import { openTask } from '../cards/openTask';

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { text } from '#/core/records/check';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
-import { inOrder } from '../inOrder';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
 import { FormView } from './formView';

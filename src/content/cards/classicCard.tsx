@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
+import { inOrder } from '#/ui/inOrder';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../inOrder';
 import { CardTitle, opening } from './cardTitle';
 import { RelayFrame } from './relayFrame';
 import { type CleanCard, inPairs } from './rules';

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { Icon, type IconName } from '#/ui/icon';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { soft } from '../blocks/palette';
-import { inOrder } from '../inOrder';
 import { CardTitle, opening } from './cardTitle';
 import { FoldedBody, MoreButton } from './foldedBody';
 import { coloursOf, RelayFrame } from './relayFrame';

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { Pressable, type StyleProp, Text, type TextStyle } from 'react-native';
+import { type StyleProp, Text, type TextStyle } from 'react-native';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, size } from '#/ui/tokens';
 

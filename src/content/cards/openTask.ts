@@ -1,5 +1,5 @@
 import { safeEncodedId } from '#/core/server/ids';
-import { openScreen } from '#/shell/navigation';
+import { openScreen } from '#/ui/navigation';
 
 /** Goes to a task that a message names. */
 export function openTask(id: unknown): void {

@@ -1,10 +1,11 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { TaskCardRecord } from '#/core/records/blocks';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';

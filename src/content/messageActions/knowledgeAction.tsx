@@ -1,6 +1,6 @@
-import { openScreen } from '#/shell/navigation';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action } from '#/ui/controls/lists';
+import { openScreen } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { useMessageActionsApi } from './api';
 import type { MessageActionProps } from './types';

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Run, RunStep } from '#/core/records/runs';
 import { formatDuration, plural, secondsBetween } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SweepLine } from '#/ui/animations';
 import { Note } from '#/ui/controls/card';
+import { Pressable } from '#/ui/pressable';
 import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';

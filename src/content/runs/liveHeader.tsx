@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { Avatar } from '#/ui/controls/avatar';
 import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import type { LiveWords, Standing } from './liveWords';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { PermissionRequest, RunPermission } from '#/core/records/runs';
 import type { PermissionDecision } from '#/core/server/api/runs';
 import { lowerFirst } from '#/core/text/format';
@@ -9,6 +9,7 @@ import { useBusy } from '#/ui/busy';
 import type { ButtonVariant } from '#/ui/controls/button';
 import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { deciderOf } from './asks';

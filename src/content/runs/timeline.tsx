@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Run, RunStep } from '#/core/records/runs';
 import { formatDuration, secondsBetween } from '#/core/text/format';
 import { Icon } from '#/ui/icon';
 import { useReducedMotion } from '#/ui/motion';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { fadeIn, slideIn } from './pieces';

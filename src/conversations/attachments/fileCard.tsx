@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
 import { formatBytes } from '#/core/text/format';
 import { categoryOf, fileIcon } from '#/files/categories';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
-import { useMessageHold } from '../messages/hold';
 
 interface FileCardProps {
   file: Pick<Attachment, 'name' | 'size' | 'contentType'> & { clip?: { kind: string } | null };
@@ -20,11 +20,9 @@ interface FileCardProps {
 /** A file by its kind, name and size. */
 export function FileCard({ file, width, onPress, trail }: FileCardProps) {
   const styles = useStyles();
-  const hold = useMessageHold();
   const bytes = formatBytes(file.size);
   return (
     <Pressable
-      {...hold}
       role="button"
       aria-label={`${file.name}, ${bytes}`}
       disabled={!onPress}

@@ -1,9 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
 import { Picture } from '#/platform/image';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
-import { useMessageHold } from '../messages/hold';
 
 const GAP = 4;
 const MOST = 4;
@@ -20,7 +20,6 @@ interface PicturesProps {
  */
 export function Pictures({ files, width, onOpen }: PicturesProps) {
   const styles = useStyles();
-  const hold = useMessageHold();
   const side = Math.floor((width - GAP) / 2);
   const size =
     files.length === 1 ? { width, height: Math.round(width * 0.66) } : { width: side, height: side };
@@ -30,7 +29,6 @@ export function Pictures({ files, width, onOpen }: PicturesProps) {
       {files.slice(0, MOST).map((file, place) => (
         <Pressable
           key={file.id}
-          {...hold}
           role="button"
           aria-label={`Open ${file.name}`}
           onPress={() => onOpen(file)}

@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { FilePreview } from '#/core/records/files';
 import type { Attachment } from '#/core/records/messages';
 import { formatBytes } from '#/core/text/format';
 import { WebFrame } from '#/platform/webView';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
-import { useMessageHold } from '../messages/hold';
 import { FileCard, FileHead } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
@@ -39,7 +39,6 @@ export function TextPreviewCard(props: TextPreviewCardProps) {
 
 function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { page: boolean }) {
   const styles = useStyles();
-  const hold = useMessageHold();
   const [preview, setPreview] = useState<FilePreview | 'failed' | null>(null);
   const fetchPreview = useEffectEvent(() => (page ? loadPage(file.url) : load(file.id)));
   useEffect(() => {
@@ -63,7 +62,6 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
   const bytes = formatBytes(file.size);
   return (
     <Pressable
-      {...hold}
       role="button"
       aria-label={`${file.name}, ${kind}, ${bytes}`}
       onPress={onPress}

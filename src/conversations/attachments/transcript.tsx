@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
 import { isConflict } from '#/core/server/request';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 

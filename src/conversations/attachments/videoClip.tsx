@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
 import { formatClock } from '#/core/text/format';
 import { Picture } from '#/platform/image';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { palette, radius, type } from '#/ui/tokens';
-import { useMessageHold } from '../messages/hold';
 import { ClipTranscript } from './transcript';
 
 interface VideoClipProps {
@@ -17,13 +17,11 @@ interface VideoClipProps {
 /** A video clip's first picture, which opens it full screen. */
 export function VideoClip({ file, width, onOpen }: VideoClipProps) {
   const styles = useStyles();
-  const hold = useMessageHold();
   const { durationMs = 0, posterUrl } = file.clip ?? {};
   const duration = formatClock(durationMs);
   return (
     <View style={{ width }}>
       <Pressable
-        {...hold}
         role="button"
         aria-label={`Video clip, ${duration}`}
         onPress={() => onOpen(file)}

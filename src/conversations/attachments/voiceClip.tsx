@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Attachment } from '#/core/records/messages';
 import { formatClock } from '#/core/text/format';
 import { playWhenSilenced, usePlayer } from '#/platform/audio';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';

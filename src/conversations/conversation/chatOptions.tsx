@@ -1,8 +1,8 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openScreen } from '#/shell/navigation';
 import { Action, ActionList } from '#/ui/controls/lists';
+import { openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { type NotifyChoice, NotifyChoices } from '../infoSheet/notifyChoices';

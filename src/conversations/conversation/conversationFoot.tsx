@@ -1,10 +1,10 @@
 import { useNavigation } from 'expo-router';
 import { ArchivedBar } from '#/account/archivedBar';
-import type { OutgoingText, PickedFile } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentRoom, isWatching } from '#/core/workspace/rules';
+import type { OutgoingText, PickedFile } from '#/core/written/types';
 import { Foot } from '../foot/foot';
 import { mentionOf } from '../foot/mentionables';
 import { MessageComposer } from '../foot/messageComposer';

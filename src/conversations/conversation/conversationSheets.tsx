@@ -1,7 +1,7 @@
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
-import { openThread } from '#/shell/navigation';
+import { openThread } from '#/ui/navigation';
 import { type CommonSheet, CommonSheets } from '../commonSheets';
 import { InfoSheet, type InfoTab } from '../infoSheet';
 import { needsBringIn } from '../rules';

@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import type { PendingMessage } from '#/composer/written/outgoing';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isWatching } from '#/core/workspace/rules';
+import type { PendingMessage } from '#/core/written/outgoing';
 import { useMarkInteractive } from '#/platform/observe';
-import { openThread } from '#/shell/navigation';
 import { ConnectionBanner } from '#/ui/connectionBanner';
+import { openThread } from '#/ui/navigation';
 import { MessageList } from '../messages/messageList';
 import { useOnScreenConversation } from '../onScreen';
 import { useSender } from '../sending/sender';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -7,6 +7,7 @@ import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
 import { AgentFace, facesOf, PersonFace } from '#/ui/faces';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
 

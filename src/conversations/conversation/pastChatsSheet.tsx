@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { ActivityIndicator, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
 import { formatMoment, plural } from '#/core/text/format';
@@ -6,6 +6,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Chip } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import type { PickedFile } from '#/composer/types';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { PickedFile } from '#/core/written/types';
 
 /** The workspace's file that the screen was opened to share, ready for the composer. */
 export function useSharedFile(fileId: string | null): PickedFile[] | undefined {

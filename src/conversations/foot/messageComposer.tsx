@@ -1,17 +1,18 @@
 import { Composer } from '#/composer/composer';
 import { useSlashHost } from '#/composer/host/slashHost';
 import { roomMentionPeople } from '#/composer/roomMentions';
-import { type Mentionable, NO_FILE_STORAGE, type OutgoingText, type PickedFile } from '#/composer/types';
-import { schedule } from '#/composer/written/schedule';
+import { type Mentionable, NO_FILE_STORAGE } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { formatMoment } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { draftScope } from '#/core/written/draftScope';
+import { schedule } from '#/core/written/schedule';
+import type { OutgoingText, PickedFile } from '#/core/written/types';
 import { useToast } from '#/ui/toast';
 import { useAskThenAdd } from '../bringing/askThenAdd';
 import type { CommonSheet } from '../commonSheets';
 import { useAnswers } from '../guidelines/answers';
-import { draftScope } from '../sending/draftScope';
 import { useMentionables } from './mentionables';
 
 interface MessageComposerProps {

@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { useDraft } from '#/composer/written/useDraft';
-import { writtenAt } from '#/composer/written/written';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { postOnce } from '#/core/workspace/postOnce';
 import { noteToSend, OBSERVER_NOTE_MAX } from '#/core/workspace/rules';
+import { draftScope } from '#/core/written/draftScope';
+import { useDraft } from '#/core/written/useDraft';
+import { writtenAt } from '#/core/written/written';
 import { type Busy, useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
-import { draftScope } from '../sending/draftScope';
 import { FootBar } from './footBar';
 
 const WATCHING = "You're watching this conversation between agents.";

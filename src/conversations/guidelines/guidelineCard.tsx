@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { firstName, formatDay } from '#/core/text/format';
@@ -9,6 +9,7 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';

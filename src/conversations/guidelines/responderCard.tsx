@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
@@ -11,6 +11,7 @@ import { ActionList } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';

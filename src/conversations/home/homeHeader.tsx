@@ -1,4 +1,4 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import Animated, {
   Extrapolation,
   interpolate,
@@ -10,11 +10,12 @@ import { serverHost } from '#/core/server/address';
 import { serverHas } from '#/core/server/features';
 import { useSession } from '#/core/session/context';
 import { type ConnectionState, useWorkspaceValue } from '#/core/workspace/context';
-import { openScreen } from '#/shell/navigation';
 import { WorkspaceTile } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
 import { Count, Dot } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, serif, type } from '#/ui/tokens';
 import type { HomeSheet } from './homeSheets';

@@ -1,4 +1,4 @@
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import { BrowseRoomsSheet } from '../rooms/browseRoomsSheet';
 import { CreateRoomSheet } from '../rooms/createRoomSheet';
 import { SearchSheet } from '../search/searchSheet';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { openConversation } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { NewMessageBody } from './newMessageBody';
 

@@ -5,9 +5,9 @@ import { formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { groupsOf } from '#/core/workspace/derived';
-import { openConversation } from '#/shell/navigation';
 import { Row } from '#/ui/controls/lists';
 import { Count, RoomGlyph } from '#/ui/controls/marks';
+import { openConversation } from '#/ui/navigation';
 import { latestLine } from './latest';
 
 interface RoomRowProps {

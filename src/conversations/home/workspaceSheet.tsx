@@ -1,14 +1,15 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { WorkspaceSummary } from '#/core/records/workspace';
 import { serverHost } from '#/core/server/address';
 import { type DirectoryEntry, type SessionContext, useSession } from '#/core/session/context';
 import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openScreen } from '#/shell/navigation';
 import { WorkspaceTile } from '#/ui/controls/avatar';
 import { Count, Dot } from '#/ui/controls/marks';
 import { Icon, type IconName } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';

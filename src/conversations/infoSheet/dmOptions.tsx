@@ -2,10 +2,10 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { markLeaving } from '#/core/workspace/leaving';
 import { askAlert } from '#/platform/alert';
-import { goBack } from '#/shell/navigation';
 import { useBusy } from '#/ui/busy';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
+import { goBack } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/ui/controls/button';
 import { Action } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { useTheme } from '#/ui/theme';
 
 interface MemberRowProps {

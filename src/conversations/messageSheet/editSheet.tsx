@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react';
-import { readDraft, writeDraft } from '#/composer/written/stored';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { editToSend } from '#/core/workspace/messages';
+import { draftScope } from '#/core/written/draftScope';
+import { readDraft, writeDraft } from '#/core/written/stored';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { Sheet } from '#/ui/sheet';
-import { draftScope } from '../sending/draftScope';
-import { useStillOpen } from '../useStillOpen';
+import { useStillOpen } from '#/ui/stillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();

@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { tapFeedback } from '#/platform/haptics';
 import { Emoji } from '#/ui/emoji/emoji';
 import { quickReactions, recordUse } from '#/ui/emoji/usage';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';

@@ -2,7 +2,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { postOnce } from '#/core/workspace/postOnce';
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { OwnRooms } from '../rooms/ownRooms';

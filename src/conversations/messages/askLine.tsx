@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 import type { AgentAsk } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openScreen, openThread } from '#/shell/navigation';
+import { openConversation, openScreen, openThread } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 

@@ -1,6 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { WorkspaceContext } from '#/core/workspace/context';
-import { profilePath } from '#/shell/navigation';
+import { profilePath } from '#/ui/navigation';
 import type { MessageAuthor } from './message';
 
 interface ShownAuthor extends MessageAuthor {

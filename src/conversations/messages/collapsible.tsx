@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useId, useLayoutEffect, useRef } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { CutOff } from '#/content/markdown/beginning';
 import { cropped } from '#/platform/cropped';
 import { Gradient } from '#/platform/gradient';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { FOLD_ABOVE, foldMeasured, forgetFold, toggleFold, useFold } from './folds';

@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { isGone } from '#/core/loaded';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { RETRY_DELAY } from '#/core/workspace/retry';
+import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
 import type { ListRow } from '../types';
-import { useStillOpen } from '../useStillOpen';
 
 const SEARCHED_PAGES = 5;
 

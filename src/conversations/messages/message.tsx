@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import { Gradient } from '#/platform/gradient';
 import { Avatar } from '#/ui/controls/avatar';
 import { RelayFace } from '#/ui/faces';
 import { AgentMark } from '#/ui/glyphs';
+import { Holding, LONG_PRESS_MS, Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { palette, type } from '#/ui/tokens';
 import { AuthorLine, EditedMark } from './authorLine';
 import { Collapsible } from './collapsible';
 import { isShort } from './folds';
-import { LONG_PRESS_MS, MessageHold } from './hold';
 import { ThreadLink, type ThreadLinkProps } from './threadLink';
 
 export interface MessageAuthor {
@@ -72,9 +72,9 @@ export function Message(props: MessageProps) {
   const styles = useStyles();
   const glow = author.kind === 'agent' && !grouped;
   const content = (
-    <MessageHold value={onLongPress}>
+    <Holding onHold={onLongPress}>
       <MessageContent {...props} />
-    </MessageHold>
+    </Holding>
   );
   return (
     <Pressable

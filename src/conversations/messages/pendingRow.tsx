@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
-import type { PendingMessage } from '#/composer/written/outgoing';
+import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { PendingMessage } from '#/core/written/outgoing';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { Message } from './message';

@@ -1,7 +1,7 @@
-import type { PendingMessage } from '#/composer/written/outgoing';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { dayLabel } from '#/core/text/format';
+import type { PendingMessage } from '#/core/written/outgoing';
 import type { ListRow } from '../types';
 
 /** How soon a message must follow the one above it to stand under the same author line. */

@@ -1,6 +1,7 @@
-import { Pressable, Text, View } from 'react-native';
-import { openScreen } from '#/shell/navigation';
+import { Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
 import { useTodosValue } from '#/work/todos';

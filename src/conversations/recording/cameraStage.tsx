@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { reasonOf } from '#/core/server/reason';
 import { formatClock } from '#/core/text/format';
 import { type CameraHandle, LiveCamera } from '#/platform/camera';
 import { tapFeedback } from '#/platform/haptics';
 import { ErrorLine } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { palette, radius, type } from '#/ui/tokens';
 import { NOT_RECORDED } from './clips';

@@ -4,9 +4,9 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import type { IconName } from '#/ui/icon';
 import { useSheet } from '#/ui/sheet';
+import { useStillOpen } from '#/ui/stillOpen';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
-import { useStillOpen } from '../useStillOpen';
 import type { RecordedClip, SendClip } from './clips';
 
 /**

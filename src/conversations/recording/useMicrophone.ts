@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { reasonOf } from '#/core/server/reason';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
-import { useStillOpen } from '../useStillOpen';
+import { useStillOpen } from '#/ui/stillOpen';
 import { heard, NO_TAKE, NOT_RECORDED, type Take } from './clips';
 
 const LONGEST_MS = 300_000;

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { formatClock } from '#/core/text/format';
 import { usePlayer } from '#/platform/audio';
 import { ErrorLine } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { Waveform } from '../attachments/waveform';

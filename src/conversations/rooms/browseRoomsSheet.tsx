@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { PublicRoom } from '#/core/records/conversations';
 import { createFinder } from '#/core/text/finder';
@@ -11,6 +11,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { RoomGlyph, Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';

@@ -1,6 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type ReactElement, type ReactNode, type RefObject, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -11,6 +11,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { GroupedRow } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { ownerLabel } from '../rules';

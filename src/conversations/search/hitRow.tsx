@@ -3,7 +3,7 @@ import type { MessageRecord, SearchHit } from '#/core/records/messages';
 import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openMessage } from '#/shell/navigation';
+import { openMessage } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { conversationName } from '../lookup';

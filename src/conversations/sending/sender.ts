@@ -1,15 +1,15 @@
 import { useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
-import type { OutgoingText } from '#/composer/types';
-import type { Way } from '#/composer/written/outbox';
-import type { PendingMessage } from '#/composer/written/outgoing';
-import { writtenAt } from '#/composer/written/written';
 import type { MessageRecord } from '#/core/records/messages';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { PAGE_SIZE } from '#/core/workspace/state';
+import { draftScope } from '#/core/written/draftScope';
+import type { Way } from '#/core/written/outbox';
+import type { PendingMessage } from '#/core/written/outgoing';
+import type { OutgoingText } from '#/core/written/types';
+import { writtenAt } from '#/core/written/written';
 import { useToast } from '#/ui/toast';
 import { conversationName, findConversation } from '../lookup';
-import { draftScope } from './draftScope';
 
 /** Sends what is written in a conversation or, with a root, in a thread, and shows what is on its way. */
 export function useSender(roomId: string, rootId: string | null) {

@@ -7,6 +7,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
 import { Button } from '#/ui/controls/button';
+import { EventCard, EventHead, PlainEventCard } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -14,7 +15,6 @@ import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 import { CAPABILITY_KINDS, usableRule } from './capabilities';
 import { useCapabilityRequest } from './capabilityRequests';
-import { EventCard, EventHead, PlainEventCard } from './eventCard';
 
 /** An agent asks for something that it lacks, and whoever may decide answers here. */
 export function CapabilityCard({ message: { system, body } }: { message: MessageRecord }) {

@@ -3,12 +3,12 @@ import type { MessageRecord, StandInDigestItem } from '#/core/records/messages';
 import { firstName, formatMoment, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openMessage } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
+import { EventCard, PlainEventCard } from '#/ui/controls/eventCard';
 import { Badge, type BadgeTone } from '#/ui/controls/marks';
+import { openMessage } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { EventCard, PlainEventCard } from './eventCard';
 
 const DIGEST_OUTCOMES: ReadonlyMap<string, { label: string; tone: BadgeTone }> = new Map([
   ['answered', { label: 'Replied', tone: 'ok' }],

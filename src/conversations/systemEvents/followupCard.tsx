@@ -4,6 +4,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { EventCard } from '#/ui/controls/eventCard';
 import { Spinner } from '#/ui/controls/marks';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
@@ -12,7 +13,6 @@ import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
 import { useGuidelinesApi } from '../guidelines/api';
 import { mayCancelFollowup } from '../guidelines/rules';
-import { EventCard } from './eventCard';
 import { followupWords } from './wording';
 
 /** An agent comes back to the conversation later. */

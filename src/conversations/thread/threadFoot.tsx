@@ -1,8 +1,8 @@
 import { ArchivedNote } from '#/account/archivedBar';
-import type { OutgoingText } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { isWatching } from '#/core/workspace/rules';
+import type { OutgoingText } from '#/core/written/types';
 import type { CommonSheet } from '../commonSheets';
 import { Foot } from '../foot/foot';
 import { MessageComposer } from '../foot/messageComposer';

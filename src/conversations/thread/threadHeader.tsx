@@ -4,9 +4,9 @@ import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
 import { formatDay, plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { goBack, openConversation } from '#/shell/navigation';
 import { IconButton } from '#/ui/controls/button';
 import { NavBar } from '#/ui/navBar';
+import { goBack, openConversation } from '#/ui/navigation';
 import { conversationName } from '../lookup';
 
 interface ThreadHeaderProps {

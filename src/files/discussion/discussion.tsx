@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { GradualRows } from '#/content/gradualRows';
 import { useLoaded } from '#/core/loaded';
 import type { FileComment, WorkspaceFile } from '#/core/records/files';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -9,6 +8,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
+import { GradualRows } from '#/ui/gradualRows';
 import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';

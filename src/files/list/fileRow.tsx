@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { WorkspaceFile } from '#/core/records/files';
 import { firstName, formatBytes } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { type AccessBadge, accessBadge } from '../access';

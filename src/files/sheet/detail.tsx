@@ -1,4 +1,4 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { WorkspaceFile } from '#/core/records/files';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
@@ -7,6 +7,7 @@ import { Picture } from '#/platform/image';
 import { Avatar } from '#/ui/controls/avatar';
 import { Hint, Label } from '#/ui/controls/text';
 import { useLoadable } from '#/ui/loadable';
+import { Pressable } from '#/ui/pressable';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';

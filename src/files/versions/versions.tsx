@@ -1,5 +1,4 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { GradualRows } from '#/content/gradualRows';
 import { useLoaded } from '#/core/loaded';
 import type { FileEvent, FileVersions, WorkspaceFile } from '#/core/records/files';
 import { isConflict } from '#/core/server/request';
@@ -14,6 +13,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Label, Strong } from '#/ui/controls/text';
+import { GradualRows } from '#/ui/gradualRows';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';

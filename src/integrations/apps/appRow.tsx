@@ -1,9 +1,10 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { WorkspaceApp } from '#/core/records/integrations';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
-import { openScreen } from '#/shell/navigation';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { useRoomName } from '../roomName';

@@ -1,11 +1,12 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Automation } from '#/core/records/integrations';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { useRoomName } from '../roomName';

@@ -1,12 +1,13 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Gateway } from '#/core/records/workspace';
 import { firstName, formatLastSeen } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
 import { Card } from '#/ui/controls/card';
 import { Chip, Dot } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { computerIcon } from './kind';

@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { GithubLink } from '#/core/records/github';
 import { Button } from '#/ui/controls/button';
 import { Card } from '#/ui/controls/card';
 import { Hint, Label } from '#/ui/controls/text';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import type { GithubCare } from './useGithub';

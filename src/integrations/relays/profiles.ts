@@ -9,7 +9,7 @@ import { useSourceValue } from '#/core/source';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { perSignIn } from '#/core/workspace/perSignIn';
 import { createShared, type Shared } from '#/core/workspace/shared';
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import { orRenew } from '../orRenew';
 
 /** No event tells of a change to a relay. */

@@ -6,7 +6,7 @@ import { inside } from '#/core/workspace/testing';
 import { useRelayCare } from './useRelayCare';
 
 jest.mock('expo-router', () => ({ useNavigation: jest.fn() }));
-jest.mock('#/shell/navigation', () => ({}));
+jest.mock('#/ui/navigation', () => ({}));
 jest.mock('#/core/server/request', () => ({
   ...jest.requireActual('#/core/server/request'),
   request: jest.fn(),

@@ -4,9 +4,9 @@ import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { createOnce } from '#/core/workspace/once';
 import { Input, type InputProps } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
+import { FormSheet } from '#/ui/formSheet';
 import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledgeApi } from '../knowledge';
-import { FormSheet } from '../sheets/formSheet';
 import type { FactFormProps } from './typed';
 
 interface AddFactSheetProps {

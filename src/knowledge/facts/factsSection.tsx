@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { GradualRows } from '#/content/gradualRows';
 import type { KnowledgeFact } from '#/core/records/knowledge';
 import { Button } from '#/ui/controls/button';
+import { GradualRows } from '#/ui/gradualRows';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';

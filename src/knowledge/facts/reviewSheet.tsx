@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
+import { FormSheet } from '#/ui/formSheet';
 import { useKnowledgeApi } from '../knowledge';
-import { FormSheet } from '../sheets/formSheet';
 import { AboutFact } from './aboutFact';
 import { FactInput } from './factSheets';
 import { REVIEW_ACTIONS, wordsOf } from './reviewActions';

@@ -1,8 +1,9 @@
-import { Pressable, Text } from 'react-native';
+import { Text } from 'react-native';
 import type { PageRevision } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Pressable } from '#/ui/pressable';
 import { SidewaysList } from '#/ui/sidewaysList';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';

@@ -1,9 +1,10 @@
-import { Pressable, Text } from 'react-native';
-import { inOrder } from '#/content/inOrder';
+import { Text } from 'react-native';
 import type { KnowledgeSearchHit } from '#/core/records/knowledge';
 import { LongList } from '#/platform/longList';
-import { openScreen } from '#/shell/navigation';
 import { Hint } from '#/ui/controls/text';
+import { inOrder } from '#/ui/inOrder';
+import { openScreen } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { pagePath } from '../page/openSlug';

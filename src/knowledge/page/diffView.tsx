@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
-import { Gradually } from '#/content/gradually';
-import { inOrder } from '#/content/inOrder';
 import { Hint } from '#/ui/controls/text';
+import { Gradually } from '#/ui/gradually';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { type DiffLine, foldDiff, lineDiff } from '../text/lineDiff';

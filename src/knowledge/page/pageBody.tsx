@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { Gradually } from '#/content/gradually';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { Markdown } from '#/content/markdown/markdown';
 import type { KnowledgePageRow } from '#/core/records/knowledge';
+import { Gradually } from '#/ui/gradually';
 import { type Piece, piecesOf } from '../text/pieces';
 import { linkDestination, linkWikiLinks } from '../text/wikiLinks';
 

@@ -5,13 +5,13 @@ import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
+import { FormSheet } from '#/ui/formSheet';
 import { PillPicker } from '#/ui/pillPicker';
 import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import type { PageSettings } from '../api';
 import { useKnowledgeApi } from '../knowledge';
-import { FormSheet } from '../sheets/formSheet';
 import { PolicyChoices } from './policyChoices';
 import { roomOptions } from './rooms';
 

@@ -1,6 +1,6 @@
 import { router, useNavigation } from 'expo-router';
 import type { PageDetail, Proposal } from '#/core/records/knowledge';
-import { goBack } from '#/shell/navigation';
+import { goBack } from '#/ui/navigation';
 import { HistorySheet } from '../history/historySheet';
 import { ProposalSheet } from '../proposals/proposalSheet';
 import { encoded } from '../text/encoded';

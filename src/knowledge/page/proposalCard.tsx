@@ -1,4 +1,4 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Proposal } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
@@ -6,6 +6,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 

@@ -1,6 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
-import { goBack } from '#/shell/navigation';
+import { goBack } from '#/ui/navigation';
 
 /** Leaves the screen when it is done with; what was opened over it meanwhile isn't its to close, and goes first. */
 export function useLeaving(done: boolean): void {

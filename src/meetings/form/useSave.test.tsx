@@ -5,7 +5,7 @@ import type { MeetingForm } from './useMeetingForm';
 import { useSave } from './useSave';
 
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
-jest.mock('#/shell/navigation', () => ({ goBack: jest.fn() }));
+jest.mock('#/ui/navigation', () => ({ goBack: jest.fn() }));
 jest.mock('#/core/server/request', () => ({
   ...jest.requireActual('#/core/server/request'),
   request: jest.fn(),

@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { PersonFace } from '#/ui/faces';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 

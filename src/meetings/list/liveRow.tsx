@@ -1,6 +1,6 @@
 import type { LiveHuddle } from '#/core/records/meetings';
 import { secondsBetween } from '#/core/text/format';
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import { useTheme } from '#/ui/theme';
 import { FaceRow } from '../guests/faceRow';
 import { clockOf, lengthLabel } from '../times/words';

@@ -1,7 +1,7 @@
 import type { PastHuddle } from '#/core/records/meetings';
 import { firstName, secondsBetween } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openThread } from '#/shell/navigation';
+import { openConversation, openThread } from '#/ui/navigation';
 import { FaceRow } from '../guests/faceRow';
 import { clockOf, lengthLabel } from '../times/words';
 import { companyLine, missedBy } from './company';

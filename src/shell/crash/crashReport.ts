@@ -1,4 +1,4 @@
-import { scrub } from './scrub';
+import { scrub } from '#/core/reports/scrub';
 
 const LONGEST = 240;
 

@@ -1,11 +1,12 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { scrub } from '#/core/reports/scrub';
 import { copyText } from '#/platform/clipboard';
 import { families } from '#/platform/fonts';
 import { hideSplash } from '#/platform/splash';
 import { reloadApp, updatesEnabled } from '#/platform/updates';
+import { Pressable } from '#/ui/pressable';
 import { crashDetails, crashSummary, messageOf } from './crashReport';
-import { scrub } from './scrub';
 
 interface Crash {
   /** A thrown value may be anything, null too, so that its presence says nothing. */

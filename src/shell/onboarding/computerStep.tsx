@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { copyText } from '#/platform/clipboard';
 import { shareText } from '#/platform/share';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';

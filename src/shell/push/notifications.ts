@@ -1,3 +1,4 @@
+import { isOnScreen } from '#/core/push/onScreen';
 import {
   muteNotifications,
   type NotificationChannel,
@@ -29,18 +30,12 @@ const CHANNELS: Pick<NotificationChannel, 'id' | 'name' | 'sound'>[] = [
   { id: 'huddles', name: 'Huddles', sound: 'huddle_ring.wav' },
 ];
 
-let onScreen: string | null = null;
 let configured = false;
-
-/** The conversation that the person is looking at: it needs no notification. */
-export function setOnScreenConversation(roomId: string | null): void {
-  onScreen = roomId;
-}
 
 export function configureNotifications(): void {
   if (configured) return;
   configured = true;
-  muteNotifications(({ roomId }) => onScreen !== null && roomId === onScreen);
+  muteNotifications(({ roomId }) => isOnScreen(roomId));
   const buttons = RSVP_ACTIONS.map(({ id, title }) => ({ id, title }));
   setNotificationButtons(MEETING_RSVP_CATEGORY, buttons).catch(() => {});
   for (const channel of CHANNELS) {

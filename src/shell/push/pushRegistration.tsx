@@ -1,12 +1,18 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { PROJECT_ID } from '#/core/build';
+import { registerWith, unregisterFrom } from '#/core/push/device';
+import {
+  alreadyAsked,
+  askPermission,
+  deferAsking,
+  onPushMoment,
+  permissionState,
+} from '#/core/push/permission';
 import type { Api } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { PROJECT_ID } from '../build';
 import { useBadge } from './badge';
-import { registerWith, unregisterFrom } from './device';
 import { configureNotifications } from './notifications';
-import { alreadyAsked, askPermission, deferAsking, onPushMoment, permissionState } from './permission';
 import { PrimingSheet } from './primingSheet';
 import { useNotificationTaps } from './taps';
 

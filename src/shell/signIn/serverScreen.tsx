@@ -1,5 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
+import { PRODUCTION } from '#/core/build';
 import { normalizeServerUrl, serverHost, serverProblem } from '#/core/server/address';
 import { reasonOf } from '#/core/server/reason';
 import { checkServer } from '#/core/server/request';
@@ -9,7 +10,6 @@ import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { PRODUCTION } from '../build';
 import { AuthFrame, Brand } from './authFrame';
 
 type Phase = { name: 'idle' | 'checking' } | { name: 'error'; message: string };

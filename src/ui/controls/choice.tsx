@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { Icon } from '../icon';
+import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { fonts, type } from '../tokens';
 

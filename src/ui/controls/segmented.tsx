@@ -1,4 +1,5 @@
-import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { Pressable } from '../pressable';
 import { createStyles } from '../theme';
 import { fonts, radius } from '../tokens';
 

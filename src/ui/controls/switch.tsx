@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { Pressable } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { Pressable } from '../pressable';
 import { createStyles } from '../theme';
 import { palette, radius } from '../tokens';
 

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { ArrowKeys } from '#/platform/arrowKeys';
 import { firstWeekday } from '#/platform/locale';
 import { Icon } from '../icon';
+import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { type } from '../tokens';
 import { formatDate, monthGrid, sameDay } from './moments';

@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, Text } from 'react-native';
+import { Text } from 'react-native';
 import { useBusy } from '../busy';
 import { Button } from '../controls/button';
 import { ActionList } from '../controls/lists';
 import { Label } from '../controls/text';
+import { Pressable } from '../pressable';
 import { Sheet, useSheet } from '../sheet';
 import { createStyles } from '../theme';
 import { type } from '../tokens';

@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, Text } from 'react-native';
+import { ScrollView, Text } from 'react-native';
 import { clock } from '#/core/text/format';
 import { ArrowKeys } from '#/platform/arrowKeys';
+import { Pressable } from '../pressable';
 import { createStyles } from '../theme';
 import { type } from '../tokens';
 import { type TimeOfDay, timeSlots } from './moments';

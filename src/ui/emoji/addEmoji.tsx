@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useMaybeWorkspace } from '#/core/workspace/context';
 import type { PhoneFile } from '#/platform/files';
 import { Picture } from '#/platform/image';
@@ -9,6 +9,7 @@ import { Button } from '../controls/button';
 import { Input } from '../controls/input';
 import { ErrorLine, Hint } from '../controls/text';
 import { Icon } from '../icon';
+import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { useToast } from '../toast';
 import { fonts, type } from '../tokens';

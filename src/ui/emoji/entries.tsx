@@ -1,6 +1,7 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Picture } from '#/platform/image';
 import { Icon } from '../icon';
+import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { fonts, type } from '../tokens';
 import { type EmojiItem, withTone } from './emojiIndex';

@@ -1,10 +1,11 @@
 import type { LegendListRef, ViewToken } from '@legendapp/list/react-native';
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { LongList } from '#/platform/longList';
 import { useWindowSize } from '#/platform/windowSize';
 import { SearchInput } from '../controls/input';
 import { Hint } from '../controls/text';
+import { Pressable } from '../pressable';
 import { Sheet, useSheet } from '../sheet';
 import { createStyles } from '../theme';
 import { fonts } from '../tokens';

@@ -1,5 +1,6 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import { Icon } from '../icon';
+import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { TABS, type TabKey } from './pickerList';
 

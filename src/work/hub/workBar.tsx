@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, Text } from 'react-native';
+import { ScrollView, Text } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWindowSize } from '#/platform/windowSize';
 import { Icon, type IconName } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { Waiting } from '#/ui/waiting';

@@ -1,6 +1,7 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { useTheme } from '#/ui/theme';
 
 interface DoneToggleProps {

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { goBack } from '#/shell/navigation';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
+import { goBack } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { useOpenedTask } from '../task/openedTask';
 import { TaskContext } from '../task/taskContext';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { Todo } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
@@ -10,6 +10,7 @@ import { Button } from '#/ui/controls/button';
 import { useNow } from '#/ui/dateSheet/now';
 import { PersonFace } from '#/ui/faces';
 import { Icon, type IconName } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';

@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { WorkRow as WorkRecord } from '#/core/records/work';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { StatePill } from '../task/panels/statePill';

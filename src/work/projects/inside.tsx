@@ -5,8 +5,8 @@ import { plural } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useKnowledge } from '#/knowledge/knowledge';
 import { openInApp } from '#/platform/browser';
-import { openScreen } from '#/shell/navigation';
 import { Avatar } from '#/ui/controls/avatar';
+import { openScreen } from '#/ui/navigation';
 import { Line, Note } from './projectPage';
 
 /* The words and lines for what a project holds, as both generations of its screen show them. */

@@ -6,7 +6,7 @@ import type { Project, Todo } from '#/core/records/work';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { RefreshProps } from '#/platform/types';
-import { goBack, openConversation } from '#/shell/navigation';
+import { goBack, openConversation } from '#/ui/navigation';
 import { LeaveButton, Switches } from './changes';
 import {
   AgentLine,

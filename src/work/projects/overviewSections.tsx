@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import type { Project, ProjectRoom } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
+import { openConversation } from '#/ui/navigation';
 import { AddLine } from '../pieces/addLine';
 import { StatusGlyph } from '../pieces/statusGlyph';
 import { STAGE_NAMES } from '../rules/stages';

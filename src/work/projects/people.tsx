@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { type Change, RemoveButton } from './changes';

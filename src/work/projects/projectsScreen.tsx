@@ -1,14 +1,15 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { goBack, openScreen } from '#/shell/navigation';
 import { IconButton } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
+import { goBack, openScreen } from '#/ui/navigation';
 import { NeedsNewerServer } from '#/ui/newerServer';
+import { Pressable } from '#/ui/pressable';
 import { usePull } from '#/ui/pull';
 import { Nothing, NotLoaded } from '#/ui/standIns';
 import { createStyles, useTheme } from '#/ui/theme';

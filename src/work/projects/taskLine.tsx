@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { Todo } from '#/core/records/work';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { StatePill } from '../task/panels/statePill';

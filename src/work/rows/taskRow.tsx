@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { WorkItem } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { NeedBadge } from '../pieces/needs';

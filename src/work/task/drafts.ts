@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
-import { useDraft as useText } from '#/composer/written/useDraft';
-import { writtenAt } from '#/composer/written/written';
-import { draftScope } from '#/conversations/sending/draftScope';
 import { createBus } from '#/core/bus';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { draftScope } from '#/core/written/draftScope';
+import { useDraft as useText } from '#/core/written/useDraft';
+import { writtenAt } from '#/core/written/written';
 import { useToast } from '#/ui/toast';
 import { useTask } from './taskContext';
 

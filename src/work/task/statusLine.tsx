@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useStageColour } from '#/content/cards/statusMark';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { NeedBadge } from '../pieces/needs';

@@ -4,7 +4,7 @@ import type { Loaded } from '#/core/loaded';
 import type { TaskDetail, Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
-import { goBack } from '#/shell/navigation';
+import { goBack } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { CALM } from '../taskNews';
 import { useTodoStore } from '../todos';

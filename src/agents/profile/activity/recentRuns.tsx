@@ -1,13 +1,13 @@
-import { Pressable } from 'react-native';
 import type { RecentRun } from '#/core/records/agents';
 import { firstName, formatDuration, formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation } from '#/shell/navigation';
 import { Note } from '#/ui/controls/card';
 import { ActionList } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
+import { openConversation } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { placeOf } from '../nowWorking';
 import type { SectionProps } from '../section';

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { MemoryFact } from '#/core/records/agents';
 import { FactInput } from '#/knowledge/facts/factSheets';
-import { FormSheet } from '#/knowledge/sheets/formSheet';
 import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
+import { FormSheet } from '#/ui/formSheet';
 import { EXPIRY_CHOICES, type ExpiryChoice, memoryChange } from '../../vocabulary/memory';
 import type { FactActions } from './factActions';
 

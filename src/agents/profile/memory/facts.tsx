@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { GradualRows } from '#/content/gradualRows';
 import type { MemoryFact } from '#/core/records/agents';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentOwner } from '#/core/workspace/rules';
@@ -9,6 +8,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { GroupedRow } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
+import { GradualRows } from '#/ui/gradualRows';
 import { Steady } from '#/ui/steady';
 import type { SectionProps } from '../section';
 import { CorrectionSheet } from './correctionSheet';

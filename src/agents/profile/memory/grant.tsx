@@ -1,10 +1,11 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { OwnerGrant } from '#/core/records/agents';
 import { firstName, formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 

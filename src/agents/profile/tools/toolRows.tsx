@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { AgentTool, ToolChoice } from '#/core/records/agentSetup';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { savedSettings } from '../draft';

@@ -1,9 +1,9 @@
 import { plural } from '#/core/text/format';
+import { schedule } from '#/core/written/schedule';
 import { shareOut } from '#/files/shareOut';
 import type { ExportArgs } from '../../slash/readers/messages';
 import type { ScheduleArgs } from '../../slash/readers/schedule';
 import { describeWhen } from '../../slash/times/describeWhen';
-import { schedule } from '../../written/schedule';
 import { messageMeant } from '../messageMeant';
 import { refused } from '../outcomes';
 import type { Carrier } from '../place';

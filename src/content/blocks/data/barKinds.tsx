@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { colourForTone, useBlockPalette } from '../palette';
 import { memberName } from '../people';
 import { BlockBox } from '../pieces';

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { palette, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { colourForTone, useBlockPalette } from '../palette';
 import { BlockBox } from '../pieces';
 import type { BlockKinds, BlockProps } from '../types';

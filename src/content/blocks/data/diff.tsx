@@ -1,7 +1,7 @@
 import { ScrollView, Text, View } from 'react-native';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { type BlockPalette, soft, useBlockPalette } from '../palette';
 import type { BlockProps } from '../types';
 

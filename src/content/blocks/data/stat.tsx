@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import type { BlockStat } from '#/core/records/blocks';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { colourForTone, useBlockPalette } from '../palette';
 import type { BlockProps } from '../types';
 import { lineThrough } from './chart/path';

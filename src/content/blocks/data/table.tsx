@@ -1,9 +1,9 @@
 import { ScrollView, Text, View } from 'react-native';
 import type { BlockOf } from '#/core/records/blocks';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { useHeld } from '../held';
 import { memberName } from '../people';
 import { BlockSwitch } from '../pieces';

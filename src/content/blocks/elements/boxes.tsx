@@ -1,6 +1,7 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { BlockOption } from '#/core/records/blocks';
 import { toggled } from '#/ui/controls/choice';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { TickBox } from '../pieces';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { BlockOption } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -7,6 +7,7 @@ import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';

@@ -1,5 +1,6 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { text } from '#/core/records/check';
+import { Pressable } from '#/ui/pressable';
 import { useTheme } from '#/ui/theme';
 import { fonts, palette } from '#/ui/tokens';
 import type { ElementProps } from './types';

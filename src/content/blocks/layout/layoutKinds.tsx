@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Block } from '#/core/records/blocks';
+import { inOrder } from '#/ui/inOrder';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { BlockView } from '../blockView';
 import { Chevron } from '../chevron';
 import { useHeld } from '../held';

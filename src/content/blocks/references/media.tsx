@@ -3,8 +3,8 @@ import { text } from '#/core/records/check';
 import { openInApp } from '#/platform/browser';
 import { Picture } from '#/platform/image';
 import { Button } from '#/ui/controls/button';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
-import { inOrder } from '../../inOrder';
 import type { BlockProps } from '../types';
 
 export function ImageBlock({ block: { url, alt, width, height } }: BlockProps<'image'>) {

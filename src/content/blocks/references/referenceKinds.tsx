@@ -1,7 +1,8 @@
-import { Pressable, Text } from 'react-native';
+import { Text } from 'react-native';
 import { text } from '#/core/records/check';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openInApp } from '#/platform/browser';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { BotCard } from '../../cards/botCard';

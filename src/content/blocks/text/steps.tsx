@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { useBlockPalette } from '../palette';
 import type { BlockProps } from '../types';
 

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { Markdown } from '../../markdown/markdown';
 import { ElementView } from '../elements/elementView';
 import { memberName } from '../people';

@@ -1,9 +1,10 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { BlockState } from '#/core/records/blocks';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { inOrder } from '#/ui/inOrder';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { BarRow } from '../data/barRow';
 import { percentOf } from '../data/numbers';
 import { useBlockPalette } from '../palette';

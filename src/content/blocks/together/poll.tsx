@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { inOrder } from '#/ui/inOrder';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
-import { inOrder } from '../../inOrder';
 import { percentOf } from '../data/numbers';
 import { type BlockPalette, soft, useBlockPalette } from '../palette';
 import { BlockBox } from '../pieces';

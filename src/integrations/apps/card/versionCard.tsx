@@ -1,11 +1,11 @@
 import { Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
 import { Markdown } from '#/content/markdown/markdown';
 import type { MessageAppCard, MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useApp } from '../apps';

@@ -46,15 +46,23 @@ export function createBridge(surroundings: Surroundings, options: BridgeOptions)
   let frame: WebFrameHandle | null = null;
   const post = (text: string) => frame?.post(text);
 
+  /** The call for a token that is under way. Whoever asks meanwhile gets its answer: a page may ask without end. */
+  let asked: Promise<AppToken> | undefined;
+  function getToken(): Promise<AppToken> {
+    asked ??= token(now.app.id, now.launch.env).finally(() => {
+      asked = undefined;
+    });
+    return asked;
+  }
+
   async function start(session: string): Promise<void> {
-    const { app, launch } = now;
-    const pass = await token(app.id, launch.env).catch((error) => {
+    const pass = await getToken().catch((error) => {
       // The page greets once. Without its answer it would stay empty.
       if (!isRefusal(error)) setTimeout(startAgain, RETRY_DELAY, session);
     });
     // Another page may have come meanwhile, and it would get what the first one asked for.
     if (!pass || !handshake.accepts(session)) return;
-    post(initMessage({ ...now, ...pass, session, env: launch.env }));
+    post(initMessage({ ...now, ...pass, session, env: now.launch.env }));
     onStarted();
   }
 
@@ -62,10 +70,19 @@ export function createBridge(surroundings: Surroundings, options: BridgeOptions)
     if (frame && handshake.accepts(session)) start(session);
   }
 
+  /** The requests of a page that wait for the same answer. */
+  let renewal: { session: string | undefined; ids: Set<string> } | undefined;
   async function renew(id: string, session: string | undefined): Promise<void> {
-    const { app, launch } = now;
-    const answer = await token(app.id, launch.env).catch((error) => ({ error: reasonOf(error) }));
-    if (handshake.accepts(session)) post(tokenMessage(id, answer));
+    if (renewal?.session === session) {
+      renewal?.ids.add(id);
+      return;
+    }
+    const ids = new Set([id]);
+    renewal = { session, ids };
+    const answer = await getToken().catch((error) => ({ error: reasonOf(error) }));
+    if (renewal?.ids === ids) renewal = undefined;
+    if (!handshake.accepts(session)) return;
+    for (const each of ids) post(tokenMessage(each, answer));
   }
 
   return {

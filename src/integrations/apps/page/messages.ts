@@ -14,6 +14,9 @@ export type PageMessage =
   | { type: 'token-request'; id: string; session?: string }
   | { type: 'open-record'; entity: string; id: string; session?: string };
 
+/** A page that sends more, or anything else, is to cost next to nothing: it may do so without end. */
+const MOST_CHARACTERS = 10_000;
+
 const anySession = (value: unknown) => (typeof value === 'string' ? value : '');
 
 const FROM_PAGE: { [T in PageMessage['type']]: Check<Extract<PageMessage, { type: T }>> } = {
@@ -24,6 +27,7 @@ const FROM_PAGE: { [T in PageMessage['type']]: Check<Extract<PageMessage, { type
 
 /** What a page says, or undefined when it is nothing that pages say. */
 export function parseBridgeMessage(json: string): PageMessage | undefined {
+  if (json.length > MOST_CHARACTERS || !json.includes('"wickloft"')) return undefined;
   try {
     const said = JSON.parse(json);
     const { wickloft, type } = Object(said);

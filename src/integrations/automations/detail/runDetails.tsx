@@ -3,8 +3,8 @@ import { Markdown } from '#/content/markdown/markdown';
 import { RunTicket } from '#/content/runs/runTicket';
 import type { AutomationRun } from '#/core/records/integrations';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openMessage } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
+import { openMessage } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 

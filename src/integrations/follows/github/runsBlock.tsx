@@ -1,9 +1,10 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { GithubSubscription } from '#/core/records/github';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Hint, Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { Pills } from '#/ui/pills';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { RUN_EVENTS, RUN_MODES } from './choices';

@@ -1,7 +1,8 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { WEEKDAYS } from '#/core/text/format';
 import { Label } from '#/ui/controls/text';
 import { Pills } from '#/ui/pills';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { weekdayIn } from '../../times/wallTime';

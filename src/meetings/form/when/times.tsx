@@ -1,6 +1,7 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { Hint } from '#/ui/controls/text';
 import { TimeList } from '#/ui/dateSheet/timeList';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import type { WallTime } from '../../times/wallTime';

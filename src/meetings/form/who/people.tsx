@@ -1,4 +1,4 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
@@ -7,6 +7,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
 import { ChipRow } from '#/ui/filterChip';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { PersonRow } from '../../guests/personRow';

@@ -1,10 +1,10 @@
 import { type ReactElement, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Gradually } from '#/content/gradually';
 import type { TaskMove, WorkItem } from '#/core/records/work';
 import type { RefreshProps } from '#/platform/types';
 import { useWindowSize } from '#/platform/windowSize';
+import { Gradually } from '#/ui/gradually';
 import { useProjectStatuses } from '../../projects/projectLists';
 import { type Column, columnsFor } from '../../rules/columns';
 import { boardColumns } from '../../rules/sections';

@@ -1,8 +1,9 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useStageColour } from '#/content/cards/statusMark';
 import type { WorkItem } from '#/core/records/work';
 import { plural } from '#/core/text/format';
 import { formatDate, sameDay } from '#/ui/dateSheet/moments';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { type WeekBar, weekBars } from '../../rules/calendar';

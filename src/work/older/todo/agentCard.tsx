@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
 import { Markdown } from '#/content/markdown/markdown';
 import { RunTicket } from '#/content/runs/runTicket';
 import type { PlanItem, TodoAgent, TodoPlan } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openThread } from '#/shell/navigation';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Label } from '#/ui/controls/text';
+import { inOrder } from '#/ui/inOrder';
+import { openConversation, openThread } from '#/ui/navigation';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { statusInk } from '../../pieces/statusInk';

@@ -1,4 +1,4 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { TodoLink } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
@@ -6,6 +6,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { Section } from '../../task/sections/section';

@@ -1,15 +1,16 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import type { Priority } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { goBack, openMessage } from '#/shell/navigation';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Segmented } from '#/ui/controls/segmented';
 import { Strong } from '#/ui/controls/text';
 import { useNow } from '#/ui/dateSheet/now';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
+import { goBack, openMessage } from '#/ui/navigation';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, serif, type } from '#/ui/tokens';
 import { formatDue } from '../../rules/dueWords';

@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
-import { inOrder } from '#/content/inOrder';
 import type { TaskGithub } from '#/core/records/work';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { inOrder } from '#/ui/inOrder';
 import { PageLink, Panel, usePanelStyles } from './panel';
 import { WarningLine } from './warningLine';
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openInApp } from '#/platform/browser';
+import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { changedFilesLine } from '../words';

@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
 import type { TaskWorktree, WorktreeOverlap } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { inOrder } from '#/ui/inOrder';
 import { changedFilesLine } from '../words';
 import { ChangedFiles, Panel, shortCommit, usePanelStyles } from './panel';
 import { WarningLine } from './warningLine';

@@ -1,11 +1,11 @@
 import type { ComponentType, ReactNode } from 'react';
 import { View } from 'react-native';
-import { GradualRows } from '#/content/gradualRows';
 import type { TaskEvent } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
+import { GradualRows } from '#/ui/gradualRows';
 import { useDraft } from '../drafts';
 import { useTask } from '../taskContext';
 import { DraftInput } from './draftInput';

@@ -1,12 +1,13 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
+import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { PlanItem, TodoPlan } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { inOrder } from '#/ui/inOrder';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { PickSheet } from '../../pieces/pickSheet';

@@ -1,10 +1,11 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { GitLink } from '#/core/records/work';
 import { plural } from '#/core/text/format';
 import { openInApp } from '#/platform/browser';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { branchFor } from '../../rules/branch';

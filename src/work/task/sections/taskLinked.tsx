@@ -1,9 +1,10 @@
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { openTask } from '#/content/cards/openTask';
 import type { Todo, TodoLink } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { IconButton } from '#/ui/controls/button';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { AddLine } from '../../pieces/addLine';

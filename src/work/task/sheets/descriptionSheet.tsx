@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { readDraft, writeDraft } from '#/composer/written/stored';
-import { draftScope } from '#/conversations/sending/draftScope';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { draftScope } from '#/core/written/draftScope';
+import { readDraft, writeDraft } from '#/core/written/stored';
 import { Input } from '#/ui/controls/input';
 import { Sheet } from '#/ui/sheet';
 import { SheetSubmit } from '../../pieces/sheetSubmit';

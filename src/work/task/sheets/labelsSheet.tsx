@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { Pressable } from '#/ui/pressable';
 import { Sheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Recurrence, TodoPatch } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Choice } from '#/ui/controls/choice';
 import { Hint, Label } from '#/ui/controls/text';
+import { Pressable } from '#/ui/pressable';
 import { Sheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';

@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import Svg, { G, Line, Text as SvgText } from 'react-native-svg';
 import { shorten } from '#/core/text/format';
+import { inOrder } from '#/ui/inOrder';
 import { useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { inOrder } from '../../../inOrder';
 import { readable } from '../numbers';
 import { barX, gridOf, HEIGHT, labelStep, lineX, type Plot, RIGHT, slotWidth } from './plot';
 

@@ -1,5 +1,5 @@
 import { Circle, G, Path } from 'react-native-svg';
-import { inOrder } from '../../../inOrder';
+import { inOrder } from '#/ui/inOrder';
 import { lineThrough } from './path';
 import { BASELINE, type Plot, pointsOf } from './plot';
 import type { Series } from './series';

@@ -1,12 +1,13 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
+import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { Planning, PlanningProposal } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Check } from '#/ui/controls/choice';
 import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { inOrder } from '#/ui/inOrder';
+import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useTask } from '../../taskContext';

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
 import type { Planning, PlanningOption } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { useDraft } from '../../drafts';

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
-import { inOrder } from '#/content/inOrder';
 import type { Planning, PlanningStep } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { StatusGlyph } from '../../../pieces/statusGlyph';

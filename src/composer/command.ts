@@ -1,7 +1,7 @@
 import { createBus } from '#/core/bus';
-import type { ShownOutcome, SlashOutcome } from '../types';
+import type { Draft } from '#/core/written/draft';
 import type { Answers } from './answers';
-import type { Draft } from './draft';
+import type { ShownOutcome, SlashOutcome } from './types';
 
 interface CommandNow {
   /** A step is on its way. */

@@ -1,6 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
-import type { PickedFile } from '../types';
 import type { Unsent } from './stored';
+import type { PickedFile } from './types';
 
 /** A message on its way to the server, or one that didn't get there. */
 export interface PendingMessage {

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
-import { GoldEdge } from '#/ui/controls/card';
-import { Icon, type IconName } from '#/ui/icon';
-import { createStyles, useTheme } from '#/ui/theme';
-import { fonts, type } from '#/ui/tokens';
+import { Icon, type IconName } from '../icon';
+import { createStyles, useTheme } from '../theme';
+import { fonts, type } from '../tokens';
+import { GoldEdge } from './card';
 
 /** "waiting" for the person, "agent" while an agent has something planned, "settled" once nothing is left to do. */
 type Look = 'waiting' | 'agent' | 'settled';

@@ -5,7 +5,6 @@ import { ApiError } from '#/core/server/request';
 import type { SendOptions } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import type { PhoneFile } from '#/platform/files';
-import type { OutgoingText } from '../types';
 import {
   isUnclear,
   leftBehind,
@@ -18,6 +17,7 @@ import {
   storedAs,
 } from './outgoing';
 import { readUnsent, writeUnsent } from './stored';
+import type { OutgoingText } from './types';
 
 /** How a place reaches the server. */
 export interface Way {

@@ -1,5 +1,3 @@
-import { createAnswers } from './answers';
-import { createCommand } from './command';
 import { createDraft, type Written } from './draft';
 import { createOutbox } from './outbox';
 
@@ -8,9 +6,8 @@ export type WrittenAt = ReturnType<typeof createWritten>;
 const places = new Map<string, WrittenAt>();
 
 /**
- * Everything that the person writes at a place, be it a conversation or a thread: what stands in its box, what has
- * left that and isn't sent yet, the command under way, and what agents were asked there for the person alone. It
- * outlives the screens, and all that show the place show the same.
+ * Everything that the person writes at a place, be it a conversation, a thread or the field of a form: what stands
+ * there, and what has left it and isn't sent yet. It outlives the screens, and all that show the place show the same.
  */
 export function writtenAt(scope: string): WrittenAt {
   let written = places.get(scope);
@@ -24,13 +21,10 @@ export function writtenAt(scope: string): WrittenAt {
 /** Without a scope it is one box's own, and nothing of it is kept. */
 export function createWritten(scope: string | null) {
   const draft = createDraft(scope);
-  const answers = createAnswers();
   const outbox = createOutbox(scope, (text) => draft.putBack({ text, picked: [] }));
   return {
     draft,
     outbox,
-    answers,
-    command: createCommand(draft, answers),
 
     /**
      * Empties the box for `send`. What that refuses, with false or by failing, comes back. `written` is what the

@@ -1,5 +1,5 @@
 import { createBus } from '#/core/bus';
-import type { PrivateAnswer } from '../types';
+import type { PrivateAnswer } from './types';
 
 export type Answers = ReturnType<typeof createAnswers>;
 

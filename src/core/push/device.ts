@@ -1,3 +1,4 @@
+import { PROJECT_ID } from '#/core/build';
 import { createBus } from '#/core/bus';
 import type { PushPrefs } from '#/core/records/account';
 import type { Api } from '#/core/server/api';
@@ -5,7 +6,6 @@ import { readJson, readPref, writeJson, writePref } from '#/core/session/prefere
 import { useSourceValue } from '#/core/source';
 import { deviceName } from '#/platform/device';
 import { requestPushToken } from '#/platform/push';
-import { PROJECT_ID } from '../build';
 
 /** This phone as the servers know it: its push token, and what each may notify it about. */
 

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { Keyboard, View } from 'react-native';
-import { useBusy } from '#/ui/busy';
-import { CloseWhen } from '#/ui/closeWhen';
-import { Button } from '#/ui/controls/button';
-import { Sheet } from '#/ui/sheet';
+import { useBusy } from './busy';
+import { CloseWhen } from './closeWhen';
+import { Button } from './controls/button';
+import { Sheet } from './sheet';
 
 interface FormSheetProps {
   title: string;

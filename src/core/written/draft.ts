@@ -1,6 +1,6 @@
 import { createBus } from '#/core/bus';
-import type { PickedFile } from '../types';
 import { readDraft, writeDraft } from './stored';
+import type { PickedFile } from './types';
 
 const PAUSE_MS = 400;
 const NONE: readonly PickedFile[] = [];

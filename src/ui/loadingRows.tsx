@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { createStyles } from '#/ui/theme';
+import { createStyles } from './theme';
 
 interface LoadingRowsProps {
   label?: string;
