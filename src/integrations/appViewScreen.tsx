@@ -27,7 +27,8 @@ export function AppViewScreen() {
   const hasApps = useWorkspaceValue((workspace) => serverHas(workspace, 'apps'));
   const params = useLocalSearchParams<Params>();
   if (!hasApps) return <NeedsNewerServer feature="apps" icon="app-window" />;
-  return <AppView key={params.id} {...params} />;
+  const { id, draft, version, context } = params;
+  return <AppView key={JSON.stringify([id, draft, version, context])} {...params} />;
 }
 
 function AppView(params: Params) {
@@ -50,12 +51,19 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const api = useAppsApi();
-  const [wantsDraft, setWantsDraft] = useState(draft === '1');
   const { id, name, live, draftChanged, canManage, roomId } = app;
-  const showsDraft = wantsDraft || (!live && !version);
-  const opening = useLoaded({ id, draft: showsDraft, versionId: version, context }, (asked) =>
-    api.launch(asked.id, { draft: asked.draft, versionId: asked.versionId }),
-  );
+  // What was opened stays until the person leaves or switches. Its first publishing would otherwise load the page anew,
+  // and what they typed there would be gone.
+  const [opened] = useState({ draft: draft === '1' || (!live && !version), versionId: version });
+  const [shown, setShown] = useState(opened);
+  const showsDraft = shown.draft;
+  const opening = useLoaded({ id, ...shown, context }, () => api.launch(id, shown));
+
+  const switchRelease = () => {
+    // The live app is always the current one, and the draft the one that was opened, if it was.
+    if (showsDraft) setShown({ draft: false, versionId: undefined });
+    else setShown(opened.draft ? opened : { draft: true, versionId: undefined });
+  };
 
   const place = useRoomName(roomId);
   const launched = opening.value?.number;
@@ -71,11 +79,11 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
         actions={
           canManage &&
           live &&
-          (draftChanged || wantsDraft) && (
+          (draftChanged || showsDraft) && (
             <IconButton
-              icon={wantsDraft ? 'eye' : 'eye-off'}
-              label={wantsDraft ? 'See the live app' : 'See the draft'}
-              onPress={() => setWantsDraft(!wantsDraft)}
+              icon={showsDraft ? 'eye' : 'eye-off'}
+              label={showsDraft ? 'See the live app' : 'See the draft'}
+              onPress={switchRelease}
             />
           )
         }

@@ -25,6 +25,8 @@ export interface AppPageProps {
   context?: AppContext;
   /** The page wants one of its records shown. */
   onOpenRecord?: (entity: string, id: string) => void;
+  /** The page didn't load. */
+  onFail: () => void;
 }
 
 /** The page of a launched app, which stays in the app's own folder. */
@@ -55,6 +57,7 @@ export function AppPage(props: AppPageProps) {
         onNavigate={mayOpen}
         onLoadStart={bridge.reset}
         onLoadEnd={() => setReady(true)}
+        onFail={props.onFail}
         onMessage={bridge.hear}
         style={styles.page}
       />
@@ -95,6 +98,9 @@ function useBridge(
   return bridge;
 }
 
+/** More than there is room for. A page can make an address so long that measuring it would hold up everything. */
+const MOST_SHOWN = 1000;
+
 /** Another site has no business with the app's data, but the person may want to read it. */
 function Refused({ address, back }: { address: string; back: () => void }) {
   const { c } = useTheme();
@@ -105,7 +111,7 @@ function Refused({ address, back }: { address: string; back: () => void }) {
         This app tried to open another page
       </Text>
       <Text numberOfLines={8} style={styles.words}>
-        {`Pages outside the app can't use its data, so Wickloft kept it where it is. ${address}`}
+        {`Pages outside the app can't use its data, so Wickloft kept it where it is. ${address.slice(0, MOST_SHOWN)}`}
       </Text>
       <Button variant="secondary" onPress={back} style={styles.button}>
         Back to the app

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import type { Loaded } from '#/core/loaded';
 import type { AppLaunch } from '#/core/records/integrations';
@@ -7,7 +8,7 @@ import { useTheme } from '#/ui/theme';
 import { AppPage, type AppPageProps } from './appPage';
 import { Opening, Panel } from './panels';
 
-interface AppWebViewProps extends Omit<AppPageProps, 'launch'> {
+interface AppWebViewProps extends Omit<AppPageProps, 'launch' | 'onFail'> {
   opening: Loaded<AppLaunch>;
 }
 
@@ -15,8 +16,12 @@ interface AppWebViewProps extends Omit<AppPageProps, 'launch'> {
 export function AppWebView({ opening, ...app }: AppWebViewProps) {
   const { c } = useTheme();
   const { value: launch, error, loading, reload } = opening;
-  if (launch) return <AppPage key={launch.url} launch={launch} {...app} />;
-  if (error === undefined || loading) {
+  /** The launch whose page didn't load. Its address may not hold any more, so the next try launches anew. */
+  const [failed, setFailed] = useState<AppLaunch>();
+  if (launch && launch !== failed) {
+    return <AppPage key={launch.url} launch={launch} onFail={() => setFailed(launch)} {...app} />;
+  }
+  if (loading) {
     return (
       <View style={{ flex: 1 }}>
         <Opening title={app.title} />
@@ -25,7 +30,7 @@ export function AppWebView({ opening, ...app }: AppWebViewProps) {
   }
   return (
     <Panel icon="circle-alert" colour={c.textFaint}>
-      <Hint style={{ textAlign: 'center' }}>{error}</Hint>
+      <Hint style={{ textAlign: 'center' }}>{error ?? "The app's page didn't load."}</Hint>
       <Button variant="secondary" icon="refresh-cw" onPress={reload} style={{ alignSelf: 'center' }}>
         Try again
       </Button>

@@ -71,10 +71,10 @@ export function createBridge(surroundings: Surroundings, options: BridgeOptions)
   }
 
   /** The requests of a page that wait for the same answer. */
-  let renewal: { session: string | undefined; ids: Set<string> } | undefined;
-  async function renew(id: string, session: string | undefined): Promise<void> {
+  let renewal: { session: string; ids: Set<string> } | undefined;
+  async function renew(id: string, session: string): Promise<void> {
     if (renewal?.session === session) {
-      renewal?.ids.add(id);
+      renewal.ids.add(id);
       return;
     }
     const ids = new Set([id]);

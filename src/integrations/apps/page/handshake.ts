@@ -14,7 +14,7 @@ export function createHandshake(newSession: () => string) {
       session = newSession();
       return session;
     },
-    accepts: (given: string | undefined) => session !== undefined && given === session,
+    accepts: (given: string | undefined): given is string => session !== undefined && given === session,
     get active(): boolean {
       return session !== undefined;
     },
