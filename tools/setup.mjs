@@ -57,28 +57,34 @@ const runnable = (path) => {
   }
 };
 
-/** The browser that journeys run in: `CHROMIUM` when set, else the first one on the PATH. */
+/**
+ * The browser that journeys run in: `CHROMIUM` when set, else the first one on the PATH. The shell without windows
+ * takes half the work of a whole browser.
+ */
 export function findChromium() {
   if (process.env.CHROMIUM) return runnable(process.env.CHROMIUM) ? process.env.CHROMIUM : undefined;
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const whole = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+  const names = ['chromium-headless-shell', ...whole];
   const folders = (process.env.PATH ?? '').split(delimiter);
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(runnable);
 }
 
 const missing =
-  'no Chromium to be had. Install it (on Debian: apt-get install chromium) or set CHROMIUM to its path.';
+  'no Chromium to be had. Install it (on Debian: apt-get install chromium-headless-shell) or set CHROMIUM to its path.';
 
 export async function ensureChromium() {
   if (findChromium()) return;
   await step('Installing Chromium', async () => {
     if (process.env.CHROMIUM || process.getuid?.() !== 0) throw new Stop(missing);
-    const packages = ['install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-color-emoji'];
+    const install = (browser) =>
+      run('apt-get', ['install', '-y', '--no-install-recommends', browser, 'fonts-noto-color-emoji'], {
+        quiet: true,
+        failure: missing,
+        env: { DEBIAN_FRONTEND: 'noninteractive' },
+      });
     await run('apt-get', ['update'], { quiet: true, failure: missing });
-    await run('apt-get', packages, {
-      quiet: true,
-      failure: missing,
-      env: { DEBIAN_FRONTEND: 'noninteractive' },
-    });
+    // Not every system has the shell as a package of its own.
+    await install('chromium-headless-shell').catch(() => install('chromium'));
     if (!findChromium()) throw new Stop(missing);
   });
 }
