@@ -16,7 +16,7 @@ if (await answers(app)) {
   await ensurePackages();
   await Promise.race([
     tool('tsx', ['watch', '--clear-screen=false', 'server/main.ts'], { env: { PORT } }),
-    tool('expo', ['start', '--web', '--port', new URL(app).port], {
+    tool('expo', ['start', '--web', '--localhost', '--port', new URL(app).port], {
       env: { EXPO_OFFLINE: '1', BROWSER: 'none' },
     }),
   ]).catch((failure) => process.stderr.write(`${failure.message}\n`));
