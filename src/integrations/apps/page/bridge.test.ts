@@ -5,7 +5,8 @@ import { createBridge, type Surroundings } from './bridge';
 
 const FOLDER = 'https://team.example/app-view/k/';
 const hello = '{"wickloft":1,"type":"hello"}';
-const request = (session: string) => JSON.stringify({ wickloft: 1, type: 'token-request', id: 'q', session });
+const request = (session: string, id = 'q') =>
+  JSON.stringify({ wickloft: 1, type: 'token-request', id, session });
 
 function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
   const posted: { type: string; session?: string }[] = [];
@@ -62,6 +63,17 @@ test('a page whose token got lost begins once there is a connection', async () =
   jest.advanceTimersByTime(10_000);
   expect(await answer()).toEqual(['init s1']);
   jest.useRealTimers();
+});
+
+test('however often a page asks for a token, one call is under way, and each request gets its answer', async () => {
+  const { token, say, answer } = open();
+  say(hello);
+  await answer();
+  for (let asked = 0; asked < 3000; asked += 1) say(request('s1', `q${asked % 3}`));
+  expect(token).toHaveBeenCalledTimes(2);
+  expect(await answer()).toEqual(['init s1', 'token', 'token', 'token']);
+  say(request('s1'));
+  expect(token).toHaveBeenCalledTimes(3);
 });
 
 test('what one page asked for is not told to the next', async () => {
