@@ -3,6 +3,7 @@ import { useLoaded } from './loaded';
 import { type Page, usePages } from './pages';
 import { ApiError } from './server/request';
 import { useTypedText } from './typedText';
+import { doubtAfter, emitConnected } from './workspace/buses';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -112,6 +113,7 @@ test('a burst of events loads once', async () => {
   };
   each100ms(() => now().reloadWithin(400));
   expect(server.asked()).toHaveLength(2);
+  await server.answer(1, []);
   each100ms(() => now().reloadAfter(250));
   expect(server.asked()).toHaveLength(2);
   act(() => jest.advanceTimersByTime(150));
@@ -222,4 +224,16 @@ test('typing is followed after a pause, and an emptied field at once', () => {
   expect(hook.result.current).toBe('pl');
   hook.rerender({ text: '' });
   expect(hook.result.current).toBe('');
+});
+
+test.each([
+  ['the connection was gone', emitConnected],
+  ['a change got no answer', () => doubtAfter(new ApiError('No connection.', 0))],
+])('what is shown is asked for again once %s, unless it never changes', async (_, happens) => {
+  const server = createServer();
+  renderHook(() => [useLoaded('list', server.ask), useLoaded('version 1', server.ask, { fixed: true })]);
+  await server.answer(0, []);
+  await server.answer(1, 'text');
+  act(() => happens());
+  expect(server.asked()).toEqual(['list', 'version 1', 'list']);
 });

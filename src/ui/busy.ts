@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { reasonOf } from '#/core/server/reason';
+import { doubtAfter } from '#/core/workspace/buses';
 import { useSheet } from './sheet';
 import { useToast } from './toast';
 
@@ -34,8 +35,12 @@ export function useBusy(onProblem?: (problem: string | undefined) => void) {
       await work();
     } catch (error) {
       // A form that was left or a sheet that is closed can't say it any more.
-      if (onProblem && shown.current && !isClosing()) onProblem(reasonOf(error, failure));
-      else toast.fail(error, failure);
+      if (onProblem && shown.current && !isClosing()) {
+        onProblem(reasonOf(error, failure));
+        doubtAfter(error);
+      } else {
+        toast.fail(error, failure);
+      }
     }
     working.current = isClosing();
     setBusy(working.current);

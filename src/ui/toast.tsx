@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { reasonOf } from '#/core/server/reason';
+import { doubtAfter } from '#/core/workspace/buses';
 import { Icon, type IconName } from './icon';
 import { Pressable } from './pressable';
 import { createStyles } from './theme';
@@ -23,7 +24,7 @@ interface Toast {
   show(text: string, options?: ToastOptions): void;
   /**
    * Says with a warning sign what went wrong: an error in its own words, or in the given ones when it has none.
-   * A text is said as it is.
+   * A text is said as it is. Whatever is shown is loaded again when the failed change may have been made.
    */
   fail(failure: unknown, otherwise?: string): void;
 }
@@ -70,8 +71,10 @@ export function ToastProvider({ children }: { children: ReactNode }) {
     };
     return {
       show: (text, options) => put(options?.title ? 'message-square' : 'check', text, options),
-      fail: (failure, otherwise) =>
-        put('triangle-alert', typeof failure === 'string' ? failure : reasonOf(failure, otherwise)),
+      fail(failure, otherwise) {
+        put('triangle-alert', typeof failure === 'string' ? failure : reasonOf(failure, otherwise));
+        doubtAfter(failure);
+      },
     };
   });
   const [addSheet] = useState(() => (id: string) => {

@@ -1,6 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { isGone } from '#/core/loaded';
+import { isGone } from '#/core/workspace/retry';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { RETRY_DELAY } from '#/core/workspace/retry';
 import { useStillOpen } from '#/ui/stillOpen';

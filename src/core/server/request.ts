@@ -6,11 +6,14 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 /** The one error of server calls. `status` is 0 when no answer came from a Wickloft server. */
 export class ApiError extends Error {
   readonly status: number;
+  /** It came without the words of a Wickloft server: what stands before one answers while that restarts. */
+  readonly foreign: boolean;
 
-  constructor(message: string, status: number) {
+  constructor(message: string, status: number, foreign = false) {
     super(message);
     this.name = 'ApiError';
     this.status = status;
+    this.foreign = foreign;
   }
 }
 
@@ -118,7 +121,7 @@ export function readAnswer(
     for (const listener of [...signedOutListeners]) listener(server, token);
   }
   const error = (answer as { error?: unknown } | null)?.error;
-  throw new ApiError(error == null ? refusal : String(error), status);
+  throw new ApiError(error == null ? refusal : String(error), status, error == null);
 }
 
 export function unreachable(server: string): ApiError {

@@ -1,5 +1,7 @@
 import { createBus } from '#/core/bus';
 import type { AcceptedEvent, AppEvent, BlockAnswerEvent, WorkspaceEvent } from '#/core/records/events';
+import { ApiError } from '#/core/server/request';
+import { isUndone } from './retry';
 
 /*
  * How what the server pushes reaches the features: each subscribes to a bus instead of to the socket, and
@@ -41,3 +43,26 @@ export const blockAnswers: { subscribe: typeof answers.subscribe; emit: typeof a
 /** Events come in from now on. Whatever was loaded before may have missed some. */
 export const onConnected = connections.subscribe;
 export const emitConnected = connections.emitShielded;
+
+const doubts = createBus();
+
+/** A change failed, and may have been made all the same, or somebody else was faster. */
+export const onDoubt = doubts.subscribe;
+
+/**
+ * For whoever hears that a change failed: without the server's answer it may have been made, and what the server doesn't
+ * find or finds changed has been changed by somebody else. Whatever is shown is then loaded again.
+ */
+export function doubtAfter(failure: unknown): void {
+  const unheard = failure instanceof ApiError && !isUndone(failure);
+  const overtaken = failure instanceof ApiError && [404, 409, 410].includes(failure.status);
+  if (unheard || overtaken) doubts.emitShielded();
+}
+
+/** Tells whoever has loaded something that it may have changed unheard. */
+export function onOutdated(listener: () => void): () => void {
+  const stops = [onConnected(listener), onDoubt(listener)];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

@@ -1,6 +1,6 @@
 import type { WorkspaceEvent } from '#/core/records/events';
 import { isForeground, onForeground } from '#/platform/appState';
-import { blockAnswers, emitConnected, emitWorkspaceEvent } from './buses';
+import { blockAnswers, emitConnected, emitWorkspaceEvent, onDoubt } from './buses';
 import { createEffects, type Workplace } from './effects';
 import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
@@ -95,6 +95,11 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   // What is loaded while the connection tells of events needn't be loaded again.
   if (missedEvents) retry.later(HEAD_START);
   else loadMissed();
+  const stopDoubting = onDoubt(() => {
+    if (store.parts().connection !== 'online') return;
+    loads.messages.renew();
+    loads.refresh(loadMissed);
+  });
   const stopWatching = onForeground((active) => {
     if (active === focused) return;
     focused = active;
@@ -115,6 +120,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       retry.cancel();
       loads.stop();
       stopWatching();
+      stopDoubting();
       connection.stop();
     },
   };

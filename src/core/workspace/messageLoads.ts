@@ -1,7 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
-import { ApiError } from '#/core/server/request';
-import { createRetry, isRefusal, SLOW } from './retry';
+import { createRetry, isGone, isRefusal, SLOW } from './retry';
 import { PAGE_SIZE, type WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
@@ -71,6 +70,13 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
     if (rootId && isMissing(rootId, state().replies.has(rootId))) thread(rootId).catch(() => {});
   }
 
+  /** Loads what is on screen again, though nothing seems to be missing. */
+  function renew(): void {
+    const { activeConversationId: id, activeThreadId: rootId } = state();
+    if (id) conversation(id).catch(() => {});
+    if (rootId) thread(rootId).catch(() => {});
+  }
+
   /** Once whoever comes on screen has asked for what it needs. */
   function catchUpSoon(): void {
     Promise.resolve().then(catchUp);
@@ -117,7 +123,7 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
     } catch (failure) {
       const root = state().roots.get(rootId);
       // Deleted while the phone was away: no event told of it.
-      if (root && failure instanceof ApiError && failure.status === 404) dispatch(deletionOf(root));
+      if (root && isGone(failure) && failure.status === 404) dispatch(deletionOf(root));
       throw failure;
     }
   }
@@ -139,6 +145,7 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
     conversation,
     catchUp,
     catchUpSoon,
+    renew,
     older,
     thread,
     pins,

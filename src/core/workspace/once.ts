@@ -1,4 +1,4 @@
-import { isRefusal } from './retry';
+import { isUndone } from './retry';
 
 /** For how long the same counts as another try. Later somebody means it once more. */
 export const SAME_TRY = 5 * 60_000;
@@ -35,7 +35,7 @@ export function createTries<Note>() {
       return done;
     } catch (error) {
       const until = asked === undefined ? Number.POSITIVE_INFINITY : Date.now() + SAME_TRY;
-      if (!isRefusal(error)) unanswered.set(asked, { notes: [...notes, note], until });
+      if (!isUndone(error)) unanswered.set(asked, { notes: [...notes, note], until });
       throw error;
     }
   };

@@ -19,7 +19,24 @@ export function createRetry(again: () => unknown) {
   };
 }
 
-/** A server that says no would only say it again. */
-export function isRefusal(failure: unknown): boolean {
+/** The server took too long to read the call, or had too many at once. */
+const LATER = [408, 429];
+
+/** The server says no, and would only say it again. */
+export function isRefusal(failure: unknown): failure is ApiError {
+  return isNo(failure) && !LATER.includes(failure.status) && !(failure.status === 404 && failure.foreign);
+}
+
+/** Whether the server has surely not done what it was asked for. */
+export function isUndone(failure: unknown): failure is ApiError {
+  return isNo(failure) && failure.status !== 408;
+}
+
+/** The server itself says that it doesn't exist, or isn't for this person. */
+export function isGone(failure: unknown): failure is ApiError {
+  return failure instanceof ApiError && !failure.foreign && [403, 404, 410].includes(failure.status);
+}
+
+function isNo(failure: unknown): failure is ApiError {
   return failure instanceof ApiError && failure.status >= 400 && failure.status < 500;
 }

@@ -1,7 +1,7 @@
-import { createBus } from '#/core/bus';
+import { createLoader } from '#/core/loader';
+import { memoized } from '#/core/memoized';
 import type { Source } from '#/core/source';
-import { onConnected } from './buses';
-import { createRetry, isRefusal, SLOW } from './retry';
+import { onOutdated } from './buses';
 
 interface State<T> {
   /** Absent until the first load that succeeded. It stays when a later one fails. */
@@ -27,97 +27,38 @@ export interface Shared<T> extends Source<State<T>> {
  * without news it takes to load again: changes often come several at a time.
  */
 export function createShared<T>(load: (before: T | undefined) => Promise<T>, pause: number): Shared<T> {
-  const changes = createBus();
-  let state: State<T> = { current: false };
-  let screens = 0;
-  /** Something may have changed since the last load began. */
-  let outdated = true;
-  let loading = false;
-  /** Loads are counted: an older one was given up. */
-  let newest = 0;
-  let began = 0;
-  /** Set when another load is to follow the one on its way, at the latest when nobody waits for that any more. */
-  let onceMore: ReturnType<typeof setTimeout> | undefined;
-  /** What events have told during the load. */
-  let edits: ((value: T) => T)[] = [];
-  let planned: ReturnType<typeof setTimeout> | undefined;
-  const retry = createRetry(refreshIfShown);
+  const loader = createLoader<T>();
+  loader.ask('', (shown) => load(shown()));
+  // One object for as long as it says the same: it is compared with every change.
+  const stateOf = memoized(
+    (value: T | undefined, current: boolean, failure: State<T>['failure']): State<T> => ({
+      value,
+      current,
+      failure,
+    }),
+  );
 
-  async function refresh(): Promise<void> {
-    const wait = began + SLOW - Date.now();
-    if (loading && wait > 0) {
-      onceMore ??= setTimeout(refresh, wait);
-      return;
-    }
-    unplan();
-    retry.cancel();
-    clearTimeout(onceMore);
-    onceMore = undefined;
-    newest += 1;
-    const turn = newest;
-    began = Date.now();
-    loading = true;
-    outdated = false;
-    edits = [];
-    try {
-      const answer = await load(state.value);
-      if (turn !== newest) return;
-      state = { value: edits.reduce<T>((value, edit) => edit(value), answer), current: !outdated };
-    } catch (error) {
-      if (turn !== newest) return;
-      outdated = true;
-      state = { ...state, failure: { error } };
-      if (!isRefusal(error)) retry.later();
-    }
-    loading = false;
-    changes.emit();
-    if (onceMore) refresh();
-  }
-
-  function unplan() {
-    clearTimeout(planned);
-    planned = undefined;
-  }
-
-  function refreshIfShown() {
-    unplan();
-    if (screens > 0) refresh();
-  }
-
-  function doubt() {
-    outdated = true;
-    if (!state.current) return;
-    state = { ...state, current: false };
-    changes.emit();
-  }
-
-  onConnected(() => {
-    doubt();
-    refreshIfShown();
+  onOutdated(() => {
+    loader.doubt();
+    loader.refresh();
   });
 
   return {
-    current: () => state,
+    current() {
+      const { value, fresh, failure } = loader.state();
+      return stateOf(value, fresh, failure);
+    },
     subscribe(screen) {
-      const unsubscribe = changes.subscribe(screen);
-      screens += 1;
-      if (outdated && !planned) refresh();
+      const stops = [loader.subscribe(screen), loader.look()];
       return () => {
-        screens -= 1;
-        unsubscribe();
+        for (const stop of stops) stop();
       };
     },
-    refresh,
+    refresh: loader.refresh,
     outdate() {
-      doubt();
-      unplan();
-      if (screens > 0) planned = setTimeout(refreshIfShown, pause);
+      loader.doubt();
+      loader.reloadAfter(pause);
     },
-    change(edit) {
-      if (loading) edits.push(edit);
-      if (state.value === undefined) return;
-      state = { ...state, value: edit(state.value) };
-      changes.emit();
-    },
+    change: loader.change,
   };
 }

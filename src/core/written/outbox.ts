@@ -1,8 +1,9 @@
 import { createBus } from '#/core/bus';
 import type { MessageRecord } from '#/core/records/messages';
 import { reasonOf } from '#/core/server/reason';
-import { ApiError } from '#/core/server/request';
+import type { ApiError } from '#/core/server/request';
 import type { SendOptions } from '#/core/workspace/context';
+import { isGone, isUndone } from '#/core/workspace/retry';
 import { askAlert } from '#/platform/alert';
 import type { PhoneFile } from '#/platform/files';
 import {
@@ -111,7 +112,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       arrived(await inTime(way.loadOwnSince(times[0] ?? ''), PATIENCE));
     } catch (error) {
       // Of a place that is gone nobody will ever know more.
-      if (!(error instanceof ApiError) || ![403, 404, 410].includes(error.status)) return false;
+      if (!isGone(error)) return false;
     }
     for (const message of messages) message.missing = true;
     return true;
@@ -183,7 +184,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       match();
     } catch (error) {
       message.calling = false;
-      if (isRefusal(error)) {
+      if (isUndone(error)) {
         message.after = after;
         store();
         const widens = error.status === 409 && fileIds.length > 0 && !confirmed;
@@ -265,11 +266,6 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
 
 function later(a: string, b: string): string {
   return a > b ? a : b;
-}
-
-/** Whether the server has surely not taken what it was sent. */
-function isRefusal(error: unknown): error is ApiError {
-  return error instanceof ApiError && error.status >= 400 && error.status < 500 && error.status !== 408;
 }
 
 function reasonWith(error: ApiError, sharesFiles: boolean): string {
