@@ -13,7 +13,7 @@ import { SafeEdges } from '#/platform/safeEdges';
 import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
 import { ThemeProvider, useTheme } from '#/ui/theme';
-import { ToastProvider, useToast } from '#/ui/toast';
+import { ToastProvider } from '#/ui/toast';
 import { CrashScreen } from './crash/crashScreen';
 import { useApkUpdateChecks } from './updates/package/checks';
 import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from './updates/package/store';
@@ -47,16 +47,9 @@ function Root() {
 function Frame() {
   const { c, dark } = useTheme();
   const { status } = useSession();
-  const toast = useToast();
   const loading = status === 'loading';
 
-  useUpdateReady((restart) =>
-    toast.show('A new version of Wickloft is ready.', {
-      action: { label: 'Restart', onPress: restart },
-      duration: 12_000,
-    }),
-  );
-
+  useUpdateReady();
   useApkUpdateChecks();
   const update = useApkUpdate();
   useEffect(() => {

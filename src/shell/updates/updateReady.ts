@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import {
   fetchUpdate,
   reloadApp,
@@ -6,28 +6,36 @@ import {
   updatesEnabled,
   useUpdatePending,
 } from '#/platform/updates';
+import { useToast } from '#/ui/toast';
 
-/** Fetches a newer version over the air, and says once that it waits. `onReady` gets what starts it. */
-export function useUpdateReady(onReady: (restart: () => void) => void): void {
+let offered = false;
+
+/** Says that newer scripts are here. When they start is left to the person, who may be in the midst of things. */
+export function offerRestart(toast: ReturnType<typeof useToast>): void {
+  offered = true;
+  toast.show('A new version of Wickloft is ready.', {
+    action: { label: 'Restart', onPress: () => reloadApp().catch(() => {}) },
+    duration: 12_000,
+  });
+}
+
+/** Fetches newer scripts over the air. Answers false when there are none. */
+export async function fetchScripts(): Promise<boolean> {
+  if (!updatesEnabled() || !(await updateAvailable())) return false;
+  await fetchUpdate();
+  return true;
+}
+
+/** Looks for newer scripts at the start, and says once that they are here. */
+export function useUpdateReady(): void {
+  const toast = useToast();
   const pending = useUpdatePending();
-  const told = useRef(false);
 
   useEffect(() => {
-    if (!pending || told.current) return;
-    told.current = true;
-    onReady(() => {
-      reloadApp().catch(() => {});
-    });
-  }, [pending, onReady]);
+    if (pending && !offered) offerRestart(toast);
+  }, [pending, toast]);
 
   useEffect(() => {
-    if (!updatesEnabled()) return;
-    let gone = false;
-    updateAvailable()
-      .then((available) => (available && !gone ? fetchUpdate() : undefined))
-      .catch(() => {});
-    return () => {
-      gone = true;
-    };
+    fetchScripts().catch(() => {});
   }, []);
 }

@@ -4,10 +4,10 @@ import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
 import { appVersion } from '#/platform/device';
-import { fetchUpdate, reloadApp, updateAvailable, updatesEnabled } from '#/platform/updates';
 import { useToast } from '#/ui/toast';
-import { checkForApk } from './package/checks';
+import { checkForApk, UNCHECKED } from './package/checks';
 import { apkUpdate, openUpdateSheet } from './package/store';
+import { fetchScripts, offerRestart } from './updateReady';
 import { isGentle, versionGap } from './versions';
 
 const SHOWN = 'versionPrompt.shown';
@@ -31,14 +31,21 @@ export function VersionPrompt() {
     if (isGentle(gap)) writePref(SHOWN, key);
 
     if (relation === 'app-older') {
-      const updateOrExplain = async () => {
-        if (await updateApp()) return;
-        toast.fail(`No new Android build is out yet. Ask whoever runs ${name}'s server.`);
+      const update = async () => {
+        toast.show('Checking for updates…');
+        const scripts = await fetchScripts().catch(() => 'unknown');
+        if (scripts === true) return offerRestart(toast);
+        await checkForApk();
+        const found = apkUpdate();
+        if (found.release) openUpdateSheet();
+        else if (found.phase === 'error') toast.fail(found.message);
+        else if (found.phase === 'off' && scripts === 'unknown') toast.fail(UNCHECKED);
+        else toast.fail(`No new Android build is out yet. Ask whoever runs ${name}'s server.`);
       };
       toast.show(`Wickloft ${server} is available. This app is ${app}.`, {
         title: 'A new version',
         duration: STAYS_MS,
-        action: { label: 'Update', onPress: updateOrExplain },
+        action: { label: 'Update', onPress: update },
       });
       return;
     }
@@ -59,24 +66,4 @@ export function VersionPrompt() {
   }, [toast, name, serverVersion, isOwner]);
 
   return null;
-}
-
-/** Starts a newer app, over the air or else as a package. Answers false when there is none. */
-async function updateApp(): Promise<boolean> {
-  if (await updateOverTheAir()) return true;
-  await checkForApk();
-  if (!apkUpdate().release) return false;
-  openUpdateSheet();
-  return true;
-}
-
-async function updateOverTheAir(): Promise<boolean> {
-  try {
-    if (!updatesEnabled() || !(await updateAvailable())) return false;
-    await fetchUpdate();
-    await reloadApp();
-    return true;
-  } catch {
-    return false;
-  }
 }

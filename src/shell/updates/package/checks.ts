@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { reasonOf } from '#/core/server/reason';
 import { onForeground } from '#/platform/appState';
-import { returnToUpdate } from './install';
+import { resumeAfterRestart, returnToUpdate } from './install';
 import { isNewer, type ReleaseManifest, readRelease } from './release';
 import {
   ANDROID_MANIFEST_URL,
@@ -12,6 +12,11 @@ import {
 } from './store';
 
 const CHECK_EVERY_MS = 6 * 60 * 60 * 1000;
+
+/** A host that doesn't answer keeps silent for minutes, and somebody may be waiting. */
+const PATIENCE_MS = 15_000;
+
+export const UNCHECKED = "Couldn't check for updates.";
 
 /** While an update is under way no check may change what is shown, nor may a build without updates check. */
 const BUSY: readonly ApkUpdateState['phase'][] = [
@@ -42,16 +47,28 @@ export async function checkForApk({ quiet = false } = {}): Promise<void> {
 }
 
 async function loadRelease(): Promise<ReleaseManifest> {
-  const answer = await fetch(ANDROID_MANIFEST_URL ?? '', { headers: { 'cache-control': 'no-cache' } }).catch(
-    (cause) => {
-      // The system's own words are no sentence for people.
-      throw new Error("Couldn't check for updates.", { cause });
-    },
-  );
-  if (!answer.ok) throw new Error(`The update server answered ${answer.status}.`);
-  const release = readRelease(await answer.json().catch(() => null));
+  const { ok, status, text } = await askHost().catch((cause) => {
+    // The system's own words are no sentence for people.
+    throw new Error(UNCHECKED, { cause });
+  });
+  if (!ok) throw new Error(`The update server answered ${status}.`);
+  const release = readRelease(text);
   if (!release) throw new Error("The update server's answer didn't make sense.");
   return release;
+}
+
+async function askHost() {
+  const tooLong = new AbortController();
+  const timer = setTimeout(() => tooLong.abort(), PATIENCE_MS);
+  try {
+    const answer = await fetch(ANDROID_MANIFEST_URL ?? '', {
+      headers: { 'cache-control': 'no-cache' },
+      signal: tooLong.signal,
+    });
+    return { ok: answer.ok, status: answer.status, text: await answer.text() };
+  } finally {
+    clearTimeout(timer);
+  }
 }
 
 let checking = false;
@@ -61,6 +78,7 @@ export function useApkUpdateChecks(): void {
   useEffect(() => {
     if (checking) return;
     checking = true;
+    resumeAfterRestart();
     const check = () => checkForApk({ quiet: true });
     check();
     const timer = setInterval(check, CHECK_EVERY_MS);

@@ -5,13 +5,6 @@ jest.mock('#/platform/device', () => ({
   updateHost: 'updates.example',
   applicationId: 'app.wickloft',
 }));
-jest.mock('#/core/session/preferences', () => {
-  const kept = new Map<string, string | null>();
-  return {
-    readPref: (name: string) => kept.get(name) ?? null,
-    writePref: (name: string, value: string | null) => kept.set(name, value),
-  };
-});
 jest.mock('#/platform/browser', () => ({ openAddress: jest.fn() }));
 jest.mock('#/platform/appState', () => ({ isForeground: () => true }));
 
@@ -20,9 +13,17 @@ const phone = {
   file: null as (CachedFile & { sha256: string }) | null,
   downloads: [] as { report: DownloadProgress; end(sha256: string | null): void }[],
   installed: [] as string[],
+  /** What outlives the app's process. */
+  kept: {} as Record<string, string | null>,
   backFromSettings: () => {},
 };
 
+jest.mock('#/core/session/preferences', () => ({
+  readPref: (name: string) => phone.kept[name] ?? null,
+  writePref(name: string, value: string | null) {
+    phone.kept[name] = value;
+  },
+}));
 jest.mock('#/platform/files', () => ({
   cachedFile: () => phone.file,
   deleteCachedFile: () => {
@@ -104,8 +105,7 @@ test('a cancelled download says nothing more, even beside the next one', async (
 
 test('coming back from the settings starts one download, however it is noticed', async () => {
   const { startUpdate, openInstallSettings, returnToUpdate, apkUpdate } = start();
-  const { writePref } = require('#/core/session/preferences');
-  writePref('appUpdate.permissionGuided', null);
+  phone.kept = {};
   await startUpdate(release);
   expect(apkUpdate().phase).toBe('permission');
   openInstallSettings();
@@ -113,4 +113,22 @@ test('coming back from the settings starts one download, however it is noticed',
   phone.backFromSettings();
   await settled();
   expect(phone.downloads).toHaveLength(1);
+});
+
+test('the app that ended when installs were allowed goes on with the download at its next start, once', async () => {
+  const { startUpdate, openInstallSettings } = start();
+  phone.kept = {};
+  await startUpdate(release);
+  openInstallSettings();
+  expect(phone.downloads).toHaveLength(0);
+
+  const { resumeAfterRestart, apkUpdate } = start();
+  resumeAfterRestart();
+  expect(apkUpdate()).toMatchObject({ phase: 'downloading', release });
+  phone.downloads[0]?.end(SHA256);
+  await settled();
+  expect(phone.installed).toHaveLength(1);
+
+  await start().resumeAfterRestart();
+  expect(phone.downloads).toHaveLength(0);
 });

@@ -5,10 +5,13 @@ import { openAddress } from '#/platform/browser';
 import { applicationId } from '#/platform/device';
 import { type CachedFile, cachedFile, deleteCachedFile, download, hashFile } from '#/platform/files';
 import { openInstaller, openInstallPermission } from '#/platform/packages';
-import { isNewer, nextStep, type ReleaseManifest } from './release';
-import { apkUpdate, canInstallApk, installedVersionCode, setApkUpdate } from './store';
+import { isNewer, nextStep, type ReleaseManifest, readRelease } from './release';
+import { apkUpdate, canInstallApk, installedVersionCode, openUpdateSheet, setApkUpdate } from './store';
 
 const GUIDED = 'appUpdate.permissionGuided';
+
+/** The release whose taker was sent to the system's settings. Allowing installs there ends the app. */
+const IN_SETTINGS = 'appUpdate.inSettings';
 
 /** The installer covers the app, or gives up at once. */
 const SETTLE_MS = 1500;
@@ -46,10 +49,21 @@ export async function startUpdate(release: ReleaseManifest): Promise<void> {
 /** Sends the person to the setting that lets this app install, and goes on once they are back. */
 export async function openInstallSettings(): Promise<void> {
   writePref(GUIDED, '1');
-  inSettings = apkUpdate().phase === 'permission';
+  const { phase, release } = apkUpdate();
+  inSettings = phase === 'permission';
   const resumes = inSettings;
+  if (release) writePref(IN_SETTINGS, JSON.stringify(release));
   await openInstallPermission(applicationId ?? '').catch(() => {});
   if (resumes) await resumeFromSettings();
+}
+
+/** Goes on, at the start of the app, with the update that was under way when the settings ended it. */
+export async function resumeAfterRestart(): Promise<void> {
+  const release = readRelease(readPref(IN_SETTINGS) ?? '');
+  writePref(IN_SETTINGS, null);
+  if (!release || !isNewer(release, installedVersionCode())) return;
+  openUpdateSheet();
+  await fetchAndInstall(release, packageOf(release) !== null);
 }
 
 /** For those who have allowed installs already. */
@@ -62,6 +76,7 @@ export function continueAfterPermission(release: ReleaseManifest): void {
 export function cancelDownload(): void {
   const state = apkUpdate();
   if (state.phase !== 'downloading') return;
+  writePref(IN_SETTINGS, null);
   attempt?.cancel?.();
   attempt = null;
   deletePackage(state.release);
@@ -70,6 +85,7 @@ export function cancelDownload(): void {
 
 /** The app is in front again, perhaps from the settings or from the installer. */
 export function returnToUpdate(): void {
+  writePref(IN_SETTINGS, null);
   resumeFromSettings();
   settleAfterInstaller();
 }

@@ -20,7 +20,7 @@ test.each([
   [{ sha256: undefined }, false],
   [{ version: null }, false],
 ])('a manifest with %j is a release: %s', (changes, valid) =>
-  expect(readRelease({ ...release, ...changes })).toEqual(valid ? release : null),
+  expect(readRelease(JSON.stringify({ ...release, ...changes }))).toEqual(valid ? release : null),
 );
 
 const install = (reuse: boolean) => ({ step: 'install', reuse });

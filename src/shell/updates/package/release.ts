@@ -15,8 +15,14 @@ export interface ReleaseManifest {
 /** Earlier builds lack what hands a package to the installer. */
 const INSTALL_SUPPORTED_FROM_CODE = 2;
 
-/** The release in an answer of the update host, or null when it holds none. */
-export function readRelease(json: unknown): ReleaseManifest | null {
+/** The release in a text as the update host gives it, or null when it holds none. */
+export function readRelease(text: string): ReleaseManifest | null {
+  let json: unknown;
+  try {
+    json = JSON.parse(text);
+  } catch {
+    return null;
+  }
   if (typeof json !== 'object' || json === null) return null;
   const { version, versionCode, url, size, sha256, md5, notes } = json as Record<string, unknown>;
   if (typeof version !== 'string') return null;
