@@ -5,6 +5,7 @@ import { type Door, expect, test } from './test';
 /** Writes down what it is told, and greets twice as a careless page would. */
 const PAGE = `<!doctype html><meta name="viewport" content="width=device-width">
 <h1>…</h1><p role="log"></p>
+<input aria-label="Note">
 <button onclick="say({ type: 'token-request', id: 'mine', session })">Renew</button>
 <a href="https://harbor.example/weather">Weather</a>
 <script>
@@ -67,6 +68,42 @@ test('an app is published from its card and opened, and its page talks with the 
   await expect(jonas.getByText('https://harbor.example/weather')).toBeVisible();
   await press(jonas, 'Back to the app');
   await expect(page.getByRole('log')).toHaveText('init dark. ');
+});
+
+test('an opened preview stays through the publishing, and gives way to the live app', async ({
+  person,
+  door,
+}) => {
+  const jonas = await person('jonas', '/room/room_incidents');
+  const id = await build(door, 'Buoys');
+  await card(jonas, 'Buoys: Pilot asks to publish a new version')
+    .getByRole('button', { name: 'Preview' })
+    .click();
+  const note = jonas.frameLocator('iframe[title="Buoys"]').getByLabel('Note');
+  await note.fill('Seven of them');
+
+  const apps: { id: string; pendingRequestId: string }[] = await door.as('jonas', 'GET', '/api/apps');
+  const request = apps.find((app) => app.id === id)?.pendingRequestId;
+  await door.as('jonas', 'POST', `/api/app-publish-requests/${request}/decide`, { action: 'publish' });
+  const toLive = jonas.getByRole('button', { name: 'See the live app' });
+  await expect(toLive).toBeVisible();
+  await expect(note).toHaveValue('Seven of them');
+
+  await toLive.click();
+  await expect(jonas.getByText('#incidents · v1')).toBeVisible();
+  await expect(note).toHaveValue('');
+  await expect(jonas.getByText(/^This is the draft/)).toHaveCount(0);
+  const calls: { path: string; body: unknown }[] = await door.call('calls');
+  expect(calls.findLast(({ path }) => path.endsWith('/launch'))?.body).toEqual({ draft: false });
+});
+
+test("an app's page that didn't load is launched anew", async ({ person }) => {
+  const jonas = await person('jonas', '/apps');
+  await jonas.route('**/app-view/**', (route) => route.fulfill({ status: 502 }), { times: 1 });
+  await press(jonas, /^Duty roster/);
+  await expect(jonas.getByText("The app's page didn't load.")).toBeVisible();
+  await press(jonas, 'Try again');
+  await expect(jonas.frameLocator('iframe[title="Duty roster"]').locator('body')).toContainText(/\w/);
 });
 
 test('only whoever asked for a move decides about it', async ({ person }) => {
