@@ -35,13 +35,13 @@ private class ClosedWebViewManager : RNCWebViewManager() {
     super.setNewSource(view, value)
   }
 
-  /** Comes after each change of properties, some of which bring the library's own client back, and before a page loads. */
+  /** Comes after each change of properties, some of which bring the library's own back, and before a page loads. */
   override fun onAfterUpdateTransaction(view: RNCWebViewWrapper) {
     val web = view.webView
     if (web.webChromeClient !is ClosedClient) {
       web.webChromeClient = ClosedClient(web)
-      // All pages share their cookies with the app's own calls. One could set some that the server refuses those for, or
-      // act as the person with one that the server has set.
+      // All pages share their cookies with the app's own calls. One could set some that the server refuses those for,
+      // or act as the person with one that the server has set.
       CookieManager.getInstance().setAcceptCookie(false)
       // The library's private mode forgets cookies, but not what pages store. The apps of a server share that, so one
       // could read what another has left. Pages without scripts leave nothing.

@@ -11,7 +11,7 @@ import java.io.ByteArrayInputStream
  * moment, and a page can see to that; forms that are sent aren't asked about at all. So a page could take data along.
  */
 internal class StayingClient : RNCWebViewClient() {
-  /** What the page's addresses begin with; absent for one that was given as text. Requests read it on their own threads. */
+  /** What the page's addresses begin with; absent for one that was given as text. Requests read it on other threads. */
   @Volatile private var folder: String? = null
 
   /** Takes in the address that the page is loaded from. */
