@@ -3,6 +3,7 @@ import { questionOf, workOf } from '../agents/runs';
 import type { Space } from '../state/space';
 import { followAnswer } from '../work/handingOver';
 import { errandsOf } from '../work/outcomes';
+import { planOnceSeen } from '../work/planning';
 import { tasksIn } from '../work/tasks';
 import { ERRANDS } from './errands';
 import { seedProjects } from './projects';
@@ -182,5 +183,6 @@ export function seedTasks(space: Space): void {
   seedProjects(space);
   errandsOf(space).push(...ERRANDS);
   for (const seed of [...team(on), ...projectTasks(on)]) addTask(space, seed);
+  planOnceSeen(space);
   for (const [task, run] of ASKED) join(space, `task_${task}`, `run_${run}`);
 }

@@ -135,10 +135,16 @@ function ask(space: Space, task: Task, { by, kind, instructions }: Request): voi
 
 type Attempt = Pick<TaskAttempt, 'messageId' | 'agentId' | 'kind' | 'requestedBy'>;
 
-function noteAttempt(space: Space, { record, papers }: Task, attempt: Attempt, outcome: Outcome): void {
+function noteAttempt(
+  space: Space,
+  { record, papers }: Task,
+  attempt: Attempt,
+  outcome: Outcome,
+  createdAt = space.now(),
+): void {
   jobsOf(space).set(attempt.messageId, { taskId: record.id, outcome, told: '' });
   const number = papers.attempts.length + 1;
-  papers.attempts.push({ ...attempt, number, delegated: 0, createdAt: space.now() });
+  papers.attempts.push({ ...attempt, number, delegated: 0, createdAt });
 }
 
 /** Lets a task wait for a run that was asked for in a conversation: its answer is the result. */
@@ -148,7 +154,7 @@ export function followAnswer(space: Space, task: Task, run: Run, summary: string
   if (!agent || !messageId) return;
   Object.assign(agent, { report: 'thread', reportRoomId: roomId, reportThreadId: threadRootId, run });
   const attempt = { messageId, agentId, kind: 'handoff', requestedBy: agent.handedBy } as const;
-  noteAttempt(space, task, attempt, { kind: 'result', summary });
+  noteAttempt(space, task, attempt, { kind: 'result', summary }, run.createdAt);
 }
 
 /** Keeps a task as far as its agent's run is. */

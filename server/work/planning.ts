@@ -10,14 +10,16 @@ const TURN_MS = 4000;
 const SEEN_MS = 60_000;
 
 /** The plannings that move on by themselves, and since when those wait that the server started with. */
-const underWay = perSpace((space) => {
+const underWay = perSpace(() => new Map<string, number>());
+
+/** Lets the plannings that the server starts with go on, a while after somebody came who can see them. */
+export function planOnceSeen(space: Space): void {
   space.world.regularly(() => {
     for (const task of tasksIn(space).values()) {
       if (task.record.planning?.state === 'planning') goOnOnceSeen(space, task, task.record.planning.id);
     }
   });
-  return new Map<string, number>();
-});
+}
 
 function goOnOnceSeen(space: Space, task: Task, id: string): void {
   const now = space.world.clock.now();
