@@ -51,9 +51,12 @@ test('a notification of another workspace switches to it and opens its thread on
 test('a notification that opened the app leads to its screen', async ({ person, server }) => {
   const page = await person('ana', '/home');
   const data = await replyElsewhere(server.url);
-  await page.addInitScript((data) => {
-    window.wickloftTest = { push: { openedBy: { id: 'n2', button: null, data } } };
-  }, data);
+  await page.addInitScript(
+    (data) => {
+      window.wickloftTest = { push: { openedBy: { id: 'n2', button: null, data } } };
+    },
+    { ...data, serverUrl: 'https://10.0.0.7' },
+  );
   await page.reload();
   await expect(page).toHaveURL(new RegExp(`/thread/${data.threadId}`));
 });

@@ -1,6 +1,12 @@
 import { badgeOf } from './badge';
 
-jest.mock('#/platform/push', () => ({}));
+const mockKept = new Map<string, string | null>();
+jest.mock('#/platform/preferences', () => ({
+  readText: (name: string) => mockKept.get(name) ?? null,
+  writeText: (name: string, text: string | null) => mockKept.set(name, text),
+}));
+const mockSaid = jest.fn(async () => {});
+jest.mock('#/platform/push', () => ({ setBadgeCount: mockSaid }));
 
 test.each([
   ['room', 'mentions', 1],
@@ -10,3 +16,18 @@ test.each([
 ] as const)('a %s on "%s" with 5 unread and 1 mention adds %i', (kind, notify, expected) =>
   expect(badgeOf({ kind, notify, unread: 5, mentions: 1 })).toBe(expected),
 );
+
+test('invitations stay on the phone at a start with nothing to read, until there was something', () => {
+  /** The numbers that one run of the app comes to. */
+  const run = (...counts: number[]) => {
+    jest.resetModules();
+    const { setBadge } = require('./notifications');
+    mockSaid.mockClear();
+    for (const count of counts) setBadge(count);
+    return mockSaid.mock.calls.flat();
+  };
+  expect(run(0, 0)).toEqual([]);
+  expect(run(2)).toEqual([2]);
+  expect(run(0, 0)).toEqual([0]);
+  expect(run(0)).toEqual([]);
+});

@@ -5,7 +5,8 @@ import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { totalOf } from '#/core/workspace/derived';
 import { onForeground } from '#/platform/appState';
-import { setBadge } from './notifications';
+import { clearNotifications, setBadge } from './notifications';
+import { isLookedUp } from './routes';
 
 /** What a conversation adds to the number on the app's icon. */
 export function badgeOf({
@@ -28,20 +29,21 @@ export function useBadge(): void {
   const here = useWorkspaceValue(({ state }) => waiting(state.conversations));
   const others = directory.flatMap(({ workspaces }) => workspaces).filter(({ id }) => id !== workspaceId);
   const count = others.reduce((total, { mentions }) => total + mentions, here);
+  // Before the other workspaces are known, nothing here doesn't mean nothing at all.
+  const known = ready && (count > 0 || isLookedUp(directory));
 
-  // Whoever has signed out is told of nothing more. The phone clears all its notifications with the number, so a mere
-  // switch to another workspace leaves both alone.
+  // Whoever has signed out is told of nothing more. A mere switch to another workspace leaves all as it is.
   useEffect(
     () => () => {
-      if (!accounts.snapshot.accounts.some((other) => samePerson(other, account))) setBadge(0);
+      if (!accounts.snapshot.accounts.some((other) => samePerson(other, account))) clearNotifications();
     },
     [account],
   );
   useEffect(() => {
-    if (!ready) return;
+    if (!known) return;
     setBadge(count);
     return onForeground((active) => {
       if (active) setBadge(count);
     });
-  }, [ready, count]);
+  }, [known, count]);
 }

@@ -1,4 +1,5 @@
 import { isOnScreen } from '#/core/push/onScreen';
+import { readPref, writePref } from '#/core/session/preferences';
 import {
   muteNotifications,
   type NotificationChannel,
@@ -43,7 +44,22 @@ export function configureNotifications(): void {
   }
 }
 
-/** The number on the app's icon. */
+/** Whether the last number on the icon was above 0. Kept, since the phone's notifications outlive the app as well. */
+const NUMBERED = 'push.numbered';
+
+/**
+ * The number on the app's icon. At 0 the phone takes all the app's notifications away, invitations that wait for an
+ * answer too. So it hears of 0 only when there was something to be read before.
+ */
 export async function setBadge(count: number): Promise<void> {
+  const numbered = readPref(NUMBERED) === '1';
+  if (count <= 0 && !numbered) return;
+  if (count > 0 !== numbered) writePref(NUMBERED, count > 0 ? '1' : null);
   await setBadgeCount(Math.max(0, count)).catch(() => {});
+}
+
+/** Takes the number and all notifications off the phone. */
+export async function clearNotifications(): Promise<void> {
+  writePref(NUMBERED, null);
+  await setBadgeCount(0).catch(() => {});
 }

@@ -1,6 +1,7 @@
 import type { PushData } from '#/core/records/account';
 import { safeId } from '#/core/server/ids';
 import type { Account } from '#/core/session/accounts';
+import type { DirectoryEntry } from '#/core/session/context';
 
 type PushRoute =
   | { to: 'none' | 'activity' }
@@ -56,6 +57,11 @@ export function pathFor(route: PushRoute): string | null {
     case 'none':
       return null;
   }
+}
+
+/** Whether any server has told of its workspaces yet. Without an answer, a directory says nothing. */
+export function isLookedUp(directory: readonly DirectoryEntry[]): boolean {
+  return directory.some(({ lastSeenAt }) => lastSeenAt !== null);
 }
 
 /** Whose notification it is. `workspaces` holds the ids of each server's workspaces. */

@@ -15,21 +15,37 @@ jest.mock('expo-router', () => ({
 }));
 let mockTap: NotificationTap;
 jest.mock('#/platform/push', () => ({ takeLastTap: () => mockTap, onNotificationTap: () => () => {} }));
-jest.mock('#/core/session/context', () => ({ useSession: () => ({ accounts: [], directory: [] }) }));
+const mockAccount = { server: 'https://team.example', userId: 'ana' };
+const mockSwitch = jest.fn();
+let mockDirectory: object[] = [];
+jest.mock('#/core/session/context', () => ({
+  useSession: () => ({
+    accounts: [mockAccount],
+    directory: mockDirectory,
+    me: { workspaces: [{ id: 'w' }, { id: 'own' }] },
+    switchWorkspace: mockSwitch,
+  }),
+}));
 jest.mock('#/core/workspace/context', () => ({
-  useWorkspaceValue: (read: (workspace: object) => unknown) => read({ state: { workspace: { id: 'w' } } }),
+  useWorkspaceValue: (read: (workspace: object) => unknown) =>
+    read({ account: mockAccount, state: { workspace: { id: 'w' } } }),
 }));
 
 /** The app starts, and the phone says that this was tapped. */
-function startBy(id: string, messageId?: string) {
-  mockTap = { id, button: null, data: { kind: 'message', roomId: 'r', messageId } };
+function startBy(id: string, messageId?: string, place?: { workspaceId: string; serverUrl: string }) {
+  mockTap = { id, button: null, data: { kind: 'message', roomId: 'r', messageId, ...place } };
   jest.resetModules();
   const { renderHook } = require('@testing-library/react-native/pure');
   const { useNotificationTaps } = require('./taps');
-  renderHook(() => useNotificationTaps());
+  return renderHook(() => useNotificationTaps());
 }
 
-beforeEach(jest.clearAllMocks);
+beforeEach(() => {
+  jest.clearAllMocks();
+  mockShown = '/home';
+  mockInFront = true;
+  mockDirectory = [];
+});
 
 test('a tap is followed once, also when the phone tells of it again after it has ended the app', () => {
   for (const id of ['n1', 'n1', 'n2', 'n1']) startBy(id);
@@ -53,4 +69,36 @@ test('news that come while a further account is added leave that first: the work
   );
   expect(left).toBeLessThan(Number(opened));
   expect(mockRouter.push.mock.calls).toEqual([['/room/r']]);
+});
+
+describe('a tap for another workspace that starts the app', () => {
+  // The address that the server knows itself by is not the one that people typed.
+  const serverUrl = 'https://10.0.0.7';
+  const answer = (lastSeenAt: string | null) => [
+    {
+      account: mockAccount,
+      workspaces: lastSeenAt ? [{ id: 'new' }] : [],
+      reachable: !!lastSeenAt,
+      lastSeenAt,
+    },
+  ];
+
+  test('leads there at once when the own record names it', () => {
+    startBy('n6', undefined, { workspaceId: 'own', serverUrl });
+    expect(mockSwitch).toHaveBeenCalledWith(mockAccount.server, 'own');
+  });
+
+  test.each([
+    ['is followed', '/home', 1],
+    ['takes nobody away who has gone on', '/room/x', 0],
+  ])('waits for the first server that answers, and then %s', (_name, shown, times) => {
+    const { rerender } = startBy(`n7 ${shown}`, undefined, { workspaceId: 'new', serverUrl });
+    mockDirectory = answer(null);
+    rerender({});
+    expect(mockSwitch).not.toHaveBeenCalled();
+    mockShown = shown;
+    mockDirectory = answer('2026-03-05T14:07:09Z');
+    rerender({});
+    expect(mockSwitch).toHaveBeenCalledTimes(times);
+  });
 });

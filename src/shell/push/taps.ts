@@ -8,7 +8,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
 import { RSVP_ACTIONS } from './notifications';
-import { accountFor, pathFor, readPushData, routeFor } from './routes';
+import { accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
 
 /** The new workspace's screens have to stand before one is pushed on them. */
 const OPEN_AFTER_MS = 50;
@@ -23,16 +23,18 @@ const MOST_HANDLED = 20;
  * The phone may report a tap twice: as what opened the app, and while it runs. It also does so when the app, ended in
  * the background, is opened from among the recent ones.
  */
-function isNew({ id }: NotificationTap): boolean {
-  const handled = readPref(HANDLED)?.split('\n') ?? [];
-  if (handled.includes(id)) return false;
-  writePref(HANDLED, [...handled, id].slice(-MOST_HANDLED).join('\n'));
-  return true;
+const handled = () => readPref(HANDLED)?.split('\n') ?? [];
+
+function markHandled({ id }: NotificationTap): void {
+  writePref(HANDLED, [...handled(), id].slice(-MOST_HANDLED).join('\n'));
 }
+
+/** A tap for a workspace that no server has told of yet, with who made it and the screen that they were on. */
+let unplaced: { tap: NotificationTap; account: Account; shown: string } | null = null;
 
 /** Opens what a tapped notification is about, in its own workspace. Mounted anew for each. */
 export function useNotificationTaps(): void {
-  const { accounts, directory, switchWorkspace } = useSession();
+  const { accounts, directory, me, switchWorkspace } = useSession();
   const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const shown = usePathname();
@@ -48,12 +50,14 @@ export function useNotificationTaps(): void {
   };
 
   const follow = useEffectEvent((tap: NotificationTap) => {
-    if (!isNew(tap)) return;
+    if (handled().includes(tap.id)) return;
+    unplaced = null;
     const data = readPushData(tap.data);
     const path = pathFor(routeFor(data));
-    if (!path) return;
+    if (!path) return markHandled(tap);
 
     if (!data.workspaceId || data.workspaceId === workspaceId) {
+      markHandled(tap);
       const rsvp = RSVP_ACTIONS.find(({ id }) => id === tap.button);
       if (rsvp && data.meetingId) {
         const meetings = createMeetingsApi(callsTo(account.server, account.token, workspaceId));
@@ -66,11 +70,34 @@ export function useNotificationTaps(): void {
     const workspaces = new Map(
       directory.map((entry) => [entry.account.server, entry.workspaces.map(({ id }) => id)]),
     );
+    // The own record is there before any server has answered.
+    const own = me?.workspaces.map(({ id }) => id) ?? [];
+    workspaces.set(account.server, [...own, ...(workspaces.get(account.server) ?? [])]);
     const owner = accountFor(data, accounts, workspaces);
+    if (!owner && !isLookedUp(directory)) {
+      unplaced = { tap, account, shown };
+      return;
+    }
+    markHandled(tap);
     if (!owner) return;
     pending = { owner, workspaceId: data.workspaceId, path };
     switchWorkspace(owner.server, data.workspaceId);
   });
+
+  /** The servers have told of their workspaces. Whoever has gone on meanwhile isn't taken away from there. */
+  const place = useEffectEvent(() => {
+    if (!unplaced) return;
+    const { tap, ...then } = unplaced;
+    if (then.shown === shown && samePerson(then.account, account)) follow(tap);
+    else {
+      unplaced = null;
+      markHandled(tap);
+    }
+  });
+  const lookedUp = isLookedUp(directory);
+  useEffect(() => {
+    if (lookedUp) place();
+  }, [lookedUp]);
 
   /** Opens, once, what the switch to this workspace was for. A tap that comes meanwhile has its own turn. */
   const openPending = useEffectEvent((waiting: typeof pending) => {
