@@ -1,15 +1,15 @@
 import type { ExpoConfig } from 'expo/config';
+import { buildValues, makesProject } from './tools/package/buildValues';
 
-/** What the build fixes. Keys and ids come from the builder's environment; without them their service stays off. */
+/** Without its value a service stays off. */
 const {
   WICKLOFT_VARIANT: variant = 'development',
   WICKLOFT_BUILD: build = '2',
   WICKLOFT_PUSH_PROJECT: projectId,
-  WICKLOFT_PUSH_SERVICES: googleServicesFile,
   WICKLOFT_CRASH_KEY: crashKey,
   WICKLOFT_UPDATE_HOST: updateHost,
   WICKLOFT_SCRIPT_UPDATES: scriptUpdates,
-} = process.env;
+} = buildValues();
 const production = variant === 'production';
 
 const SIGNAL = '#C6E84B';
@@ -26,7 +26,8 @@ const config: ExpoConfig = {
   android: {
     package: production ? 'app.wickloft.android' : 'app.wickloft.android.dev',
     versionCode: Number(build),
-    googleServicesFile,
+    // Its content goes into the native project. The package's settings needn't say where the builder keeps it.
+    googleServicesFile: makesProject ? process.env.WICKLOFT_PUSH_SERVICES : undefined,
     // A push token and a cache that came back from a backup would belong to another phone.
     allowBackup: false,
     adaptiveIcon: {
@@ -66,10 +67,14 @@ const config: ExpoConfig = {
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-secure-store',
     './modules/app-icon/withLauncherEntries',
+    './tools/package/withBuildValues',
+    './tools/package/withReleaseKey',
+    './tools/package/withoutFreezeReports',
   ],
   // The app itself asks for newer scripts, and starts them when the person says so.
   updates: { enabled: Boolean(scriptUpdates), url: scriptUpdates, checkAutomatically: 'ON_ERROR_RECOVERY' },
-  runtimeVersion: { policy: 'appVersion' },
+  // Only packages with the same native code and the same settings take them: these bring settings of their own.
+  runtimeVersion: { policy: 'fingerprint' },
   experiments: { reactCompiler: true },
   extra: {
     variant,

@@ -7,10 +7,8 @@ const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('woff2');
 
 // The app's settings are written into the bundle, but Metro would keep what it made with earlier ones.
-const settings = Object.entries(process.env).filter(([name]) => name.startsWith('WICKLOFT_'));
 config.cacheVersion = createHash('sha256')
   .update(readFileSync(join(__dirname, 'app.config.ts')))
-  .update(JSON.stringify(settings))
   .digest('hex');
 
 // A module runs when something of it is first needed. At the start most screens aren't.

@@ -1,11 +1,11 @@
 import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { root, Stop, step, tool } from './steps.mjs';
+import { root, run, Stop, step, tool } from './steps.mjs';
 
 const quietly = { quiet: true, env: { CI: '1', EXPO_OFFLINE: '1' } };
+const out = join(root, 'dist', 'android');
 
 await step("Building the phone's bundle", async () => {
-  const out = join(root, 'dist', 'android');
   rmSync(out, { recursive: true, force: true });
   await tool('expo', ['export', '--platform', 'android', '--output-dir', 'dist/android'], quietly);
   const bundles = join(out, '_expo', 'static', 'js', 'android');
@@ -17,7 +17,7 @@ await step("Building the phone's bundle", async () => {
 await step('Generating the native project', () =>
   tool('expo', ['prebuild', '--platform', 'android', '--no-install', '--clean'], {
     quiet: true,
-    env: { ...quietly.env, WICKLOFT_VARIANT: 'production' },
+    env: { ...quietly.env, WICKLOFT_VARIANT: 'production', WICKLOFT_BUILD: '3' },
   }),
 );
 
@@ -52,10 +52,23 @@ function launcherEntries(manifest) {
     .map(([, , name, rest]) => `${name} ${!rest.includes('android:enabled="false"')}`);
 }
 
+/** The settings that a package gets, asked for as Gradle does: later, and in an environment that may be another. */
+async function packedSettings() {
+  const script = join(root, 'node_modules', 'expo-constants', 'scripts', 'getAppConfig.js');
+  await run('node', [script, join(root, 'android'), out], {
+    quiet: true,
+    env: { NODE_ENV: 'production', WICKLOFT_VARIANT: 'development', WICKLOFT_BUILD: '4' },
+  });
+  return JSON.parse(readFileSync(join(out, 'app.config'), 'utf8'));
+}
+
 // An app without these still builds and starts: a permission is then refused, a channel rings like any other.
 await step('Checking the native project', async () => {
   const main = join(root, 'android', 'app', 'src', 'main');
   const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
+  const gradle = readFileSync(join(root, 'android', 'app', 'build.gradle'), 'utf8');
+  const texts = readFileSync(join(main, 'res', 'values', 'strings.xml'), 'utf8');
+  const packed = await packedSettings();
   const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
   const sounds = Array.from(channels.matchAll(/sound: '(.+?)'/g), ([, name]) => `raw/${name}`);
   const linked = await tool('expo-modules-autolinking', ['resolve', '-p', 'android', '--json'], quietly);
@@ -73,6 +86,19 @@ await step('Checking the native project', async () => {
     ...[...sounds, ...PICTURES].filter((name) => !existsSync(join(main, 'res', name))),
     ...MODULES.filter((name) => !linked.includes(`"${name}"`)),
     ...(manifest.includes('android:usesCleartextTraffic="false"') ? [] : ['the refusal of plain http']),
+    // Everybody knows the password of the template's key.
+    ...(/buildTypes \{.*?\n {8}release \{.*?signingConfig signingConfigs\.release\n/s.test(gradle)
+      ? []
+      : ["the team's own key for a release"]),
+    // A production package would else be a development one: without push, updates and crash reports, and open to http.
+    ...(packed.extra.variant === 'production' && packed.android.versionCode === 3
+      ? []
+      : ['the settings that it was made with']),
+    // Older native code would take scripts that it can't run.
+    ...(texts.includes('>file:fingerprint<') ? [] : ['a runtime version of its own']),
+    ...(manifest.includes('android:name="io.sentry.anr.enable" android:value="false"')
+      ? []
+      : ['the refusal of reports past the filters']),
     // The library's own would let an app's page listen in.
     ...(linked.includes('"web-frame"') && libraries.includes('ClosedWebViewPackage')
       ? []
