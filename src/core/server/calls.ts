@@ -1,5 +1,5 @@
 import { type Check, listOf, withFields, withId } from '#/core/records/check';
-import { EMPTY, type Method, notWickloft, request, UNREADABLE } from './request';
+import { type Abort, EMPTY, type Method, notWickloft, request, UNREADABLE } from './request';
 
 /** Fields that a call sends just as its caller gives them. */
 export type Fields = object;
@@ -11,10 +11,10 @@ export type Calls = ReturnType<typeof callsTo>;
  * without it has failed: a hotel's sign-in page must not pass for an empty list or a sent message.
  */
 export function callsTo(server: string, token: string | null, workspaceId: string | null) {
-  const ask = (method: Method, path: string, body?: unknown) =>
-    request(server, token, workspaceId, method, path, body);
-  const read = async <T>(check: Check<T>, method: Method, path: string, body?: unknown) =>
-    expectAnswer(check, await ask(method, path, body));
+  const ask = (method: Method, path: string, body?: unknown, abort?: Abort) =>
+    request(server, token, workspaceId, method, path, body, abort);
+  const read = async <T>(check: Check<T>, method: Method, path: string, body?: unknown, abort?: Abort) =>
+    expectAnswer(check, await ask(method, path, body, abort));
 
   return {
     /** Nobody reads the answer, which may be empty. */

@@ -1,6 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import { callsTo } from './calls';
-import { ApiError, checkServer, onSignedOut, request } from './request';
+import { type Abort, ApiError, checkServer, onSignedOut, request } from './request';
 
 const SERVER = 'https://team.example:8443';
 const fetchMock = jest.fn();
@@ -91,6 +91,11 @@ test('a connection that died is not waited for without end', async () => {
   const sent = request(SERVER, 't', 'w', 'POST', '/api/x').catch((error) => error);
   await jest.advanceTimersByTimeAsync(60_000);
   expect(await sent).toMatchObject({ status: 0 });
+
+  const abort: Abort = {};
+  const ended = request(SERVER, 't', 'w', 'POST', '/api/x', {}, abort).catch((error) => error);
+  abort.cancel?.();
+  expect(await ended).toMatchObject({ status: 0 });
   jest.useRealTimers();
 });
 

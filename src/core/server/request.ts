@@ -43,6 +43,11 @@ export function onSignedOut(listener: SignedOutListener): () => void {
 export const EMPTY: object = Object.freeze({});
 export const UNREADABLE: object = Object.freeze({});
 
+/** Whoever hands this over gets in it what ends the call. */
+export interface Abort {
+  cancel?: () => void;
+}
+
 /** A dead connection never says so. Reading may bring much over a slow one. */
 const PATIENCE = { reading: 120_000, writing: 60_000 };
 
@@ -61,6 +66,7 @@ export async function request(
   method: Method,
   path: string,
   body?: unknown,
+  abort: Abort = {},
 ): Promise<unknown> {
   const headers: Record<string, string> = {
     ...accessHeaders(token, workspaceId),
@@ -68,9 +74,10 @@ export async function request(
   };
   if (body !== undefined) headers['Content-Type'] = 'application/json';
 
+  const ending = new AbortController();
+  abort.cancel = () => ending.abort();
   if (begin) await begin();
-  const tooLong = new AbortController();
-  const timer = setTimeout(() => tooLong.abort(), method === 'GET' ? PATIENCE.reading : PATIENCE.writing);
+  const timer = setTimeout(abort.cancel, method === 'GET' ? PATIENCE.reading : PATIENCE.writing);
   let status: number;
   let text: string;
   try {
@@ -78,7 +85,7 @@ export async function request(
       method,
       headers,
       body: body === undefined ? undefined : JSON.stringify(body),
-      signal: tooLong.signal,
+      signal: ending.signal,
     });
     status = response.status;
     text = await response.text();

@@ -1,6 +1,6 @@
 import { appendFile, type PhoneFile } from '#/platform/files';
 import { keepScreenOn } from '#/platform/screen';
-import { ApiError, accessHeaders, type Method, readAnswer, unreachable } from './request';
+import { type Abort, ApiError, accessHeaders, type Method, readAnswer, unreachable } from './request';
 
 /** What the recorder says of a voice or video clip. */
 export interface ClipMeta {
@@ -13,8 +13,7 @@ export interface ClipMeta {
 export interface UploadProgress {
   /** Called with the fraction sent, 0 to 1. */
   onProgress?: (fraction: number) => void;
-  /** The upload puts here what stops it. */
-  abort?: { cancel?: () => void };
+  abort?: Abort;
 }
 
 interface Sending extends UploadProgress {

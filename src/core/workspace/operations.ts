@@ -79,7 +79,7 @@ export function createOperations(
     sendFiles(roomId, files, body, parentId = null, options = {}) {
       if (files.length > 0) return sent(() => api.uploadFiles(roomId, files, { ...options, body, parentId }));
       const { onProgress, abort, clip, ...extra } = options;
-      return sent(() => api.postMessage(roomId, body, parentId, extra));
+      return sent(() => api.postMessage(roomId, body, parentId, extra, abort));
     },
     async showMessage(message) {
       if ('then' in message) await sent(() => message);

@@ -105,7 +105,7 @@ test('only files of the phone have progress', async () => {
 
   await send('', SHARED);
   expect(outbox.pending()[0]?.progress).toBeUndefined();
-  expect(call().options).toEqual({ fileIds: ['f2'] });
+  expect(call().options).toEqual({ abort: {}, fileIds: ['f2'] });
 });
 
 test('a wider audience is asked for, once for each attempt', async () => {
@@ -118,10 +118,10 @@ test('a wider audience is asked for, once for each attempt', async () => {
   expect(rows()).toEqual([['plan', 'failed', "Not sent: the file wasn't shared here."]]);
 
   await retry();
-  expect(call().options).toEqual({ fileIds: ['f2'] });
+  expect(call().options).toEqual({ abort: {}, fileIds: ['f2'] });
   await call().refuse(new ApiError('More people would see it.', 409));
   await press('Share');
-  expect(call().options).toEqual({ fileIds: ['f2'], confirmWider: true });
+  expect(call().options).toMatchObject({ fileIds: ['f2'], confirmWider: true });
   mockQuestion = undefined;
   await call().refuse(new ApiError('Still no.', 409));
   expect(mockQuestion).toBeUndefined();

@@ -1,7 +1,7 @@
 import { createBus } from '#/core/bus';
 import type { MessageRecord } from '#/core/records/messages';
 import { reasonOf } from '#/core/server/reason';
-import type { ApiError } from '#/core/server/request';
+import type { Abort, ApiError } from '#/core/server/request';
 import type { SendOptions } from '#/core/workspace/context';
 import { isGone, isUndone } from '#/core/workspace/retry';
 import { askAlert } from '#/platform/alert';
@@ -34,7 +34,7 @@ export interface Way {
 
 /** How long an answer to whether a message is there may take, and when to ask again without one. */
 const PATIENCE = 10_000;
-/** The same for a text that is posted. Files take as long as they take. */
+/** The same for a text that is posted, whose call then ends. Files take as long as they take. */
 const TEXT_PATIENCE = 30_000;
 
 let count = 0;
@@ -165,7 +165,8 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     const { picked, after, row } = message;
     const files = picked.flatMap((item) => (item.kind === 'local' ? item.file : []));
     const fileIds = picked.flatMap((item) => (item.kind === 'shared' ? item.id : []));
-    const options: SendOptions = {};
+    const abort: Abort = {};
+    const options: SendOptions = { abort };
     if (fileIds.length > 0) options.fileIds = fileIds;
     if (confirmed) options.confirmWider = true;
     if (files.length > 0) options.onProgress = (progress) => show(message, { progress });
@@ -177,7 +178,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     show(message, { status: 'sending', error: undefined, progress: files.length > 0 ? 0 : undefined });
     try {
       const answer = way.post(files, row.body, options);
-      const sent = await (files.length > 0 ? answer : inTime(answer, TEXT_PATIENCE));
+      const sent = await (files.length > 0 ? answer : inTime(answer, TEXT_PATIENCE, abort));
       message.calling = false;
       // The message itself is in the list by now.
       arriveAs(message, sent);
@@ -287,10 +288,13 @@ function mayShare(message: string): Promise<boolean> {
   );
 }
 
-/** Fails when a connection is dead without saying so. */
-function inTime<T>(answer: Promise<T>, patience: number): Promise<T> {
+/** Fails when a connection is dead without saying so, and ends the call: it must do nothing later. */
+function inTime<T>(answer: Promise<T>, patience: number, abort: Abort = {}): Promise<T> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(reject, patience);
+    const timer = setTimeout(() => {
+      abort.cancel?.();
+      reject();
+    }, patience);
     answer.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }

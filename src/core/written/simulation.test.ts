@@ -1,5 +1,5 @@
 import type { MessageRecord } from '#/core/records/messages';
-import { ApiError } from '#/core/server/request';
+import { type Abort, ApiError } from '#/core/server/request';
 import { createChance } from '#/core/workspace/simulation/chance';
 import type { Way } from './outbox';
 import { createWritten } from './written';
@@ -82,10 +82,10 @@ async function live(seed: number, delays: boolean) {
   };
   const never = new Promise<never>(() => {});
 
-  const post = (body: string): Promise<MessageRecord> => {
+  const post = (body: string, abort: Abort): Promise<MessageRecord> => {
     const work = () => takeIn(body);
     const nothing = () => undefined as never;
-    switch (broken ? among('', '', 'refused', 'lost', 'unanswered', 'hangs', 'delayed') : '') {
+    switch (broken ? among('', '', 'refused', 'lost', 'unanswered', 'hangs', 'crawls', 'delayed') : '') {
       case 'refused':
         return call(nothing, new ApiError('Too fast.', 429));
       case 'lost':
@@ -95,6 +95,18 @@ async function live(seed: number, delays: boolean) {
       case 'hangs':
         call(work);
         return never;
+      case 'crawls': {
+        // It gets there in the end, unless the phone ends the call before.
+        let ended = false;
+        abort.cancel = () => {
+          ended = true;
+        };
+        const sending = run;
+        carry(chance() * 90_000, () => {
+          if (!ended && sending === run) work();
+        });
+        return never;
+      }
       case 'delayed':
         if (!delays) return call(work);
         delayed += body.split('\n').length;
@@ -106,7 +118,7 @@ async function live(seed: number, delays: boolean) {
   };
   const way: Way = {
     parentId: null,
-    post: (_files, body) => post(body),
+    post: (_files, body, { abort = {} }) => post(body, abort),
     newest: () => server.at(-1)?.createdAt ?? '',
     loadOwnSince(time) {
       if (broken && chance() < 0.1) return never;

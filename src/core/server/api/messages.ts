@@ -2,6 +2,7 @@ import type { ActionResult } from '#/core/records/blocks';
 import { asMessage, asPin, asSearchHit, asThread, listOf } from '#/core/records/check';
 import type { ScheduledMessage } from '#/core/records/messages';
 import { type Calls, type Fields, query } from '../calls';
+import type { Abort } from '../request';
 
 /** Sharing stored files again; `confirmWider` once the person agreed that more people will see them. */
 export interface MessageExtra {
@@ -23,12 +24,22 @@ export function messageCalls({ send, read, list, record, answer }: Calls) {
     messages: (roomId: string, before?: string | null) =>
       read(listOf(asMessage), 'GET', `/api/rooms/${roomId}/messages${query({ before })}`),
     thread: (messageId: string) => read(asThread, 'GET', `/api/messages/${messageId}/thread`),
-    postMessage: (roomId: string, body: string, parentId?: string | null, extra?: MessageExtra) =>
-      read(asMessage, 'POST', `/api/rooms/${roomId}/messages`, {
-        body,
-        parentId: parentId ?? null,
-        ...extra,
-      }),
+    /** Marks a thread as read by itself, on servers with an inbox. What else is new in its conversation stays so. */
+    readThread: (rootId: string) => send('POST', `/api/inbox/threads/${encodeURIComponent(rootId)}/read`, {}),
+    postMessage: (
+      roomId: string,
+      body: string,
+      parentId?: string | null,
+      extra?: MessageExtra,
+      abort?: Abort,
+    ) =>
+      read(
+        asMessage,
+        'POST',
+        `/api/rooms/${roomId}/messages`,
+        { body, parentId: parentId ?? null, ...extra },
+        abort,
+      ),
     /** What a watcher leaves in a conversation between agents. */
     postObserverNote: (roomId: string, body: string) =>
       read(asMessage, 'POST', `/api/rooms/${roomId}/notes`, { body }),
