@@ -111,8 +111,7 @@ test.each<[string, boolean, WorkspaceEvent]>([
 test('what no event could tell of is looked up when the connection is there again', async () => {
   const { open: waiting } = await opened();
   await act(async () => emitConnected());
-  await pass(700);
-  expect(waiting()).toEqual(['counts']);
+  expect(waiting()).toEqual(['counts', 'savedIds']);
 });
 
 test('other unread counters are news, and what is known at the start is none', async () => {

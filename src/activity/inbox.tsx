@@ -4,7 +4,6 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import type { InboxCounts, SavedItem, ThreadFollowState } from '#/core/records/inbox';
 import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { onForeground } from '#/platform/appState';
 import { createInboxApi, type FollowChange, type InboxApi, type ReadableTab, type SavedChange } from './api';
@@ -138,17 +137,12 @@ function useInbox(): InboxContext | null {
   };
 }
 
-/** The saved messages: those of the first answer, under what has happened since it was asked for. */
+/** The messages that the person keeps, as they keep and let go of them. */
 function useSavedIds(offered: boolean, api: InboxApi) {
-  const { value: answer } = useLoaded(offered ? 'saved' : null, api.savedIds);
-  const [changes, setChanges] = useState<ReadonlyMap<string, boolean>>(new Map());
-  const savedIds = new Set(answer);
-  for (const [id, saved] of changes) {
-    if (saved) savedIds.add(id);
-    else savedIds.delete(id);
-  }
-  const mark = (id: string, saved: boolean) => setChanges((now) => new Map(now).set(id, saved));
-  return { savedIds, mark };
+  const { value, change } = useLoaded(offered ? 'saved' : null, api.savedIds);
+  const mark = (id: string, saved: boolean) =>
+    change((ids) => [...ids.filter((other) => other !== id), ...(saved ? [id] : [])]);
+  return { savedIds: new Set(value), mark };
 }
 
 function useNeeds(): InboxNeeds {
@@ -172,7 +166,6 @@ function useNews(offered: boolean, refresh: () => void, onDeleted: (messageId: s
     if (tellsOfInbox(event, workspace().me.id)) refresh();
   });
   const refreshNow = useEffectEvent(refresh);
-  useComingBack(() => offered && refresh());
 
   useEffect(() => {
     if (!offered) return;

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
-import { createLoader, type Loader } from './loader';
+import { createLoader, keepCurrent, type Loader } from './loader';
 import { reasonOf } from './server/reason';
-import { onOutdated } from './workspace/buses';
 import { isGone } from './workspace/retry';
 
 export interface Loaded<T>
@@ -63,15 +62,12 @@ export function useLoaded<Request, T>(
     const answer = load(asked);
     return catchUp ? answer.then((first) => catchUp(asked, first, shown)) : answer;
   });
-  const renew = useEffectEvent(() => fixed || loader.refresh());
   useEffect(() => {
     if (key === null) return;
     loader.ask(key, (shown) => ask(shown));
-    const stops = [loader.look(), onOutdated(() => renew())];
-    return () => {
-      for (const stop of stops) stop();
-    };
+    return loader.look();
   }, [loader, key]);
+  useEffect(() => (fixed ? undefined : keepCurrent(loader)), [loader, fixed]);
 
   const { value, answers, loading, failure } = useSyncExternalStore(loader.subscribe, loader.state);
   const { reload, reloadWithin, reloadAfter, show, change, extend } = loader;

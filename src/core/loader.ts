@@ -1,4 +1,5 @@
 import { createBus } from './bus';
+import { onConnected, onDoubt } from './workspace/buses';
 import { createRetry, isRefusal, SLOW } from './workspace/retry';
 
 interface State<T> {
@@ -185,5 +186,23 @@ export function createLoader<T>() {
         if (extending === key) extending = undefined;
       }
     },
+  };
+}
+
+/** Loads it again whenever it may have changed unheard. Returns what ends that. */
+export function keepCurrent(loader: Pick<Loader<unknown>, 'doubt' | 'reload' | 'refresh'>): () => void {
+  const stops = [
+    onConnected(() => {
+      loader.doubt();
+      // A load on its way may have died with the connection before.
+      loader.reload();
+    }),
+    onDoubt(() => {
+      loader.doubt();
+      loader.refresh();
+    }),
+  ];
+  return () => {
+    for (const stop of stops) stop();
   };
 }

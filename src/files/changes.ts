@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 
 type Beside = 'discussion' | 'versions' | 'links';
 
-/** Does something whenever what stands beside a file has changed, or may have while the connection was gone. */
+/** Does something whenever what stands beside a file has changed. */
 export function useFileChanges(fileId: string | undefined, about: readonly Beside[], then: () => void): void {
   const hear = useEffectEvent((id: string | undefined, what: Beside) => {
     if (id && id === fileId && about.includes(what)) then();
@@ -17,5 +16,4 @@ export function useFileChanges(fileId: string | undefined, about: readonly Besid
       }),
     [],
   );
-  useComingBack(() => fileId && then());
 }

@@ -4,7 +4,6 @@ import { useLoaded } from '#/core/loaded';
 import type { ConnectionsOverview } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
 import { plural } from '#/core/text/format';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
 import { Label } from '#/ui/controls/text';
@@ -29,7 +28,6 @@ function Connections() {
   const insets = useSafeAreaInsets();
   const { value: overview, error, reload } = useLoaded('connections', useConnectionsApi().overview);
   const refreshControl = usePull(reload);
-  useComingBack(reload);
   const sub = overview?.canManage ? 'Set up once, granted to agents' : 'What your agents have';
   return (
     <View style={styles.screen}>

@@ -1,10 +1,8 @@
 import { View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useLoaded } from '#/core/loaded';
 import { FEED_SERVICES, type FeedSource } from '#/core/records/feeds';
 import { serverHas } from '#/core/server/features';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
@@ -12,8 +10,8 @@ import { NeedsNewerServer } from '#/ui/newerServer';
 import { usePull } from '#/ui/pull';
 import { NotLoaded } from '#/ui/standIns';
 import { createStyles } from '#/ui/theme';
-import { useFeedsApi } from './feeds/api';
 import { SourceCard } from './feeds/sourceCard';
+import { useFeedSources } from './feeds/sources';
 
 export function FeedsScreen() {
   const offered = useWorkspaceValue((workspace) => serverHas(workspace, 'feeds'));
@@ -25,9 +23,8 @@ function Feeds() {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const owner = useWorkspaceValue(({ me }) => me.role === 'owner');
-  const { value: sources, error, reload, change } = useLoaded('sources', useFeedsApi().sources);
+  const { value: sources, error, reload, change } = useFeedSources();
   const refreshControl = usePull(reload, sources && error);
-  useComingBack(reload);
 
   const put = (source: FeedSource) =>
     change((all) => all.map((one) => (one.service === source.service ? source : one)));

@@ -88,11 +88,24 @@ test('a load that began before undoes neither a change on its way nor a removal'
 
 test('rows follow their tasks, also when those stand elsewhere among all to-dos', () => {
   const latest = createLatest();
-  const rows = [row('a'), row('b'), row('c')];
+  const answer = { rows: [row('a'), row('b'), row('c')], before: mapById<Todo>([]) };
   const [a, b, c] = ['a', 'b', 'c'].map((id) => todo(id, { title: `new ${id}` })) as [Todo, Todo, Todo];
-  const titles = (...todos: Todo[]) => latest(rows, mapById(todos)).map(({ task }) => task.title);
+  const titles = (...todos: Todo[]) => latest(answer, mapById(todos)).map(({ task }) => task.title);
   expect(titles(a, b)).toEqual(['new a', 'new b', 'c']);
   expect(titles(b, c)).toEqual(['a', 'new b', 'new c']);
+});
+
+test('an answer knows more of a task than what was held when it was asked for', () => {
+  const held = mapById([todo('a', { subtasks: { done: 0, total: 1 } })]);
+  const answer = {
+    rows: [{ ...row('a'), task: todo('a', { subtasks: { done: 0, total: 4 } }) }],
+    before: held,
+  };
+  const latest = createLatest();
+  expect(latest(answer, held)[0]?.task.subtasks?.total).toBe(4);
+  expect(
+    latest(answer, mapById([todo('a', { subtasks: { done: 0, total: 5 } })]))[0]?.task.subtasks?.total,
+  ).toBe(5);
 });
 
 test('another scope shows nothing of the one before, a search keeps the rows until it is answered', async () => {

@@ -4,7 +4,7 @@ import { useOnChange } from '#/core/onChange';
 import type { Todo, WorkItem } from '#/core/records/work';
 import type { TaskFilter } from '#/core/server/api/tasks';
 import { useTypedText } from '#/core/typedText';
-import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { eachChange, mapOf } from '#/core/workspace/recordMap';
 import { reuse } from '#/core/workspace/reuse';
@@ -38,11 +38,15 @@ export function useTaskList(
   { q = '', off = false, searchOnly = false, ...filter }: TaskListOptions = {},
 ): TaskList {
   const api = useWorkspaceValue((workspace) => workspace.api);
+  const store = useTodoStore();
   const typed = q.trim();
   const words = useTypedText(typed);
   const { value, current, error, reload, reloadWithin, change } = useLoaded(
     off || (searchOnly && !words) ? null : { q: words, ...filter },
-    (asked) => api.tasks(scope, asked),
+    async (asked) => {
+      const before = store.current().todos;
+      return { rows: await api.tasks(scope, asked), before };
+    },
     { keep: scope },
   );
   const [latest] = useState(createLatest);
@@ -51,15 +55,16 @@ export function useTaskList(
   useTaskNews(reloadWithin);
   /** The first approvals come with the list. Only those of which there is news may have changed its rows. */
   const newApprovals = useRef(false);
-  const store = useTodoStore();
   useEffect(() => {
     const renew = () => reloadWithin(CALM);
     let known = store.current();
     const stops = [
-      onConnected(reload),
       onWorkspaceEvent((event) => {
         if (event.type === 'todo.removed') {
-          change((rows) => rows.filter(({ task }) => task.id !== event.todoId));
+          change(({ rows, before }) => ({
+            rows: rows.filter(({ task }) => task.id !== event.todoId),
+            before,
+          }));
         }
         if (event.type === 'approvals.changed') newApprovals.current = true;
       }),
@@ -76,7 +81,7 @@ export function useTaskList(
     return () => {
       for (const stop of stops) stop();
     };
-  }, [store, change, reload, reloadWithin]);
+  }, [store, change, reloadWithin]);
 
   useOnChange(
     useWorkspaceValue(({ state }) => state.approvals.map(({ run }) => run.id).join()),
@@ -86,18 +91,26 @@ export function useTaskList(
   return { items, current: current && words === typed, error, reload };
 }
 
+interface Answer {
+  rows: readonly WorkItem[];
+  /** What the phone held of the tasks when it asked. */
+  before: ReadonlyMap<string, Todo>;
+}
+
 /** The rows of a list with each task as the workspace knows it best. One changed task costs one row of thousands. */
 export function createLatest() {
-  let answer: readonly WorkItem[] = [];
+  let answer: Answer = { rows: [], before: mapOf([]) };
   let seen: ReadonlyMap<string, Todo> = mapOf([]);
   let rows: WorkItem[] = [];
   let places: ReadonlyMap<string, number> = new Map();
 
-  const merge = (items: readonly WorkItem[], todos: ReadonlyMap<string, Todo>) => {
-    const next = items.map((item) => {
-      const before = rows[places.get(item.task.id) ?? -1];
-      return reuse(before, withNewest(item, todos.get(item.task.id)));
-    });
+  const newest = (item: WorkItem, todos: ReadonlyMap<string, Todo>): WorkItem => {
+    const { id } = item.task;
+    const held = todos.get(id);
+    return held && isNewer(held, answer.before.get(id), item.task) ? { ...item, task: held } : item;
+  };
+  const merge = (todos: ReadonlyMap<string, Todo>) => {
+    const next = answer.rows.map((item) => reuse(rows[places.get(item.task.id) ?? -1], newest(item, todos)));
     places = new Map(next.map(({ task }, place) => [task.id, place]));
     return next;
   };
@@ -107,22 +120,29 @@ export function createLatest() {
       // After a load another task may stand there.
       for (const id of [old?.id ?? '', now?.id ?? '']) {
         const place = places.get(id) ?? -1;
-        const item = answer[place];
-        if (item) next[place] = reuse(rows[place], withNewest(item, todos.get(id)));
+        const item = answer.rows[place];
+        if (item) next[place] = reuse(rows[place], newest(item, todos));
       }
     });
     return next;
   };
 
-  return (items: readonly WorkItem[], todos: ReadonlyMap<string, Todo>): WorkItem[] => {
-    if (items !== answer) rows = merge(items, todos);
-    else if (todos !== seen) rows = update(todos);
-    [answer, seen] = [items, todos];
+  return (latest: Answer, todos: ReadonlyMap<string, Todo>): WorkItem[] => {
+    if (latest !== answer) {
+      answer = latest;
+      rows = merge(todos);
+    } else if (todos !== seen) {
+      rows = update(todos);
+    }
+    seen = todos;
     return rows;
   };
 }
 
-/** A change shows at once in what is held, and the answer that was on its way before it mustn't undo it. */
-function withNewest(item: WorkItem, held: Todo | undefined): WorkItem {
-  return held && held.updatedAt >= item.task.updatedAt ? { ...item, task: held } : item;
+/**
+ * A change shows at once in what is held, and an answer that was on its way before it mustn't undo it. Of what was held
+ * already the answer knows more: a task's counts change without its time.
+ */
+function isNewer(held: Todo, before: Todo | undefined, answered: Todo): boolean {
+  return held.updatedAt > answered.updatedAt || (held !== before && held.updatedAt === answered.updatedAt);
 }

@@ -5,7 +5,6 @@ import { useOnChange } from '#/core/onChange';
 import type { WorkspaceEvent } from '#/core/records/events';
 import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** The archived rooms and group conversations. Each list is loaded by itself, so that one stands while the other fails. */
@@ -37,7 +36,6 @@ export function useArchived() {
     if (listed !== Boolean(archivedAt)) for (const { reloadWithin } of lists) reloadWithin(400);
   });
   useEffect(() => onWorkspaceEvent((event) => follow(event)), []);
-  useComingBack(reload);
   // One that was opened from here may have been restored or deleted there.
   useOnChange(useIsFocused(), (focused) => {
     if (focused) reload();

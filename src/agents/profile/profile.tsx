@@ -4,7 +4,6 @@ import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboa
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLoaded } from '#/core/loaded';
 import { serverHas } from '#/core/server/features';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
@@ -63,7 +62,6 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   const draft = useAgentDraft(agent);
   const facts = useLoaded(agent.id, api.memories);
   const stats = useAgentStats(agent.id);
-  useComingBack(() => Promise.all([facts.reload(), stats.reload()]));
   const [selected, setSelected] = useState<TabId>(tab);
   const [footer, setFooter] = useState<SaveFooter | null>(null);
   const [picking, setPicking] = useState(false);

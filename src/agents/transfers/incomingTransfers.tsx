@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import type { Loaded } from '#/core/loaded';
 import type { AgentTransfer } from '#/core/records/agentSetup';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { SharedList } from '#/core/workspace/shared';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
@@ -14,7 +14,8 @@ import { AcceptSheet } from './acceptSheet';
 import { useOwnershipApi } from './api';
 
 /** The agents that others offer to the person, or to the workspace that they own. */
-export function IncomingTransfers({ value: offers = [], reload }: Loaded<AgentTransfer[]>) {
+export function IncomingTransfers({ value = [], reload }: SharedList<AgentTransfer[]>) {
+  const offers = value.filter(({ canAccept }) => canAccept);
   const styles = useStyles();
   // Held by itself: the sheet tells how it went when the offer has left the list.
   const [taken, setTaken] = useState<AgentTransfer>();
@@ -53,8 +54,7 @@ function Offer({ offer: { id, agentId, fromMemberId, toKind }, reload, onTake }:
     fromMemberId ? displayName(fromMemberId) : 'The workspace',
   );
   const toWorkspace = toKind === 'workspace';
-  // After a refusal too: the offer may have been taken back.
-  const decline = () => api.decline(id).finally(reload);
+  const decline = () => api.decline(id).then(reload);
   return (
     <View style={styles.offer}>
       <Icon name="hand" size={19} color={c.textMuted} style={styles.icon} />

@@ -1,25 +1,25 @@
 import { useIsFocused } from 'expo-router';
-import { type Loaded, useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import type { AgentTransfer } from '#/core/records/agentSetup';
+import { callsTo } from '#/core/server/calls';
 import { serverHas } from '#/core/server/features';
-import { useComingBack } from '#/core/workspace/comingBack';
+import { ownershipCalls } from '#/core/server/ownership';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOwnershipApi } from './api';
+import { perSignIn } from '#/core/workspace/perSignIn';
+import { createShared, type SharedList, useShared } from '#/core/workspace/shared';
 
-/** The agents that are offered to the person. No event tells of them: they are asked for whenever the person comes. */
-export function useOffers(): Loaded<AgentTransfer[]> {
-  const api = useOwnershipApi();
-  const ready = useWorkspaceValue((workspace) => {
-    return workspace.state.ready && serverHas(workspace, 'agent-ownership');
-  });
-  const offers = useLoaded(ready ? 'offers' : null, async () => {
-    const transfers = await api.transfers();
-    return transfers.filter(({ canAccept }) => canAccept);
-  });
-  useOnChange(useIsFocused(), (focused) => {
-    if (focused) offers.reload();
-  });
-  useComingBack(offers.reload);
+const useAllOffers = perSignIn((server, token, workspaceId) => {
+  const { transfers } = ownershipCalls(callsTo(server, token, workspaceId));
+  return { offered: createShared(transfers), none: createShared<AgentTransfer[]>(async () => []) };
+});
+
+/** The agents that are being handed over, as far as the person has to do with it. */
+export function useOffers(): SharedList<AgentTransfer[]> {
+  const { offered, none } = useAllOffers();
+  const ready = useWorkspaceValue(
+    (workspace) => workspace.state.ready && serverHas(workspace, 'agent-ownership'),
+  );
+  const offers = useShared(ready ? offered : none);
+  useOnChange(useIsFocused(), (focused) => focused && offers.reload());
   return offers;
 }

@@ -4,7 +4,6 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import type { DayRange, UsageReport, UsageScope } from '#/core/records/usage';
 import { createUsageApi } from '#/core/server/usage';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
 /** The usage calls of the active account and workspace. */
@@ -46,7 +45,6 @@ export function useUsageReport(
       }),
     [agentId, reloadAfter],
   );
-  useComingBack(reload);
   const failed = error !== undefined && !current;
   return { report: failed ? undefined : value, error, loading, reload };
 }

@@ -47,7 +47,7 @@ test('one load serves all screens, and what is asked for during a load is loaded
 test('a load that died with its connection holds nothing up', async () => {
   const { store, loads, show, last, value } = open();
   show();
-  emitConnected();
+  store.refresh();
   jest.advanceTimersByTime(SLOW - 1);
   expect(loads).toHaveLength(1);
   jest.advanceTimersByTime(1);

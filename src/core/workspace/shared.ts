@@ -1,7 +1,7 @@
-import { createLoader } from '#/core/loader';
+import { createLoader, keepCurrent } from '#/core/loader';
 import { memoized } from '#/core/memoized';
-import type { Source } from '#/core/source';
-import { onOutdated } from './buses';
+import { reasonOf } from '#/core/server/reason';
+import { type Source, useSource } from '#/core/source';
 
 interface State<T> {
   /** Absent until the first load that succeeded. It stays when a later one fails. */
@@ -13,6 +13,8 @@ interface State<T> {
 }
 
 export interface Shared<T> extends Source<State<T>> {
+  /** Loads it again now. Never fails: it ends when the state tells how it went. */
+  reload(this: void): Promise<void>;
   /** Loads it again. However many ask during a load, one more follows it. */
   refresh(this: void): void;
   /** It may have changed: it is loaded again once such news have paused, or else when it is next shown. */
@@ -24,10 +26,12 @@ export interface Shared<T> extends Source<State<T>> {
 /**
  * What several screens show of one workspace, loaded once for all of them. It is kept current while one of them is
  * there, and what was missed meanwhile is made up for when the next one comes. `pause` is how many milliseconds
- * without news it takes to load again: changes often come several at a time.
+ * without news it takes to load again: changes often come several at a time. Without it no event tells of changes, and
+ * whoever comes to see it has it loaded again.
  */
-export function createShared<T>(load: (before: T | undefined) => Promise<T>, pause: number): Shared<T> {
+export function createShared<T>(load: (before: T | undefined) => Promise<T>, pause?: number): Shared<T> {
   const loader = createLoader<T>();
+  let screens = 0;
   loader.ask('', (shown) => load(shown()));
   // One object for as long as it says the same: it is compared with every change.
   const stateOf = memoized(
@@ -38,10 +42,7 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
     }),
   );
 
-  onOutdated(() => {
-    loader.doubt();
-    loader.refresh();
-  });
+  keepCurrent(loader);
 
   return {
     current() {
@@ -49,16 +50,36 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
       return stateOf(value, fresh, failure);
     },
     subscribe(screen) {
+      if (pause === undefined && screens === 0) loader.doubt();
+      screens += 1;
       const stops = [loader.subscribe(screen), loader.look()];
       return () => {
+        screens -= 1;
         for (const stop of stops) stop();
       };
     },
+    reload: loader.reload,
     refresh: loader.refresh,
     outdate() {
       loader.doubt();
-      loader.reloadAfter(pause);
+      loader.reloadAfter(pause ?? 0);
     },
     change: loader.change,
   };
+}
+
+export interface SharedList<T> extends Pick<Shared<T>, 'reload' | 'change'> {
+  /** Absent until the first answer. It stays when a later load fails. */
+  value: T | undefined;
+  /** Whether `value` says what there isn't, too. */
+  current: boolean;
+  /** Why the last load failed. */
+  error: string | undefined;
+}
+
+/** All of it, for a screen. */
+export function useShared<T>(shared: Shared<T>): SharedList<T> {
+  const { value, current, failure } = useSource(shared);
+  const { reload, change } = shared;
+  return { value, current, error: failure && reasonOf(failure.error), reload, change };
 }

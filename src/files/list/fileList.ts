@@ -3,7 +3,6 @@ import { usePages } from '#/core/pages';
 import type { WorkspaceFile } from '#/core/records/files';
 import { useTypedText } from '#/core/typedText';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { onceEach } from './entries';
 import { type Filters, SCOPES } from './filters';
@@ -34,7 +33,6 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
   });
 
   // Files may have gone while nobody could tell.
-  useComingBack(pages.reload);
 
   // Apart from the pages: one that is on its way may still bring a file that has gone meanwhile.
   const [removed, remove] = useReducer(withOneMore, new Set<string>());

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Gateway } from '#/core/records/workspace';
 import { firstName, formatLastSeen } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Card } from '#/ui/controls/card';
@@ -23,6 +24,7 @@ interface ComputerProps {
 
 /** A computer, and which agents run on it. */
 export function Computer({ computer, open, onToggle }: ComputerProps) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const { id, name, online, ownerMemberId, lastSeenAt } = computer;
@@ -44,7 +46,7 @@ export function Computer({ computer, open, onToggle }: ComputerProps) {
           <View style={styles.status}>
             <Dot status={online ? 'on' : 'off'} />
             <Text style={[styles.statusText, !online && styles.offline]}>
-              {online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt)}`}
+              {online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt, today)}`}
               {owner && ` · ${owner}'s`}
             </Text>
           </View>

@@ -11,7 +11,6 @@ import { Strong } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { orRenew } from '../orRenew';
 import { useConnectionsApi } from './api';
 
 interface AskProps {
@@ -32,7 +31,7 @@ export function Ask({ request, reload }: AskProps) {
   const forItself = requestedBy === agentId;
 
   const decide = async (action: 'grant' | 'decline') => {
-    await orRenew(api.decide(id, action), reload);
+    await api.decide(id, action);
     toast.show(action === 'grant' ? `${agent ?? 'The agent'} has ${connectionName}` : 'Declined');
     await reload();
   };

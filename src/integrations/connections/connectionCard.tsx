@@ -11,7 +11,6 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { orRenew } from '../orRenew';
 import { useConnectionsApi } from './api';
 import { kindLabel, runsCommand, secretNames, target, withEnabled } from './connection';
 import { Grant } from './grant';
@@ -123,7 +122,7 @@ function useChanges(connection: Connection, reload: () => Promise<void>) {
 
   const change = (part: string, work: () => Promise<void>, done: string) =>
     run(part, async () => {
-      await orRenew(work(), reload);
+      await work();
       toast.show(done);
       await reload();
     });

@@ -35,7 +35,7 @@ export function SourceCard({ source, owner, onChange }: SourceCardProps) {
             <Text style={[styles.state, styles.unset]}>not set up</Text>
           )}
         </View>
-        {ready && <Text style={styles.text}>{lastDelivery(source)}</Text>}
+        {ready && <Text style={styles.text}>{lastDelivery(source, now)}</Text>}
         {!ready && !owner && (
           <Text style={styles.text}>{`A workspace owner sets ${name} up, here or on the desktop.`}</Text>
         )}
@@ -47,9 +47,9 @@ export function SourceCard({ source, owner, onChange }: SourceCardProps) {
   );
 }
 
-function lastDelivery({ lastDeliveryAt }: FeedSource): string {
+function lastDelivery({ lastDeliveryAt }: FeedSource, now: Date): string {
   if (!lastDeliveryAt) return 'Nothing has arrived yet.';
-  const age = formatAge(lastDeliveryAt);
+  const age = formatAge(lastDeliveryAt, now);
   return `Last delivery ${age === 'just now' ? age : `${age} ago`}`;
 }
 

@@ -2,23 +2,21 @@ import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { FEED_NAME, FEED_SERVICES } from '#/core/records/feeds';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useFeedsApi } from '../feeds/api';
+import { useFeedSources } from '../feeds/sources';
 import { FeedSection } from './feeds/feedSection';
 
 /** The outside services that a room follows. */
 export function RoomFeeds({ room }: { room: ConversationRecord }) {
   const { c } = useTheme();
   const styles = useStyles();
-  const api = useFeedsApi();
   const isOwner = useWorkspaceValue(({ me }) => me.role === 'owner');
-  const offers = useLoaded('sources', api.sources);
-  const followed = useLoaded(room.id, api.subscriptions);
-  useComingBack(() => Promise.all([offers.reload(), followed.reload()]));
+  const offers = useFeedSources();
+  const followed = useLoaded(room.id, useFeedsApi().subscriptions);
   const [sources, follows] = [offers.value, followed.value];
   if (!sources || !follows) {
     const error = followed.error ?? offers.error;
@@ -46,7 +44,6 @@ export function RoomFeeds({ room }: { room: ConversationRecord }) {
           source={source}
           follows={follows.filter(({ service }) => service === source.service)}
           change={followed.change}
-          reload={followed.reload}
         />
       ))}
       {others.length > 0 && (

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { isConflict } from '#/core/server/request';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
@@ -27,7 +26,6 @@ export function RoomGithub({ room }: { room: ConversationRecord }) {
   const all = useLoaded(room.id, load);
   const { value: follows, error, reload } = all;
   const reached = useLoaded('repositories', () => api.repositories().catch(noneWhenNotConnected));
-  useComingBack(() => Promise.all([reload(), reached.reload()]));
   const loading = !(follows || error) || !(reached.value !== undefined || reached.error);
   if (loading) {
     return (

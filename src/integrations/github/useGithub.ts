@@ -1,12 +1,10 @@
 import { type Loaded, useLoaded } from '#/core/loaded';
 import type { Relay } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openInApp } from '#/platform/browser';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
-import { orRenew } from '../orRenew';
 import { postingToast } from '../postInRooms';
 import { useBotsApi } from '../relays/api';
 import { forgetRelayProfiles } from '../relays/profiles';
@@ -27,11 +25,10 @@ export function useGithub() {
   const links = useLoaded('links', api.links);
   const relays = useLoaded(seesRelays ? 'relays' : null, botsApi.list);
   const reload = () => Promise.all([settings.reload(), links.reload(), relays.reload()]);
-  useComingBack(reload);
 
   const act = (call: () => Promise<unknown>, said?: string) =>
     run(async () => {
-      await orRenew(call(), reload);
+      await call();
       if (said) toast.show(said);
       await reload();
     });

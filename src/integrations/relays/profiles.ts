@@ -10,7 +10,6 @@ import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/conte
 import { perSignIn } from '#/core/workspace/perSignIn';
 import { createShared, type Shared } from '#/core/workspace/shared';
 import { openConversation } from '#/ui/navigation';
-import { orRenew } from '../orRenew';
 
 /** No event tells of a change to a relay. */
 const FRESH_MS = 60_000;
@@ -90,7 +89,7 @@ export async function messageRelay(
     ({ purpose, relay, archivedAt }) => purpose === 'relay_dm' && relay?.id === relayId && !archivedAt,
   );
   if (open) return openConversation(open.id);
-  const made = await orRenew(workspace.api.openRelayDm(relayId), forgetRelayProfiles);
+  const made = await workspace.api.openRelayDm(relayId);
   workspace.upsertConversation(made);
   if (stillWanted()) openConversation(made.id);
 }

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import type { Relay } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
 import { formatAge, plural } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { Button } from '#/ui/controls/button';
@@ -23,6 +24,7 @@ interface RelayPanelProps {
 
 /** One relay, for those who manage it. */
 export function RelayPanel({ relay, care, takesDms }: RelayPanelProps) {
+  const now = useNow();
   const { id, name, kind, source, description, disabled, lastUsedAt, rooms, token, webhooks } = relay;
   const { c } = useTheme();
   const styles = useStyles();
@@ -48,7 +50,7 @@ export function RelayPanel({ relay, care, takesDms }: RelayPanelProps) {
             {name}
           </Text>
           <Text style={styles.age}>
-            {lastUsedAt ? `Last posted ${formatAge(lastUsedAt)}` : "Hasn't posted yet"}
+            {lastUsedAt ? `Last posted ${formatAge(lastUsedAt, now)}` : "Hasn't posted yet"}
           </Text>
         </View>
         <Switch

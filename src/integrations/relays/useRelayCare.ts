@@ -2,12 +2,10 @@ import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { Relay, RelayEvent } from '#/core/records/integrations';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusyRows } from '#/ui/busyRows';
 import { toggled } from '#/ui/controls/choice';
 import { useToast } from '#/ui/toast';
-import { orRenew } from '../orRenew';
 import { useBotsApi } from './api';
 import { withEvent } from './events';
 import { forgetRelayProfiles, messageRelay } from './profiles';
@@ -23,7 +21,6 @@ export function useRelayCare() {
   const { busy, run } = useBusyRows();
   const [opened, setOpened] = useState<string[]>([]);
   const { value, error, reload, change } = useLoaded('relays', api.list);
-  useComingBack(reload);
 
   const put = (relay: Relay) => {
     forgetRelayProfiles();
@@ -44,7 +41,7 @@ export function useRelayCare() {
 
     turn: ({ id, name }: Relay, on: boolean) =>
       run(id, async () => {
-        put(await orRenew(api.update(id, { disabled: !on }), reload));
+        put(await api.update(id, { disabled: !on }));
         toast.show(`${name} is ${on ? 'on' : 'off'}`);
       }),
     hear: (relay: Relay, event: RelayEvent, on: boolean) =>
@@ -52,11 +49,11 @@ export function useRelayCare() {
         // The events are written as a whole, and somebody else may have chosen others meanwhile.
         const now = (await api.list()).find(({ id }) => id === relay.id) ?? relay;
         const events = withEvent(now.events, event, on);
-        put((await orRenew(api.setEvents(relay.id, { ...now, events }), reload)).bot);
+        put((await api.setEvents(relay.id, { ...now, events })).bot);
       }),
     remove: ({ id, name }: Relay) =>
       run(id, async () => {
-        await orRenew(api.remove(id), reload);
+        await api.remove(id);
         toast.show(`Deleted ${name}`);
         forgetRelayProfiles(id);
         change((all) => all.filter((one) => one.id !== id));

@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { type Loaded, useLoaded } from '#/core/loaded';
 import type { PageDetail } from '#/core/records/knowledge';
 import { onAcceptedEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useKnowledgeApi } from '../knowledge';
 
 /** A page with its facts and open proposals, kept current. Without an id there is nothing to load. */
@@ -13,7 +12,7 @@ export function usePageDetail(id: string | null): Loaded<PageDetail> {
   return detail;
 }
 
-/** Does something whenever a page may have changed; without an id, whenever any has. */
+/** Does something whenever a page has changed; without an id, whenever any has. */
 export function usePageNews(id: string | null, then: () => void): void {
   useEffect(
     () =>
@@ -23,5 +22,4 @@ export function usePageNews(id: string | null, then: () => void): void {
       }),
     [id, then],
   );
-  useComingBack(then);
 }

@@ -1,15 +1,13 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useMeetingsApi } from '../api';
 import { newer } from '../newer';
 
 /** The meeting to change, kept current: its cards in conversations tell of every change. */
 export function useEditedMeeting(id: string) {
   const loaded = useLoaded(id, useMeetingsApi().get);
-  const { change, reload } = loaded;
-  useComingBack(reload);
+  const { change } = loaded;
   useEffect(
     () =>
       onWorkspaceEvent((event) => {

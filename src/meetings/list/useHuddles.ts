@@ -5,7 +5,6 @@ import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
 import type { Meeting } from '#/core/records/meetings';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useToast } from '#/ui/toast';
 import type { OwnAnswer } from '../answers';
 import { useMeetingsApi } from '../api';
@@ -28,9 +27,8 @@ export function useHuddles(focus: string | undefined) {
 
   const toast = useToast();
   const [reloads, setReloads] = useState(0);
-  const renew = () => Promise.all([planned.reload(), live.reload(), history.reload()]);
   const reload = async () => {
-    await renew();
+    await Promise.all([planned.reload(), live.reload(), history.reload()]);
     setReloads((count) => count + 1);
   };
   // Each time that somebody asked, though not when it is tried again by itself.
@@ -38,7 +36,6 @@ export function useHuddles(focus: string | undefined) {
   // What was planned or joined on another screen.
   const focused = useIsFocused();
   useOnChange(focused, () => focused && reload());
-  useComingBack(renew);
   // What others plan, answer and hold shows on cards in conversations.
   const hear = useEffectEvent(() => {
     if (focused) for (const part of [planned, live, history]) part.reloadWithin(NEWS_MS);

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { createBus } from '#/core/bus';
 import type { CustomEmoji } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
 import { reuse } from '#/core/workspace/reuse';
 
 const NONE: CustomEmoji[] = [];
@@ -43,16 +43,23 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
       if (event.type === 'emoji.updated') publish(event.emoji);
     }),
     // The first load may have found no connection.
-    onConnected(load),
+    onOutdated(load),
   ];
   stopFollowing = () => {
     for (const stop of stops) stop();
   };
 }
 
-/** Loads them again after a change, unless the person is in another workspace by now. */
-export function reloadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: string): void {
-  if (held?.workspaceId === workspaceId) loadCustomEmoji(api, workspaceId);
+/** Shows a change that the person made, and loads them again, unless the person is in another workspace by now. */
+export function changeCustomEmoji(
+  api: Pick<Api, 'customEmoji'>,
+  workspaceId: string,
+  edit: (emoji: CustomEmoji[]) => CustomEmoji[],
+): void {
+  if (held?.workspaceId !== workspaceId) return;
+  held = { workspaceId, emoji: edit(held.emoji) };
+  lists.emit(held.emoji);
+  loadCustomEmoji(api, workspaceId);
 }
 
 export function useCustomEmoji(): CustomEmoji[] {

@@ -1,15 +1,24 @@
 import { useEffect } from 'react';
-import { type Loaded, useLoaded } from '#/core/loaded';
+import { useLoaded } from '#/core/loaded';
 import type { Project, ProjectStatus } from '#/core/records/work';
-import { onAcceptedEvent, onConnected } from '#/core/workspace/buses';
+import { projectCalls } from '#/core/server/api/projects';
+import { callsTo } from '#/core/server/calls';
+import { onAcceptedEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { perSignIn } from '#/core/workspace/perSignIn';
+import { createShared, type SharedList, useShared } from '#/core/workspace/shared';
 
-/** The projects that the member is in, and those that the workspace lists. */
-export function useProjects(): Loaded<Project[]> {
-  const api = useWorkspaceValue((workspace) => workspace.api);
-  const projects = useLoaded('projects', api.projects);
-  useProjectNews(null, projects.reload);
-  return projects;
+const useProjectList = perSignIn((server, token, workspaceId) => {
+  const list = createShared(projectCalls(callsTo(server, token, workspaceId)).projects, 250);
+  onAcceptedEvent(({ type }) => {
+    if (type === 'project.changed') list.outdate();
+  });
+  return list;
+});
+
+/** The projects that the member is in, and those that the workspace lists: one list for all screens. */
+export function useProjects(): SharedList<Project[]> {
+  return useShared(useProjectList());
 }
 
 /** A project's own statuses. Absent without a project, and until they are known. */
@@ -20,17 +29,13 @@ export function useProjectStatuses(projectId: string | null | undefined): Projec
   return value;
 }
 
-/** Does something whenever a project has changed, or may have while no news came in; with null, any of them. */
+/** Does something whenever a project has changed; with null, any of them. */
 export function useProjectNews(projectId: string | null, then: () => unknown): void {
-  useEffect(() => {
-    const stops = [
+  useEffect(
+    () =>
       onAcceptedEvent((event) => {
         if (event.type === 'project.changed' && (!projectId || event.projectId === projectId)) then();
       }),
-      onConnected(() => then()),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [projectId, then]);
+    [projectId, then],
+  );
 }

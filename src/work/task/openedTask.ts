@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { type Loaded, useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import type { TaskDetail } from '#/core/records/work';
-import { onAcceptedEvent, onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { CALM } from '../taskNews';
 import { useTodoStore, useTodosValue } from '../todos';
@@ -51,7 +51,7 @@ export function useOpenedTask(id: string): OpenedTask {
 function useNewsAround(
   id: string,
   projectId: string | null | undefined,
-  { reload, reloadWithin }: Loaded<TaskDetail>,
+  { reloadWithin }: Loaded<TaskDetail>,
 ): void {
   useEffect(() => {
     const stops = [
@@ -64,10 +64,9 @@ function useNewsAround(
       onAcceptedEvent((event) => {
         if (event.type === 'project.changed' && event.projectId === projectId) reloadWithin(CALM);
       }),
-      onConnected(reload),
     ];
     return () => {
       for (const stop of stops) stop();
     };
-  }, [id, projectId, reload, reloadWithin]);
+  }, [id, projectId, reloadWithin]);
 }

@@ -1,14 +1,14 @@
 import { useState } from 'react';
-import { useLoaded } from '#/core/loaded';
+import { useOnChange } from '#/core/onChange';
 import type { AgentTransfer } from '#/core/records/agentSetup';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { Busy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { useOwnershipApi } from '../../transfers/api';
+import { useOffers } from '../../transfers/useOffers';
 import type { Agent } from '../draft';
 import { Group, NotYet, RowButton, WholeLabel } from '../sectionKit';
 import { PickPersonSheet } from './pickPersonSheet';
@@ -22,25 +22,28 @@ export function HandOver({ agent, busy, run }: { agent: Agent } & Busy) {
   const receivers = useWorkspaceValue(({ people }) => people).filter(
     ({ id }) => id !== ownerMemberId || needsOwnerSince,
   );
-  // Asked for again once the agent has changed hands: that offer is over.
-  const waiting = useLoaded(
-    { ownerMemberId, ownership },
-    async () => (await api.transfers()).find(({ agentId }) => agentId === agent.id) ?? null,
-    { keep: agent.id },
-  );
-  useComingBack(waiting.reload);
-  // Asked for again after a refusal too: somebody else may have offered it, or answered already.
-  const change = (call: () => Promise<unknown>) => run(() => call().finally(waiting.reload));
-  const offer = (to: string) => change(() => api.handOver(agent.id, to).then(waiting.show));
-  const cancel = (id: string) => change(() => api.cancel(id));
+  const offers = useOffers();
+  const waiting = offers.value?.find(({ agentId }) => agentId === agent.id);
+  // Once the agent has changed hands that offer is over.
+  useOnChange(`${ownerMemberId} ${ownership}`, () => offers.reload());
+  const offer = (to: string) =>
+    run(async () => {
+      const made = await api.handOver(agent.id, to);
+      offers.change((all) => [...all.filter(({ id }) => id !== made.id), made]);
+    });
+  const cancel = (id: string) =>
+    run(async () => {
+      await api.cancel(id);
+      offers.change((all) => all.filter((one) => one.id !== id));
+    });
   return (
     <Group
       title="Hand it over"
       sub="It moves to their computer with their login, or a workspace computer. Its MCP servers, the owner's private memories, grants and approvals stay behind."
     >
-      {waiting.value === undefined && <NotYet error={waiting.error} />}
-      {waiting.value && <Waiting transfer={waiting.value} busy={busy} onCancel={cancel} />}
-      {waiting.value === null && (
+      {!offers.value && <NotYet error={offers.error} />}
+      {waiting && <Waiting transfer={waiting} busy={busy} onCancel={cancel} />}
+      {offers.value && !waiting && (
         <Button size="sm" variant="secondary" icon="hand" disabled={busy} onPress={() => setChoosing(true)}>
           Hand it to…
         </Button>

@@ -3,7 +3,6 @@ import type { AccessChange } from '#/activity/ownerAsksApi';
 import { useLoaded } from '#/core/loaded';
 import type { AccessGrant, AgentAccess, AskFirst } from '#/core/records/inbox';
 import { firstName } from '#/core/text/format';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Note } from '#/ui/controls/card';
@@ -52,8 +51,7 @@ export function OwnerAccess({ agent }: { agent: Agent }) {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
   const { api } = useOwnerAsks();
-  const { value: access, error, show, reload } = useLoaded(agent.id, api.access);
-  useComingBack(reload);
+  const { value: access, error, show } = useLoaded(agent.id, api.access);
   const { busy, run } = useBusy();
   if (!access) {
     return (

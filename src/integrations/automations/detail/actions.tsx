@@ -11,7 +11,6 @@ import { Hint } from '#/ui/controls/text';
 import { goBack } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
-import { orRenew } from '../../orRenew';
 import type { ShownAutomation } from './useAutomation';
 
 interface ActionsProps {
@@ -32,21 +31,20 @@ export function Actions({ automation, shown: { api, reload, show, setOff, remove
     if (deleted && focused) goBack();
   }, [deleted, focused]);
 
-  const attempt = (work: () => Promise<unknown>) => run(() => orRenew(work(), reload));
   const start = (tryOnce: boolean) =>
-    attempt(async () => {
+    run(async () => {
       await setOff(tryOnce);
       // Said before anything is loaded: whoever reads of a failure starts it twice.
       toast.show(tryOnce ? 'Trying it once: its answer stays in its history' : `${name} is running`);
       await reload();
     });
   const pause = () =>
-    attempt(async () => {
+    run(async () => {
       show(await api.pause(id));
       toast.show('Paused');
     });
   const resume = () =>
-    attempt(async () => {
+    run(async () => {
       show(await api.resume(id));
       toast.show('Resumed');
     });
@@ -61,7 +59,7 @@ export function Actions({ automation, shown: { api, reload, show, setOff, remove
       message: 'Its schedule and webhook stop. Its past answers stay in the conversation.',
       buttons: [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Delete it', style: 'destructive', onPress: () => attempt(deleteIt) },
+        { text: 'Delete it', style: 'destructive', onPress: () => run(deleteIt) },
       ],
     });
 

@@ -3,7 +3,6 @@ import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
 import type { Automation } from '#/core/records/integrations';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createOnce } from '#/core/workspace/once';
 import { hasEnded } from '#/core/workspace/rules';
@@ -19,7 +18,6 @@ export function useAutomation(id: string) {
   const loaded = useLoaded(id, api.get);
   const runs = usePages(id, runsFrom(api));
   const reload = () => Promise.all([loaded.reload(), runs.reload()]);
-  useComingBack(reload);
 
   const toast = useToast();
   const [pulls, setPulls] = useState(0);

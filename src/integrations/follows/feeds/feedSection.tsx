@@ -14,7 +14,6 @@ import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useFeedsApi } from '../../feeds/api';
-import { orRenew } from '../../orRenew';
 import { FollowField } from '../followField';
 import { useFollowing } from '../useFollowing';
 
@@ -25,12 +24,10 @@ interface FeedSectionProps {
   follows: FeedSubscription[];
   /** Changes all follows of the room. */
   change: (edit: (all: FeedSubscription[]) => FeedSubscription[]) => void;
-  /** Loads them again. */
-  reload: () => Promise<void>;
 }
 
 /** What a room follows of one service. */
-export function FeedSection({ roomId, source, follows, change, reload }: FeedSectionProps) {
+export function FeedSection({ roomId, source, follows, change }: FeedSectionProps) {
   const { service, ready } = source;
   const styles = useStyles();
   const api = useFeedsApi();
@@ -42,8 +39,7 @@ export function FeedSection({ roomId, source, follows, change, reload }: FeedSec
   });
   const stop = ({ id, scope }: FeedSubscription) =>
     following.run(async () => {
-      const ending = api.unsubscribe(roomId, { service, scope });
-      const { subscription: rest } = await orRenew(ending, reload);
+      const { subscription: rest } = await api.unsubscribe(roomId, { service, scope });
       change((all) => all.flatMap((one) => (one.id === id ? (rest ?? []) : one)));
     }, "Couldn't stop it.");
 

@@ -3,7 +3,6 @@ import type { Loaded } from '#/core/loaded';
 import type { GithubSubscription } from '#/core/records/github';
 import { useToast } from '#/ui/toast';
 import { useGithubApi } from '../../github/api';
-import { orRenew } from '../../orRenew';
 import { createFollowSettings, type Settings } from './followSettings';
 import { noted } from './unanswered';
 
@@ -27,7 +26,7 @@ export function useFollowSettings(roomId: string, follow: GithubSubscription, al
   const { id, repository } = follow;
   const [settings] = useState(() =>
     createFollowSettings(follow, async (written) => {
-      const answer = await orRenew(api.updateSubscription(roomId, id, written), all.reload);
+      const answer = await api.updateSubscription(roomId, id, written);
       all.change((follows) => follows.map((one) => (one.id === id ? answer : one)));
       return answer;
     }),
@@ -42,7 +41,7 @@ export function useFollowSettings(roomId: string, follow: GithubSubscription, al
   };
   const end = () => {
     const ended = settings.end(async () => {
-      await orRenew(api.unsubscribe(roomId, { repository }), all.reload);
+      await api.unsubscribe(roomId, { repository });
       all.change((follows) => follows.filter((one) => one.id !== id));
     });
     return noted(roomId, ended).catch(toast.fail);
