@@ -3,9 +3,13 @@ import { Keyboard, View } from 'react-native';
 import { useBusy } from './busy';
 import { CloseWhen } from './closeWhen';
 import { Button } from './controls/button';
+import type { AnyForm } from './form';
+import { Resumed } from './resumed';
 import { Sheet } from './sheet';
 
 interface FormSheetProps {
+  /** What is filled in; null where there is nothing but choices. */
+  form: AnyForm | null;
   title: string;
   sub?: string;
   full?: boolean;
@@ -26,8 +30,9 @@ interface FormSheetProps {
   children: ReactNode;
 }
 
-/** A sheet that is filled in and sent. It stays as it is when that fails. */
+/** A sheet that is filled in and sent. It stays as it is when that fails, and is as it was left until it succeeds. */
 export function FormSheet({
+  form,
   title,
   sub,
   full,
@@ -42,14 +47,18 @@ export function FormSheet({
   then,
   children,
 }: FormSheetProps) {
-  const { busy, run } = useBusy();
+  const { busy: sending, run } = useBusy();
+  const busy = sending || form?.busy === true;
   const [sent, setSent] = useState(false);
-  const sendIt = async () => {
-    // Whatever was typed from now on would be lost when the sheet closes.
-    Keyboard.dismiss();
+  const work = async () => {
     await send();
     setSent(true);
     onSent?.();
+  };
+  const sendIt = () => {
+    // The sheet closes on what is typed from now on.
+    Keyboard.dismiss();
+    return form ? form.send(work, () => true) : work();
   };
   return (
     <Sheet
@@ -71,7 +80,10 @@ export function FormSheet({
       }
     >
       <CloseWhen now={sent || (outdated && !busy)} then={then} />
-      <View style={{ pointerEvents: busy || sent ? 'none' : 'auto' }}>{children}</View>
+      <View style={{ pointerEvents: busy || sent ? 'none' : 'auto' }}>
+        {form && <Resumed form={form} />}
+        {children}
+      </View>
     </Sheet>
   );
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { type Api, createApi } from '#/core/server/api';
 import { onSignedOut } from '#/core/server/request';
+import { forgetWritten } from '#/core/written/written';
 import { type Account, accounts, activeAccount, samePerson } from './accounts';
 import { cacheKey, clearCache } from './cache';
 import { type BeforeSignOut, type Onboarding, Session, type SessionContext } from './context';
@@ -63,6 +64,8 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       if (!account) return;
       await Promise.race([farewells(api, beforeSignOut.current), pause(LONGEST_FAREWELL)]);
       removeAccount(account.server, account.token);
+      // Whoever is signed out by the server finds it again.
+      forgetWritten(account.server);
     },
 
     switchWorkspace(server, workspaceId) {

@@ -58,6 +58,12 @@ export function createDraft(scope: string | null) {
       save();
     },
 
+    /** For good, whatever shows it. */
+    forget(): void {
+      aside = '';
+      this.clear();
+    },
+
     /** Takes away a line that was carried out, unless another text stands there by now. */
     finish(line: string): void {
       if (now.text !== line) return;

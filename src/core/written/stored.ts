@@ -2,13 +2,57 @@ import { readJson, readPref, writeJson, writePref } from '#/core/session/prefere
 
 /** What the phone keeps of a place, by its scope, until it is sent. */
 
+/** The names of everything that is kept, for signing out. */
+const ALL = 'written';
+
+function allNames(): string[] {
+  const { names } = readJson<{ names: unknown }>(ALL, { names: [] });
+  return Array.isArray(names) ? names.filter((name) => typeof name === 'string') : [];
+}
+
+function write(name: string, text: string | null): void {
+  writePref(name, text);
+  const names = allNames();
+  if (names.includes(name) === (text !== null)) return;
+  writeJson(ALL, { names: text === null ? names.filter((other) => other !== name) : [...names, name] });
+}
+
+/** Removes everything whose scope begins with this. */
+export function clearStored(scopes: string): void {
+  for (const name of allNames()) {
+    if (name.slice(name.indexOf(':') + 1).startsWith(scopes)) write(name, null);
+  }
+}
+
 export function readDraft(scope: string): string {
   return readPref(`draft:${scope}`) ?? '';
 }
 
 /** Kept as typed, spaces included; a blank text is no draft. */
 export function writeDraft(scope: string, text: string): void {
-  writePref(`draft:${scope}`, text.trim() ? text : null);
+  write(`draft:${scope}`, text.trim() ? text : null);
+}
+
+/** A field that was changed: what it says now, and what it said before. */
+export interface Change {
+  to: unknown;
+  from: unknown;
+}
+
+/** The changed fields of a form. */
+export type Filled = Readonly<Record<string, Change>>;
+
+export function readForm(scope: string): Filled {
+  const fields = Object.entries(readJson<Record<string, unknown>>(`form:${scope}`, {}));
+  return Object.fromEntries(fields.filter((field): field is [string, Change] => isChange(field[1])));
+}
+
+export function writeForm(scope: string, filled: Filled): void {
+  write(`form:${scope}`, Object.keys(filled).length > 0 ? JSON.stringify(filled) : null);
+}
+
+function isChange(value: unknown): value is Change {
+  return typeof value === 'object' && value !== null && 'to' in value && 'from' in value;
 }
 
 /** A text that has left its box. */
@@ -28,6 +72,5 @@ export function readUnsent(scope: string): Unsent[] {
 
 export function writeUnsent(scope: string, unsent: Unsent[]): void {
   const texts = unsent.filter(({ text }) => text.trim());
-  if (texts.length > 0) writeJson(`unsent:${scope}`, { texts });
-  else writePref(`unsent:${scope}`, null);
+  write(`unsent:${scope}`, texts.length > 0 ? JSON.stringify({ texts }) : null);
 }

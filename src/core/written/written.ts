@@ -1,13 +1,15 @@
 import { createDraft, type Written } from './draft';
+import { clearForms } from './form';
 import { createOutbox } from './outbox';
+import { clearStored } from './stored';
 
 export type WrittenAt = ReturnType<typeof createWritten>;
 
 const places = new Map<string, WrittenAt>();
 
 /**
- * Everything that the person writes at a place, be it a conversation, a thread or the field of a form: what stands
- * there, and what has left it and isn't sent yet. It outlives the screens, and all that show the place show the same.
+ * Everything that the person writes at a place, be it a conversation or a thread: what stands there, and what has left
+ * it and isn't sent yet. It outlives the screens, and all that show the place show the same.
  */
 export function writtenAt(scope: string): WrittenAt {
   let written = places.get(scope);
@@ -16,6 +18,18 @@ export function writtenAt(scope: string): WrittenAt {
     places.set(scope, written);
   }
   return written;
+}
+
+/** Nobody finds what somebody who has signed out of a server had written there. */
+export function forgetWritten(server: string): void {
+  const scopes = `${server}|`;
+  clearForms(scopes);
+  for (const [scope, { draft }] of places) {
+    if (!scope.startsWith(scopes)) continue;
+    draft.forget();
+    places.delete(scope);
+  }
+  clearStored(scopes);
 }
 
 /** Without a scope it is one box's own, and nothing of it is kept. */

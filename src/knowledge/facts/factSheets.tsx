@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { KnowledgeFact } from '#/core/records/knowledge';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
 import { Input, type InputProps } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
 import { FormSheet } from '#/ui/formSheet';
 import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledgeApi } from '../knowledge';
@@ -20,12 +20,11 @@ interface AddFactSheetProps {
 export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetProps) {
   const api = useKnowledgeApi();
   const myId = useWorkspaceValue(({ me }) => me.id);
-  const [once] = useState(createOnce);
-  const [text, setText] = useState('');
-  const [ownerId, setOwnerId] = useState<string | null>(myId);
+  const form = useForm(`page:${pageId}:new fact`, { text: '', ownerId: myId as string | null });
+  const { text, ownerId } = form.fields;
   const add = () => {
     const fact = { text: text.trim(), ownerId };
-    return once({
+    return form.once({
       known: entries,
       look: async () =>
         (await api.page(pageId)).entries.filter(
@@ -36,6 +35,7 @@ export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetP
   };
   return (
     <FormSheet
+      form={form}
       title="Add a fact"
       sub="Something people can rely on, that someone keeps checked"
       submit="Add"
@@ -49,26 +49,32 @@ export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetP
         aria-label="New fact"
         placeholder="e.g. Prod deploys stop at 4pm on Fridays"
         value={text}
-        onChangeText={setText}
+        onChangeText={(next) => form.set({ text: next })}
       />
-      <KeeperPicker value={ownerId} onChange={setOwnerId} />
+      <KeeperPicker value={ownerId} onChange={(id) => form.set({ ownerId: id })} />
     </FormSheet>
   );
 }
 
-export function EditFactSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
+export function EditFactSheet({ fact, ...sheet }: FactFormProps) {
   const api = useKnowledgeApi();
-  const { text, ownerId } = { ...fact, ...typed };
+  const form = useForm(
+    `fact:${fact.id}:edit`,
+    { text: fact.text, ownerId: fact.ownerId ?? null },
+    { edits: true },
+  );
+  const { text, ownerId } = form.fields;
   return (
     <FormSheet
+      form={form}
       title="Edit fact"
       submit="Save"
       ready={text.trim() !== ''}
       send={() => api.editEntry(fact.id, { text: text.trim(), ownerId })}
       {...sheet}
     >
-      <FactInput aria-label="Fact" value={text} onChangeText={(next) => onType({ text: next })} />
-      <KeeperPicker value={ownerId} onChange={(id) => onType({ ownerId: id })} />
+      <FactInput aria-label="Fact" value={text} onChangeText={(next) => form.set({ text: next })} />
+      <KeeperPicker value={ownerId} onChange={(id) => form.set({ ownerId: id })} />
       <Hint>Editing doesn't count as checking it. Use Review for that.</Hint>
     </FormSheet>
   );

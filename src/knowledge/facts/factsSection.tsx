@@ -10,7 +10,7 @@ import { Fact } from './fact';
 import { AddFactSheet, EditFactSheet } from './factSheets';
 import { ReviewLog } from './reviewLog';
 import { ReviewSheet } from './reviewSheet';
-import type { FactSheet, Typed } from './typed';
+import type { FactSheet } from './typed';
 
 interface FactsSectionProps {
   pageId: string;
@@ -64,44 +64,21 @@ export function FactsSection({ pageId, entries, canEdit, onChanged }: FactsSecti
 interface Opened {
   name: FactSheet;
   fact: KnowledgeFact;
-  sent?: boolean;
 }
 
-/**
- * The one open sheet of a fact. It goes when somebody else changes the fact, which nobody should confirm unseen. What
- * was typed is there again when the member comes back to it.
- */
+/** The one open sheet of a fact. It goes when somebody else changes the fact, which nobody should confirm unseen. */
 function useFactSheet(entries: readonly KnowledgeFact[], onChanged: () => void) {
   const [opened, setOpened] = useState<Opened>();
-  const [left, setLeft] = useState<{ form: string; typed: Typed }>();
   const open = (name: FactSheet, fact: KnowledgeFact) => setOpened({ name, fact });
   if (!opened) return { sheet: null, open };
 
-  const { name, fact, sent } = opened;
-  const form = `${name} ${fact.id}`;
-  const typed = left?.form === form ? left.typed : {};
+  const { name, fact } = opened;
   const outdated = !entries.some(({ id, updatedAt }) => id === fact.id && updatedAt === fact.updatedAt);
-  const onClose = () => {
-    setOpened(undefined);
-    if (sent || !outdated) setLeft(undefined);
-  };
+  const onClose = () => setOpened(undefined);
   if (name === 'log') return { sheet: <ReviewLog fact={fact} outdated={outdated} onClose={onClose} />, open };
 
   const Form = name === 'review' ? ReviewSheet : EditFactSheet;
-  const sheet = (
-    <Form
-      fact={fact}
-      outdated={outdated}
-      typed={typed}
-      onType={(more) => setLeft({ form, typed: { ...typed, ...more } })}
-      onSent={() => {
-        setOpened({ ...opened, sent: true });
-        onChanged();
-      }}
-      onClose={onClose}
-    />
-  );
-  return { sheet, open };
+  return { sheet: <Form fact={fact} outdated={outdated} onSent={onChanged} onClose={onClose} />, open };
 }
 
 const useStyles = createStyles((c) => ({

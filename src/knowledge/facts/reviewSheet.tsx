@@ -1,6 +1,8 @@
 import { View } from 'react-native';
+import type { ReviewAction } from '#/core/records/knowledge';
 import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
 import { FormSheet } from '#/ui/formSheet';
 import { useKnowledgeApi } from '../knowledge';
 import { AboutFact } from './aboutFact';
@@ -9,15 +11,20 @@ import { REVIEW_ACTIONS, wordsOf } from './reviewActions';
 import type { FactFormProps } from './typed';
 
 /** Somebody says how a fact stands, and how they know. */
-export function ReviewSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
+export function ReviewSheet({ fact, ...sheet }: FactFormProps) {
   const api = useKnowledgeApi();
-  const { action = 'confirm', evidence = '' } = typed;
-  const text = typed.text ?? fact.text;
+  const form = useForm(`fact:${fact.id}:review`, {
+    action: 'confirm' as ReviewAction,
+    text: fact.text,
+    evidence: '',
+  });
+  const { action, text, evidence } = form.fields;
   const now = text.trim();
   const changed = now !== '' && now !== fact.text.trim();
   const updates = action === 'update';
   return (
     <FormSheet
+      form={form}
       full
       title="Review this fact"
       submit={wordsOf(action)?.submit ?? ''}
@@ -34,7 +41,7 @@ export function ReviewSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
             on={one.action === action}
             label={one.label}
             detail={one.detail}
-            onPress={() => onType({ action: one.action })}
+            onPress={() => form.set({ action: one.action })}
           />
         ))}
       </View>
@@ -44,7 +51,7 @@ export function ReviewSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
           <FactInput
             aria-label="What it is now"
             value={text}
-            onChangeText={(next) => onType({ text: next })}
+            onChangeText={(next) => form.set({ text: next })}
           />
         </>
       )}
@@ -57,7 +64,7 @@ export function ReviewSheet({ fact, typed, onType, ...sheet }: FactFormProps) {
             : 'What you checked: a document, a person, the system itself'
         }
         value={evidence}
-        onChangeText={(next) => onType({ evidence: next })}
+        onChangeText={(next) => form.set({ evidence: next })}
       />
     </FormSheet>
   );

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { KnowledgePage, KnowledgePageRow } from '#/core/records/knowledge';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
 import { FormSheet } from '#/ui/formSheet';
 import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledge, useKnowledgeApi } from '../knowledge';
@@ -27,18 +27,22 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
   const workspaceNow = useWorkspaceNow();
   // As they were when the sheet opened: every message changes the conversations, and there may be thousands.
   const [rooms] = useState(() => roomOptions(workspaceNow().state.conversations));
-  const [title, setTitle] = useState(() => initialTitle.slice(0, LONGEST_TITLE));
-  const [roomId, setRoomId] = useState('');
-  const [tags, setTags] = useState('');
-  const [editPolicy, setEditPolicy] = useState<KnowledgePage['editPolicy']>('members');
+  const start = initialTitle.slice(0, LONGEST_TITLE);
+  // One that was begun for a link has nothing to do with the next.
+  const form = useForm(`new page:${start}`, {
+    title: start,
+    roomId: '',
+    tags: '',
+    editPolicy: 'members' as KnowledgePage['editPolicy'],
+  });
+  const { title, roomId, tags, editPolicy } = form.fields;
   const [made, setMade] = useState<Pick<KnowledgePage, 'id'>>();
-  const [once] = useState(createOnce);
   const create = async () => {
     const page = { title: title.trim(), roomId: roomId || null, tags: parseTags(tags), editPolicy };
     const isIt = (other: KnowledgePageRow) =>
       other.title === page.title && other.roomId === page.roomId && other.editPolicy === editPolicy;
     setMade(
-      await once({
+      await form.once({
         known: overview?.pages,
         look: async () => (await api.overview()).pages.filter(isIt),
         make: async () => (await api.create(page)).page,
@@ -48,6 +52,7 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
 
   return (
     <FormSheet
+      form={form}
       full
       title="New page"
       submit="Create and write it"
@@ -63,13 +68,13 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
         maxLength={LONGEST_TITLE}
         placeholder="Title, e.g. How we deploy"
         value={title}
-        onChangeText={setTitle}
+        onChangeText={(next) => form.set({ title: next })}
       />
       <PillPicker
         label="Who it's for"
         options={rooms}
         value={roomId}
-        onChange={setRoomId}
+        onChange={(id) => form.set({ roomId: id })}
         hint={
           roomId
             ? "Only the room's members see it, and agents working there or for them."
@@ -82,9 +87,9 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
         autoCapitalize="none"
         placeholder="Tags, separated by commas (optional)"
         value={tags}
-        onChangeText={setTags}
+        onChangeText={(next) => form.set({ tags: next })}
       />
-      <PolicyChoices owner="you" value={editPolicy} onChange={setEditPolicy} />
+      <PolicyChoices owner="you" value={editPolicy} onChange={(policy) => form.set({ editPolicy: policy })} />
       <Hint>You write the page next, in Markdown. [[Another page]] links to it.</Hint>
     </FormSheet>
   );

@@ -43,7 +43,16 @@ export function PageSettingsSheet({ page, onClose, onSaved, onDeleted }: PageSet
   };
 
   return (
-    <FormSheet full ready title="Page settings" submit="Save" send={save} onSent={onSaved} onClose={onClose}>
+    <FormSheet
+      form={null}
+      full
+      ready
+      title="Page settings"
+      submit="Save"
+      send={save}
+      onSent={onSaved}
+      onClose={onClose}
+    >
       <PillPicker
         label="Looked after by"
         options={options.owners}

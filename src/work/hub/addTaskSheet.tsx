@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { KeepsFocus } from '#/platform/focus';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { ChipRow, FilterChip } from '#/ui/filterChip';
+import { useForm, useSubmit } from '#/ui/form';
 import { Sheet } from '#/ui/sheet';
 
 /** The choice of the project that the next task goes to. */
@@ -17,9 +17,11 @@ interface ProjectPick {
 }
 
 interface AddTaskProps {
+  /** Whose tasks it is among. What is typed there is for nowhere else. */
+  place: string;
   pick: ProjectPick | null;
   /** Fails when the task wasn't made. */
-  onAdd: (title: string) => Promise<unknown>;
+  onAdd: (title: string, projectId: string) => Promise<unknown>;
 }
 
 interface AddTaskSheetProps extends AddTaskProps {
@@ -36,18 +38,17 @@ export function AddTaskSheet({ title, onClose, ...adding }: AddTaskSheetProps) {
   );
 }
 
-function AddTask({ pick, onAdd }: AddTaskProps) {
-  const [text, setText] = useState('');
+function AddTask({ place, pick, onAdd }: AddTaskProps) {
+  const form = useForm(`new task:${place}`, { text: '', projectId: pick?.value ?? '' });
+  const { text, projectId } = form.fields;
   const [added, setAdded] = useState('');
   const [problem, setProblem] = useState<string>();
-  const { busy, run } = useBusy(setProblem);
+  const { busy, run } = useSubmit(form, setProblem);
   const title = text.trim();
 
   const add = async () => {
-    await onAdd(title);
+    await onAdd(title, projectId);
     setAdded(title);
-    // The next title may have been begun meanwhile.
-    setText((now) => (now.trim() === title ? '' : now));
   };
   const submit = () => title && run(add, "Couldn't add it.");
 
@@ -61,10 +62,19 @@ function AddTask({ pick, onAdd }: AddTaskProps) {
         returnKeyType="send"
         submitBehavior="submit"
         value={text}
-        onChangeText={setText}
+        onChangeText={(next) => form.set({ text: next })}
         onSubmitEditing={submit}
       />
-      {pick && pick.projects.length > 0 && <ProjectRow {...pick} />}
+      {pick && pick.projects.length > 0 && (
+        <ProjectRow
+          projects={pick.projects}
+          value={projectId}
+          onChange={(id) => {
+            pick.onChange(id);
+            form.set({ projectId: id });
+          }}
+        />
+      )}
       {problem ? (
         <ErrorLine style={{ marginTop: 0 }}>{problem}</ErrorLine>
       ) : (

@@ -41,15 +41,17 @@ export function Adder({ adding, scope, filter, projects, onAdded, onClose }: Add
   const target = addTarget(scope, filter, picked, projects);
   if (!adding) return null;
 
-  const add = async (title: string) => {
+  const choice = scope === 'team' && !filter && target;
+  const add = async (title: string, projectId: string) => {
+    const to = choice ? projects.find(({ id }) => id === projectId)?.id : target;
     // The last project can go while the sheet is open. The sheet has the words for that.
-    if (target === undefined) throw new Error();
-    await todos.current().create(newTaskInput(title, adding.start, target));
+    if (to === undefined) throw new Error();
+    await todos.current().create(newTaskInput(title, adding.start, to));
     onAdded();
   };
-  const choice = scope === 'team' && !filter && target;
   return (
     <AddTaskSheet
+      place={`${scope}:${filter}`}
       title={adding.title}
       pick={choice ? { projects, value: choice, onChange: setPicked } : null}
       onAdd={add}

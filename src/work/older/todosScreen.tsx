@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Todo } from '#/core/records/work';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isSame } from '#/core/workspace/reuse';
 import { LongList } from '#/platform/longList';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
-import { useNow } from '#/ui/dateSheet/now';
 import { ChipRow, FilterChip } from '#/ui/filterChip';
+import { useTyped } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
@@ -135,17 +135,11 @@ function QuickAdd() {
   const { c } = useTheme();
   const styles = useStyles();
   const store = useTodoStore();
-  const [text, setText] = useState('');
-  const { busy, run } = useBusy();
-  const title = text.trim();
+  const next = useTyped('new to-do');
+  const title = next.trimmed;
 
   const add = () => {
-    if (!title) return;
-    run(async () => {
-      await store.current().create({ title });
-      // The next one may have been begun meanwhile.
-      setText((now) => (now.trim() === title ? '' : now));
-    }, "Couldn't add it.");
+    if (title) next.send((text) => store.current().create({ title: text }), "Couldn't add it.");
   };
 
   return (
@@ -157,8 +151,8 @@ function QuickAdd() {
           maxLength={500}
           returnKeyType="done"
           submitBehavior="submit"
-          value={text}
-          onChangeText={setText}
+          value={next.text}
+          onChangeText={next.change}
           onSubmitEditing={add}
           style={styles.field}
         />
@@ -167,7 +161,7 @@ function QuickAdd() {
         </View>
       </View>
       {title !== '' && (
-        <Button busy={busy} onPress={add} style={{ alignSelf: 'center' }}>
+        <Button busy={next.busy} onPress={add} style={{ alignSelf: 'center' }}>
           Add
         </Button>
       )}

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
+import { type AnyForm, useSubmit } from '#/ui/form';
 import { useSheet } from '#/ui/sheet';
 
 interface SheetSubmitProps {
+  /** What is sent, where something is filled in. */
+  form?: AnyForm;
   label: string;
   /** It sets an agent to work. */
   agent?: boolean;
@@ -14,10 +16,10 @@ interface SheetSubmitProps {
 }
 
 /** Does what a sheet is for, and closes it once that has succeeded. */
-export function SheetSubmit({ label, agent, disabled, work }: SheetSubmitProps) {
+export function SheetSubmit({ form, label, agent, disabled, work }: SheetSubmitProps) {
   const { close } = useSheet();
   const [problem, setProblem] = useState<string>();
-  const { busy, run } = useBusy(setProblem);
+  const { busy, run } = useSubmit(form, setProblem);
   const submit = async () => {
     await work();
     close();

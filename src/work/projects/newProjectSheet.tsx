@@ -1,12 +1,11 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
+import { type AnyForm, useForm, useSubmit } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface NewProjectSheetProps {
@@ -18,14 +17,12 @@ interface NewProjectSheetProps {
 
 export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const [name, setName] = useState('');
-  const [description, setDescription] = useState('');
-  const [visibility, setVisibility] = useState<Project['visibility']>('private');
+  const form = useForm<NewProject>('new project', { name: '', description: '', visibility: 'private' });
+  const { name, description, visibility } = form.fields;
   const fields = { name: name.trim(), description: description.trim(), visibility };
-  const [once] = useState(createOnce);
 
   const create = () =>
-    once({
+    form.once({
       // Rather an older one that reads the same than a second one, which nobody could delete.
       known: [],
       look: async () => (await api.projects()).filter((one) => isMade(one, fields)),
@@ -37,13 +34,14 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
       full
       title="New project"
       onClose={onClose}
-      foot={<CreateButton disabled={!name.trim()} create={create} onCreated={onCreated} />}
+      foot={<CreateButton form={form} disabled={!name.trim()} create={create} onCreated={onCreated} />}
       bodyStyle={{ gap: 12 }}
     >
+      <Resumed form={form} />
       <Input
         autoFocus
         value={name}
-        onChangeText={setName}
+        onChangeText={(text) => form.set({ name: text })}
         maxLength={80}
         placeholder="Name, e.g. Atlas rewrite"
         aria-label="Name"
@@ -51,7 +49,7 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
       <Input
         multiline
         value={description}
-        onChangeText={setDescription}
+        onChangeText={(text) => form.set({ description: text })}
         maxLength={2000}
         placeholder="What it's for (optional)"
         aria-label="What it's for"
@@ -62,13 +60,13 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
           on={visibility === 'private'}
           label="Members only"
           detail="Only its members see it at all."
-          onPress={() => setVisibility('private')}
+          onPress={() => form.set({ visibility: 'private' })}
         />
         <Choice
           on={visibility === 'listed'}
           label="Listed in the workspace"
           detail="Everyone sees its name and description. Only members see what's inside."
-          onPress={() => setVisibility('listed')}
+          onPress={() => form.set({ visibility: 'listed' })}
         />
       </View>
     </Sheet>
@@ -83,14 +81,15 @@ function isMade({ name, description, visibility, myRole }: Project, wanted: NewP
 }
 
 interface CreateButtonProps {
+  form: AnyForm;
   disabled: boolean;
   create: () => Promise<Project>;
   onCreated: (project: Project) => void;
 }
 
-function CreateButton({ disabled, create, onCreated }: CreateButtonProps) {
+function CreateButton({ form, disabled, create, onCreated }: CreateButtonProps) {
   const { close } = useSheet();
-  const { busy, run } = useBusy();
+  const { busy, run } = useSubmit(form);
   const submit = async () => {
     const project = await create();
     close(() => onCreated(project));

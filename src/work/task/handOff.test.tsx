@@ -17,7 +17,7 @@ test('an agent that got the task without an answer is not given it again', async
   } as unknown as WorkspaceContext;
   let task: Todo = todo('oars');
   const source = { current: () => place, subscribe: () => () => {} };
-  const { result } = renderHook(useHandOff, {
+  const { result } = renderHook(() => useHandOff({ agentId: 'scout', report: 'chat', finish: 'review' }), {
     wrapper: ({ children }: { children: ReactNode }) => (
       <WorkspaceSourceContext value={source}>
         <TaskContext
@@ -33,13 +33,17 @@ test('an agent that got the task without an answer is not given it again', async
       </WorkspaceSourceContext>
     ),
   });
-  act(() => result.current.instructions.change('Sand them first.'));
-  const send = () => result.current.handOff({ agentId: 'scout' });
-  await expect(send()).rejects.toThrow('Lost.');
-  expect(result.current.instructions.text).toBe('Sand them first.');
+  act(() => result.current.form.set({ instructions: 'Sand them first.' }));
+  const send = () =>
+    result.current.form.send(
+      () => result.current.handOff('chat'),
+      () => false,
+    );
+  await act(() => expect(send()).rejects.toThrow('Lost.'));
+  expect(result.current.form.fields.instructions).toBe('Sand them first.');
 
   task = todo('oars', { agent: { memberId: 'scout', handedBy: 'ana' } as TodoAgent });
   await act(send);
   expect(handOff).toHaveBeenCalledTimes(1);
-  expect(result.current.instructions.text).toBe('');
+  expect(result.current.form.fields.instructions).toBe('');
 });

@@ -1,29 +1,31 @@
-import { useState } from 'react';
 import type { HandOff, Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
-import { useDraft } from './drafts';
+import { useForm } from '#/ui/form';
 import { useTask } from './taskContext';
 
-/** Gives the task to an agent, with the instructions that stand in their box. */
-export function useHandOff() {
+type Choices = Required<Pick<HandOff, 'agentId' | 'report' | 'finish'>>;
+
+/** The form by which the task is given to an agent. `start` is what it begins with. */
+export function useHandOff(start: Choices) {
   const { todo, ops } = useTask();
   const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
-  const instructions = useDraft('instructions');
-  const [once] = useState(createOnce);
+  const form = useForm(`task:${todo.id}:hand over`, { ...start, instructions: '' });
 
-  const handOff = (fields: Omit<HandOff, 'instructions'>) => {
+  /** `report` may be another than the one that was picked. */
+  const handOff = (report: Choices['report']) => {
+    const { agentId, finish, instructions } = form.fields;
     const isHanded = ({ agent }: Todo) =>
-      agent?.memberId === fields.agentId && agent.handedBy === myId && agent.state !== 'none';
-    return instructions.handIn((text) =>
-      once({
-        // No agent was at the task before, or it couldn't have been handed over.
-        known: [],
-        look: async () => [(await ops.detailed(api.todoDetail(todo.id))).todo].filter(isHanded),
-        make: () => ops.detailed(api.handOff(todo.id, { ...fields, instructions: text || undefined })),
-      }),
-    );
+      agent?.memberId === agentId && agent.handedBy === myId && agent.state !== 'none';
+    return form.once({
+      // No agent was at the task before, or it couldn't have been handed over.
+      known: [],
+      look: async () => [(await ops.detailed(api.todoDetail(todo.id))).todo].filter(isHanded),
+      make: () =>
+        ops.detailed(
+          api.handOff(todo.id, { agentId, report, finish, instructions: instructions.trim() || undefined }),
+        ),
+    });
   };
 
-  return { instructions, handOff };
+  return { form, handOff };
 }

@@ -6,8 +6,10 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -91,8 +93,12 @@ const NOBODY = 'Nobody in particular';
 function BlockForm({ task, column, onMove }: BlockFormProps) {
   const styles = useStyles();
   const { people, me, member } = useWorkspaceValue(({ people, me, member }) => ({ people, me, member }));
-  const [needs, setNeeds] = useState(task.blocked?.needs ?? '');
-  const [helper, setHelper] = useState(task.blocked?.onMemberId ?? null);
+  const form = useForm(
+    `task:${task.id}:blocked`,
+    { needs: task.blocked?.needs ?? '', helper: task.blocked?.onMemberId ?? null },
+    { edits: true },
+  );
+  const { needs, helper } = form.fields;
   const [choosing, setChoosing] = useState(false);
   const trimmed = needs.trim();
   const nameOf = (id: string, name: string) => (id === me.id ? 'Me' : name);
@@ -100,6 +106,7 @@ function BlockForm({ task, column, onMove }: BlockFormProps) {
 
   return (
     <View style={styles.form}>
+      <Resumed form={form} />
       <Label>What does it need to move again?</Label>
       <Input
         autoFocus
@@ -108,7 +115,7 @@ function BlockForm({ task, column, onMove }: BlockFormProps) {
         aria-label="What it needs to move again"
         placeholder="For example: the signed contract, or a decision on the price"
         value={needs}
-        onChangeText={setNeeds}
+        onChangeText={(text) => form.set({ needs: text })}
         style={styles.needs}
       />
       <Label>Who can unblock it, optional</Label>
@@ -123,12 +130,13 @@ function BlockForm({ task, column, onMove }: BlockFormProps) {
             { value: '', label: NOBODY },
             ...people.map(({ id, displayName }) => ({ value: id, label: nameOf(id, displayName) })),
           ]}
-          onPick={(id) => setHelper(id || null)}
+          onPick={(id) => form.set({ helper: id || null })}
           onClose={() => setChoosing(false)}
         />
       )}
       <View style={styles.submit}>
         <SheetSubmit
+          form={form}
           label={column ? 'Mark blocked' : 'Save'}
           disabled={!trimmed}
           work={() =>

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { MemoryFact } from '#/core/records/agents';
 import { FactInput } from '#/knowledge/facts/factSheets';
 import { Choice } from '#/ui/controls/choice';
 import { Label } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
 import { FormSheet } from '#/ui/formSheet';
 import { EXPIRY_CHOICES, type ExpiryChoice, memoryChange } from '../../vocabulary/memory';
 import type { FactActions } from './factActions';
@@ -15,10 +15,15 @@ interface CorrectionSheetProps {
 }
 
 export function CorrectionSheet({ fact, review, onClose }: CorrectionSheetProps) {
-  const [text, setText] = useState(fact.content);
-  const [expiry, setExpiry] = useState<ExpiryChoice>('keep');
+  const form = useForm(
+    `memory:${fact.id}:correction`,
+    { text: fact.content, expiry: 'keep' as ExpiryChoice },
+    { edits: true },
+  );
+  const { text, expiry } = form.fields;
   return (
     <FormSheet
+      form={form}
       full
       title="Correct a fact"
       submit="Save"
@@ -27,11 +32,16 @@ export function CorrectionSheet({ fact, review, onClose }: CorrectionSheetProps)
       failure="Couldn't save it."
       onClose={onClose}
     >
-      <FactInput autoFocus aria-label="Fact" value={text} onChangeText={setText} />
+      <FactInput autoFocus aria-label="Fact" value={text} onChangeText={(next) => form.set({ text: next })} />
       <Label>When it expires</Label>
       <View role="radiogroup" aria-label="When it expires" style={{ gap: 8 }}>
         {EXPIRY_CHOICES.map(({ value, label }) => (
-          <Choice key={value} on={value === expiry} label={label} onPress={() => setExpiry(value)} />
+          <Choice
+            key={value}
+            on={value === expiry}
+            label={label}
+            onPress={() => form.set({ expiry: value })}
+          />
         ))}
       </View>
     </FormSheet>

@@ -3,11 +3,10 @@ import { Text, View } from 'react-native';
 import type { OwnerGrant } from '#/core/records/agents';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
-import { createOnce } from '#/core/workspace/once';
 import { FactInput } from '#/knowledge/facts/factSheets';
 import { Button } from '#/ui/controls/button';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
-import { useNow } from '#/ui/dateSheet/now';
+import { useForm } from '#/ui/form';
 import { FormSheet } from '#/ui/formSheet';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -29,9 +28,13 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
   const styles = useStyles();
   const api = useToolsApi();
   const today = useToday();
-  const [text, setText] = useState(grant?.text ?? '');
-  const [end, setEnd] = useState(grant?.expiresAt ?? null);
-  const [once] = useState(createOnce);
+  const form = useForm(
+    `agent:${agentId}:grant:${grant?.id ?? 'new'}`,
+    { text: grant?.text ?? '', end: grant?.expiresAt ?? null },
+    { edits: true },
+  );
+  const { text, end } = form.fields;
+  const setEnd = (at: string | null) => form.set({ end: at });
   const [picking, setPicking] = useState(false);
 
   const save = async () => {
@@ -39,7 +42,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
     onSaved(await (grant ? api.updateGrant(agentId, grant.id, words, end) : add(words)));
   };
   const add = (words: string) =>
-    once({
+    form.once({
       known: grants,
       look: async () =>
         (await api.grants(agentId)).filter(
@@ -50,6 +53,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
   return (
     <>
       <FormSheet
+        form={form}
         full
         title={grant ? 'Edit permission' : 'Add a permission'}
         submit={grant ? 'Save' : 'Add permission'}
@@ -63,7 +67,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
           placeholder="You may push to the staging branch of harbor/tides."
           maxLength={500}
           value={text}
-          onChangeText={setText}
+          onChangeText={(next) => form.set({ text: next })}
         />
         <View style={styles.end}>
           <Icon name="calendar" size={16} color={c.textMuted} />
@@ -90,7 +94,6 @@ interface LastDayProps {
 }
 
 function LastDay({ end, onPick, onClose }: LastDayProps) {
-  const now = useNow();
   return (
     <DateTimeSheet
       title="Until"
@@ -98,7 +101,7 @@ function LastDay({ end, onPick, onClose }: LastDayProps) {
       action="Set the end date"
       withTime={false}
       initial={end ? new Date(end) : null}
-      presets={[7, 30, 90].map((days) => ({ label: `${days} days`, at: inDays(days, now) }))}
+      presets={(now) => [7, 30, 90].map((days) => ({ label: `${days} days`, at: inDays(days, now) }))}
       onPick={async (at) => onPick(endOfDay(at))}
       onClose={onClose}
     />

@@ -136,7 +136,7 @@ function Actions({ agent, member }: AgentProps) {
   const writing = asked || feedback.text !== '';
 
   const close = () => {
-    feedback.change('');
+    feedback.clear();
     setAsked(false);
   };
   const sendBack = () =>

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { HandOff } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
+import { useSubmit } from '#/ui/form';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
@@ -44,38 +44,45 @@ const FINISHES: readonly PickOption<Finish>[] = [
 function HandOffBody({ agents }: { agents: readonly Member[] }) {
   const { close } = useSheet();
   const { todo } = useTask();
-  const { instructions, handOff } = useHandOff();
+  const [first] = useState(agents[0]?.id ?? '');
+  const { form, handOff } = useHandOff({
+    agentId: first,
+    report: todo.source ? 'thread' : 'chat',
+    finish: 'review',
+  });
+  const { agentId, report, finish, instructions } = form.fields;
   const toast = useToast();
-  const { busy, run } = useBusy();
-  const [agentId, setAgentId] = useState(agents[0]?.id);
-  const [report, setReport] = useState<Report>(todo.source ? 'thread' : 'chat');
-  const [finish, setFinish] = useState<Finish>('review');
+  const { busy, run } = useSubmit(form);
   const agent = agents.find(({ id }) => id === agentId);
 
   const submit = async () => {
     if (!agent) return;
-    await handOff({ agentId: agent.id, report, finish });
+    await handOff(report);
     close(() => toast.show(`Handed to ${agent.displayName}`));
   };
 
   return (
     <View>
       <Label style={{ marginTop: 0 }}>Agent</Label>
-      <AgentChoices agents={agents} value={agentId} onPick={setAgentId} />
+      <AgentChoices agents={agents} value={agentId} onPick={(id) => form.set({ agentId: id })} />
       <Label>Instructions · optional</Label>
       <Input
         multiline
         maxLength={4000}
         aria-label="Instructions"
         placeholder="Anything it should know"
-        value={instructions.text}
-        onChangeText={instructions.change}
+        value={instructions}
+        onChangeText={(text) => form.set({ instructions: text })}
         style={{ minHeight: 80, maxHeight: 220 }}
       />
       <Label>Where it reports</Label>
-      <Choices value={report} options={todo.source ? [IN_THREAD, IN_CHAT] : [IN_CHAT]} onPick={setReport} />
+      <Choices
+        value={report}
+        options={todo.source ? [IN_THREAD, IN_CHAT] : [IN_CHAT]}
+        onPick={(place) => form.set({ report: place })}
+      />
       <Label>When it's finished</Label>
-      <Choices value={finish} options={FINISHES} onPick={setFinish} />
+      <Choices value={finish} options={FINISHES} onPick={(way) => form.set({ finish: way })} />
       <Button
         full
         size="lg"

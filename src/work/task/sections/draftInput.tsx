@@ -1,9 +1,9 @@
 import { growing } from '#/platform/growing';
 import { Input, type InputProps } from '#/ui/controls/input';
-import type { useDraft } from '../drafts';
+import type { useTyped } from '#/ui/form';
 
 interface DraftInputProps extends Omit<InputProps, 'value' | 'onChangeText' | 'multiline' | 'style'> {
-  draft: ReturnType<typeof useDraft>;
+  draft: ReturnType<typeof useTyped>;
 }
 
 /** A box of several lines for one of the task's drafts. */

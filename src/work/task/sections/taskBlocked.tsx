@@ -1,13 +1,14 @@
 import { Text, View } from 'react-native';
+import type { Todo } from '#/core/records/work';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { useTyped } from '#/ui/form';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { StatusGlyph } from '../../pieces/statusGlyph';
-import { useDraft } from '../drafts';
 import { useTask } from '../taskContext';
 import { ButtonRow } from './buttonRow';
 import { DraftInput } from './draftInput';
@@ -40,17 +41,18 @@ export function TaskBlocked() {
           <Text style={styles.facts}>{facts}</Text>
         </View>
       </View>
-      {access.answers ? <Answer byId={blocked.byMemberId} /> : access.canEdit && <Unblock />}
+      {access.answers ? <Answer blocked={blocked} /> : access.canEdit && <Unblock />}
     </View>
   );
 }
 
 /** The one it waits on says what it needs. */
-function Answer({ byId }: { byId: string | null }) {
-  const { access, ops } = useTask();
-  const answer = useDraft('answer');
+function Answer({ blocked: { at, byMemberId } }: { blocked: NonNullable<Todo['blocked']> }) {
+  const { todo, access, ops } = useTask();
+  // An answer belongs to its question: the next one begins with an empty box.
+  const answer = useTyped(`task:${todo.id}:answer:${at}`);
   const agent = useWorkspaceValue(({ member }) => {
-    const by = member(byId);
+    const by = member(byMemberId);
     return by?.kind === 'agent' ? by.displayName : null;
   });
   return (

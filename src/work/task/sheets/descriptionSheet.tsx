@@ -1,9 +1,7 @@
-import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { useWorkspaceValue } from '#/core/workspace/context';
-import { draftScope } from '#/core/written/draftScope';
-import { readDraft, writeDraft } from '#/core/written/stored';
 import { Input } from '#/ui/controls/input';
+import { useForm } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet } from '#/ui/sheet';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { useTask } from '../taskContext';
@@ -18,36 +16,24 @@ export function DescriptionSheet({ onClose }: { onClose: () => void }) {
 
 function DescriptionForm() {
   const { todo, ops } = useTask();
-  // A text that the server refused after the sheet was closed is there again, once.
-  const scope = useWorkspaceValue((workspace) => draftScope(workspace, `task:${todo.id}:description`));
-  /** The text and what it was before. Until something is typed the box follows the record. */
-  const [edit, setEdit] = useState(() => {
-    const refused = readDraft(scope);
-    return refused ? { from: todo.notes, text: refused } : undefined;
-  });
-  useEffect(() => writeDraft(scope, ''), [scope]);
-  const from = edit?.from ?? todo.notes;
-
-  const save = async () => {
-    // An untouched text would cover what somebody else wrote meanwhile.
-    if (!edit) return;
-    writeDraft(scope, edit.text);
-    await ops.save({ notes: edit.text });
-    writeDraft(scope, '');
-  };
+  const form = useForm(`task:${todo.id}:description`, { notes: todo.notes }, { edits: true });
+  const { notes } = form.fields;
+  // An untouched text would cover what somebody else wrote meanwhile.
+  const save = async () => notes !== todo.notes && ops.save({ notes });
   return (
     <View style={{ gap: 16 }}>
+      <Resumed form={form} />
       <Input
         autoFocus
         multiline
         maxLength={20_000}
         aria-label="Description"
         placeholder="Write it up: what this is, and what whoever does it should know."
-        value={edit?.text ?? todo.notes}
-        onChangeText={(text) => setEdit(text === from ? undefined : { from, text })}
+        value={notes}
+        onChangeText={(text) => form.set({ notes: text })}
         style={{ minHeight: 220, maxHeight: 340 }}
       />
-      <SheetSubmit label="Done" work={save} />
+      <SheetSubmit form={form} label="Done" work={save} />
     </View>
   );
 }

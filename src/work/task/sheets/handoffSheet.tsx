@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { HandOff } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Input } from '#/ui/controls/input';
@@ -29,30 +28,33 @@ export function HandoffSheet({ onClose }: { onClose: () => void }) {
 
 function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const { todo } = useTask();
-  const { instructions, handOff } = useHandOff();
   // Others may be shared while the sheet is open: the choice doesn't move to them.
-  const [agentId, setAgentId] = useState(() => firstChoice(agents, todo.agent?.memberId));
-  const [place, setPlace] = useState<Report>('thread');
-  const [finish, setFinish] = useState<NonNullable<HandOff['finish']>>(todo.agent?.finish ?? 'review');
+  const [first] = useState(() => firstChoice(agents, todo.agent?.memberId));
+  const { form, handOff } = useHandOff({
+    agentId: first,
+    report: 'thread',
+    finish: todo.agent?.finish ?? 'review',
+  });
+  const { agentId, instructions, finish } = form.fields;
   const agent = agents.find(({ id }) => id === agentId);
   const agentName = agent?.displayName ?? 'the agent';
 
   const source = useWorkspaceValue(({ state }) => state.conversations.get(todo.source?.roomId ?? ''));
   const problem = threadProblem(todo, source, agent?.id, agentName);
-  const report = problem ? 'chat' : place;
+  const report = problem ? 'chat' : form.fields.report;
 
   return (
     <View>
       <Label style={{ marginTop: 0 }}>Agent</Label>
-      <AgentChoices agents={agents} value={agentId} onPick={setAgentId} />
+      <AgentChoices agents={agents} value={agentId} onPick={(id) => form.set({ agentId: id })} />
       <Label>Instructions, optional</Label>
       <Input
         multiline
         maxLength={4000}
         aria-label="Instructions"
         placeholder="Anything it should know or do first"
-        value={instructions.text}
-        onChangeText={instructions.change}
+        value={instructions}
+        onChangeText={(text) => form.set({ instructions: text })}
         style={{ minHeight: 88, maxHeight: 220 }}
       />
       <Label>Where it reports</Label>
@@ -73,7 +75,7 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
             detail: 'A new conversation about this task',
           },
         ]}
-        onPick={setPlace}
+        onPick={(place) => form.set({ report: place })}
       />
       <Label>When it's done</Label>
       <Choices
@@ -90,23 +92,16 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
             detail: 'It marks the task done itself. You can reopen it.',
           },
         ]}
-        onPick={setFinish}
+        onPick={(way) => form.set({ finish: way })}
       />
       <View style={{ marginTop: 20 }}>
-        <SheetSubmit
-          agent
-          label="Hand off"
-          disabled={!agent}
-          work={async () => agent && handOff({ agentId: agent.id, report, finish })}
-        />
+        <SheetSubmit form={form} agent label="Hand off" disabled={!agent} work={() => handOff(report)} />
       </View>
     </View>
   );
 }
 
-type Report = NonNullable<HandOff['report']>;
-
 /** The agent that has the task, where it is among them. */
-function firstChoice(agents: readonly Member[], current: string | undefined): string | undefined {
-  return (agents.find(({ id }) => id === current) ?? agents[0])?.id;
+function firstChoice(agents: readonly Member[], current: string | undefined): string {
+  return (agents.find(({ id }) => id === current) ?? agents[0])?.id ?? '';
 }

@@ -66,21 +66,6 @@ test('a description is sent as it was typed', async () => {
   expect(save).toHaveBeenCalledWith({ notes: '  - one\n' });
 });
 
-test('a description that was refused is there again after its sheet was closed, once', async () => {
-  let refuse = (_: Error) => {};
-  const save = jest.fn(() => new Promise<void>((_, reject) => (refuse = reject)));
-  const { unmount } = open(<DescriptionSheet onClose={() => {}} />, { notes: 'Old' }, save);
-  type('Description', 'A long story');
-  await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Done' })));
-  unmount();
-  await act(async () => refuse(new Error('No.')));
-  for (const text of ['A long story', 'Old']) {
-    const again = open(<DescriptionSheet onClose={() => {}} />, { notes: 'Old' });
-    expect(screen.getByLabelText('Description').props.value).toBe(text);
-    again.unmount();
-  }
-});
-
 const scout = { memberId: 'scout', state: 'none', handedBy: 'ana' } as TodoAgent;
 // A Wednesday.
 const due = { dueAt: new Date(2027, 2, 10, 17).toISOString() };

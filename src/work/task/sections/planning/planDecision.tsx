@@ -19,7 +19,7 @@ export function PlanDecision({ planning }: { planning: Planning }) {
   const styles = useStyles();
   const { todo, access } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const answer = useDraft('answer to the planners');
+  const answer = useDraft('planning answer');
   const { busy, decide, settle } = useDecisions();
   const waiting = busy || answer.busy;
   const { question, options = [] } = planning.stuck ?? {};

@@ -142,10 +142,10 @@ function AgentPicker({ planning: { agentIds, plan }, ...picking }: AgentPickerPr
 function Wishes({ onClose }: { onClose: () => void }) {
   const { todo } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const wishes = useDraft('wishes for the plan');
+  const wishes = useDraft('planning wishes');
   const { settle } = useDecisions();
   const cancel = () => {
-    wishes.change('');
+    wishes.clear();
     onClose();
   };
   return (

@@ -1,0 +1,131 @@
+import { createBus } from '#/core/bus';
+import { createOnce } from '#/core/workspace/once';
+import { type Filled, readForm, writeForm } from './stored';
+
+const PAUSE_MS = 400;
+
+type Fields = Readonly<Record<string, unknown>>;
+
+export interface FormNow {
+  filled: Filled;
+  /** It is on its way to the server. */
+  busy: boolean;
+  /** What was accepted, for the one that showed it and closes now: it stays readable there. */
+  last?: { shownBy: unknown; filled: Filled };
+}
+
+export type KeptForm = ReturnType<typeof createForm>;
+
+const forms = new Map<string, KeptForm>();
+
+/** What the person has filled in of a form, for all the screens that show it. It outlives them, and the app too. */
+export function formAt(scope: string): KeptForm {
+  let form = forms.get(scope);
+  if (!form) {
+    form = createForm(scope);
+    forms.set(scope, form);
+  }
+  return form;
+}
+
+/** Empties every form whose scope begins with this. */
+export function clearForms(scopes: string): void {
+  for (const [scope, form] of forms) {
+    if (scope.startsWith(scopes)) form.clear();
+  }
+}
+
+/** Only what was changed is held: the other fields say what their record says, also when that changes meanwhile. */
+function createForm(scope: string) {
+  const changes = createBus();
+  let now: FormNow = { filled: readForm(scope), busy: false };
+  let pause: ReturnType<typeof setTimeout> | undefined;
+
+  const change = (next: Partial<FormNow>) => {
+    now = { ...now, ...next };
+    changes.emit();
+  };
+  const save = () => {
+    clearTimeout(pause);
+    pause = undefined;
+    writeForm(scope, now.filled);
+  };
+
+  return {
+    subscribe: changes.subscribe,
+    now: () => now,
+    /** Knows what earlier tries have made: the text outlives its form, and so must they. */
+    once: createOnce(),
+
+    /** `start` is what the fields say as long as nobody changes them. The phone keeps it once typing pauses. */
+    fill(fields: Fields, start: Fields): void {
+      const filled = { ...now.filled };
+      for (const [name, to] of Object.entries(fields)) {
+        const from = filled[name] ? filled[name].from : start[name];
+        if (isSame(to, from)) delete filled[name];
+        else filled[name] = { to, from };
+      }
+      change({ filled });
+      clearTimeout(pause);
+      pause = setTimeout(save, PAUSE_MS);
+    },
+    /** For when the app may end. */
+    flush(): void {
+      if (pause !== undefined) save();
+    },
+    clear(): void {
+      change({ filled: {} });
+      save();
+    },
+
+    /**
+     * Whether somebody else has changed what is changed here. It answers so once: from then on that is what the
+     * person goes on from.
+     */
+    overtaken(start: Fields): boolean {
+      const others = Object.entries(now.filled).filter(
+        ([name, { to, from }]) => !readsAs(start[name], from) && !readsAs(start[name], to),
+      );
+      if (others.length === 0) return false;
+      const known = others.map(([name, { to }]) => [name, { to, from: start[name] }]);
+      change({ filled: { ...now.filled, ...Object.fromEntries(known) } });
+      save();
+      return true;
+    },
+
+    /**
+     * Sends it. What was accepted is forgotten; what was changed meanwhile stays. `closing` tells afterwards by whom it
+     * is still shown for the moment that a sheet takes to close.
+     */
+    async send(work: () => Promise<unknown>, closing: () => unknown): Promise<void> {
+      const sent = now.filled;
+      change({ busy: true });
+      try {
+        await work();
+        const shownBy = closing();
+        const later = Object.entries(now.filled).flatMap(([name, { to, from }]) => {
+          const before = sent[name];
+          if (!before) return [[name, { to, from }]];
+          return readsAs(to, before.to) ? [] : [[name, { to, from: before.to }]];
+        });
+        change({ filled: Object.fromEntries(later), last: shownBy ? { shownBy, filled: sent } : undefined });
+        save();
+      } finally {
+        change({ busy: false });
+      }
+    },
+  };
+}
+
+/** What forms hold is stored as JSON. */
+function isSame(one: unknown, other: unknown): boolean {
+  if (typeof one !== 'object' || typeof other !== 'object') return one === other;
+  return JSON.stringify(one) === JSON.stringify(other);
+}
+
+/** The server trims texts. */
+function readsAs(one: unknown, other: unknown): boolean {
+  return typeof one === 'string' && typeof other === 'string'
+    ? one.trim() === other.trim()
+    : isSame(one, other);
+}

@@ -1,0 +1,16 @@
+/**
+ * Every form that the phone keeps until it was accepted, with what it is about. They stand together, so that no two
+ * are kept as one. What isn't here is gone with its field: searches, names that are typed to confirm, secrets, codes.
+ */
+export type FormName =
+  | `new task:${string}`
+  | 'new to-do'
+  | 'new project'
+  | `task:${string}:${'description' | 'blocked' | 'hand over' | 'comment' | 'sub-task' | 'feedback'}`
+  | `task:${string}:planning ${'answer' | 'wishes'}`
+  | `task:${string}:answer:${string}`
+  | `page:${string}:new fact`
+  | `fact:${string}:${'edit' | 'review'}`
+  | `new page:${string}`
+  | `memory:${string}:correction`
+  | `agent:${string}:grant:${string}`;

@@ -1,0 +1,81 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { readPref } from '#/core/session/preferences';
+import { inside } from '#/core/workspace/testing';
+import { forgetWritten } from '#/core/written/written';
+import { useForm, useSubmit, useTyped } from './form';
+
+const server = 'https://atlas.example';
+const wrapper = inside({ account: { server }, me: { id: 'ana' }, state: { workspace: { id: 'w1' } } });
+
+const openComment = () => renderHook(() => useTyped('task:oars:comment'), { wrapper });
+
+test('a comment is there again on coming back, and while it is on its way it is not sent once more', async () => {
+  const first = openComment();
+  act(() => first.result.current.change('With which oil? '));
+  first.unmount();
+
+  const second = openComment();
+  let accept = () => {};
+  const post = jest.fn(() => new Promise<void>((resolve) => (accept = resolve)));
+  await act(async () => void second.result.current.send(post));
+  second.unmount();
+
+  const { result } = openComment();
+  expect(result.current).toMatchObject({ trimmed: 'With which oil?', busy: true });
+  await act(async () => void result.current.send(post));
+  expect(post.mock.calls).toEqual([['With which oil?']]);
+  await act(async () => accept());
+  expect(result.current).toMatchObject({ text: '', busy: false });
+});
+
+test('what is typed while a text is on its way stays, and so does one that was refused', async () => {
+  const { result } = openComment();
+  act(() => result.current.change('Oil them'));
+  await act(() => result.current.send(() => Promise.reject(new Error('Refused.'))));
+  expect(result.current.text).toBe('Oil them');
+
+  await act(() => result.current.send(async () => result.current.change('Oil them, then wait')));
+  expect(result.current.text).toBe('Oil them, then wait');
+  act(() => result.current.clear());
+});
+
+test('a text that somebody else has changed meanwhile is replaced only on the second press', async () => {
+  const problem = jest.fn();
+  const save = jest.fn(async () => {});
+  const open = (notes: string) =>
+    renderHook(
+      (now: { notes: string }) => {
+        const form = useForm('task:oars:description', { notes: now.notes, label: 'x' }, { edits: true });
+        return { form, ...useSubmit(form, problem) };
+      },
+      { wrapper, initialProps: { notes } },
+    );
+  const first = open('Sand');
+  act(() => first.result.current.form.set({ notes: 'Sand and oil' }));
+  first.unmount();
+
+  const { result, rerender } = open('Sand, says Ben');
+  expect(result.current.form).toMatchObject({ resumed: true, fields: { notes: 'Sand and oil' } });
+  await act(() => result.current.run(save));
+  expect(problem).toHaveBeenLastCalledWith(expect.stringMatching(/^Somebody else has changed this/));
+  expect(save).not.toHaveBeenCalled();
+  await act(() => result.current.run(save));
+  expect(save).toHaveBeenCalledTimes(1);
+
+  // From here on it says what the record says.
+  rerender({ notes: 'Sand and oil twice' });
+  expect(result.current.form).toMatchObject({ resumed: false, fields: { notes: 'Sand and oil twice' } });
+});
+
+test('signing out takes what was typed off the phone, for good', () => {
+  jest.useFakeTimers();
+  const first = openComment();
+  act(() => first.result.current.change('Ask Ben'));
+  act(() => forgetWritten(server));
+  first.unmount();
+  jest.runAllTimers();
+  jest.useRealTimers();
+
+  expect(readPref(`form:${server}|w1|ana|task:oars:comment`)).toBeFalsy();
+  expect(openComment().result.current.text).toBe('');
+});

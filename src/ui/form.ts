@@ -1,0 +1,115 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useWorkspaceValue } from '#/core/workspace/context';
+import { draftScope } from '#/core/written/draftScope';
+import { formAt } from '#/core/written/form';
+import type { FormName } from '#/core/written/formNames';
+import { onForeground } from '#/platform/appState';
+import { useBusy } from './busy';
+import { useSheet } from './sheet';
+
+interface FormOptions {
+  /** The fields are those of a record. When somebody else has changed them too, the person hears of it first. */
+  edits?: boolean;
+}
+
+/** A form as the pieces around its fields know it. */
+export interface AnyForm {
+  busy: boolean;
+  /** It was left with something filled in, which is there again. */
+  resumed: boolean;
+  clear: () => void;
+  /** For `useSubmit`. `isClosing` tells afterwards whether the form is on its way out. */
+  send: (work: () => Promise<unknown>, isClosing: () => boolean) => Promise<void>;
+}
+
+export interface Form<Fields extends object> extends AnyForm {
+  fields: Fields;
+  set: (fields: Partial<Fields>) => void;
+  /** Makes what a second try would make twice. */
+  once: ReturnType<typeof formAt>['once'];
+}
+
+const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: send it again to replace theirs.';
+
+/**
+ * The fields of a form. The phone keeps what was changed until the server has accepted it, for this person and
+ * workspace: closing the form, leaving its screen or ending the app loses nothing, and no screen has to see to it:
+ *
+ *     const form = useForm('new project', { name: '', description: '' });
+ *     const { busy, run } = useSubmit(form);
+ *     <Input value={form.fields.name} onChangeText={(name) => form.set({ name })} />
+ *     <Button busy={busy} onPress={() => run(() => api.createProject(form.fields))} />
+ *
+ * Fields that nobody has touched say what `start` says.
+ */
+export function useForm<Fields extends object>(
+  name: FormName,
+  start: Fields,
+  { edits = false }: FormOptions = {},
+): Form<Fields> {
+  const form = formAt(useWorkspaceValue((workspace) => draftScope(workspace, name)));
+  const { filled, busy, last } = useSyncExternalStore(form.subscribe, form.now, form.now);
+  const [self] = useState(() => ({}));
+  const [left, setLeft] = useState(() => Object.keys(filled).length > 0);
+  const done = last?.shownBy === self;
+  const changed = Object.entries(done ? last.filled : filled).filter(([field]) => field in start);
+  const initial = Object.fromEntries(Object.entries(start));
+
+  useEffect(() => {
+    const stop = onForeground((active) => !active && form.flush());
+    return () => {
+      stop();
+      form.flush();
+    };
+  }, [form]);
+
+  return {
+    fields: { ...start, ...Object.fromEntries(changed.map(([field, { to }]) => [field, to])) },
+    set: (fields) => form.fill({ ...fields }, initial),
+    once: form.once,
+    busy: busy || done,
+    resumed: left && changed.length > 0,
+    clear: () => {
+      setLeft(false);
+      form.clear();
+    },
+    async send(work, isClosing) {
+      // Another screen may show the same form.
+      if (form.now().busy || done) return;
+      if (edits && form.overtaken(initial)) throw new Error(OVERTAKEN);
+      await form.send(work, () => isClosing() && self);
+    },
+  };
+}
+
+/**
+ * `useBusy` for what a form is filled in for: once that was accepted, the phone forgets what was sent. Without a form
+ * it is just that.
+ */
+export function useSubmit(form: AnyForm | undefined, onProblem?: (problem: string | undefined) => void) {
+  const { isClosing } = useSheet();
+  const { busy, run } = useBusy(onProblem);
+  return {
+    busy: busy || form?.busy === true,
+    run: (work: () => Promise<unknown>, failure?: string) =>
+      run(() => (form ? form.send(work, isClosing) : work()), failure),
+  };
+}
+
+/** A form of one text. */
+export function useTyped(name: FormName) {
+  const form = useForm(name, { text: '' });
+  const { busy, run } = useSubmit(form);
+  const { text } = form.fields;
+  return {
+    text,
+    trimmed: text.trim(),
+    change: (next: string) => form.set({ text: next }),
+    clear: form.clear,
+    once: form.once,
+    busy,
+    /** Does something with the trimmed text. What is typed meanwhile stays. */
+    send: (work: (text: string) => Promise<unknown>, failure?: string) =>
+      run(() => work(text.trim()), failure),
+  };
+}
