@@ -1,4 +1,4 @@
-import type { Todo, TodoPatch } from '#/core/records/work';
+import type { NewTodo, Todo, TodoPatch } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
 import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
@@ -44,6 +44,8 @@ function open() {
     titles: () => [...store.current().todos.values()].map(({ title }) => title),
   };
 }
+
+const at = (minute: number) => `2027-03-10T11:0${minute}:00.000Z`;
 
 let stop = () => {};
 afterEach(() => stop());
@@ -110,7 +112,39 @@ test('a to-do whose answer got lost is not made twice', async () => {
   expect(store.current().todos.size).toBe(3);
 });
 
-const at = (minute: number) => `2027-03-10T11:0${minute}:00.000Z`;
+test.each<[string, Omit<NewTodo, 'title'>, Partial<Todo>]>([
+  ['under another task', { parentId: 'boat' }, { parentId: 'shed' }],
+  ['in a project', {}, { projectId: 'p1' }],
+  ['for another person', { assigneeId: 'ben' }, { assigneeId: 'greta', assigneeIds: ['greta'] }],
+  ['for another day', { dueAt: at(0) }, { dueAt: '2027-03-12T11:00:00.000Z' }],
+])('a lost to-do is not taken for one of the same name %s', async (_, fields, other) => {
+  const { store, call } = await opened();
+  const lost = store.current().create({ title: 'Paint it', ...fields });
+  lost.catch(() => {});
+  await call(1).refuse(new ApiError('Lost.', 0));
+  const again = store.current().create({ title: 'Paint it', ...fields });
+  await call(2).answer([todo('other', { title: 'Paint it', ...other })]);
+  await call(3).answer(todo('made', { title: 'Paint it', ...fields }));
+  expect((await again).id).toBe('made');
+});
+
+test('one that is there although its answer got lost has not failed, and the next is another', async () => {
+  const { store, call } = await opened();
+  const made = store.current().create({ title: 'Oars' });
+  updated(todo('made', { title: 'Oars' }));
+  await call(1).refuse(new ApiError('Lost.', 0));
+  expect((await made).id).toBe('made');
+
+  const lost = store.current().create({ title: 'Oars' });
+  lost.catch(() => {});
+  await call(2).refuse(new ApiError('Lost.', 0));
+  updated(todo('late', { title: 'Oars' }));
+  jest.advanceTimersByTime(60_000);
+  const next = store.current().create({ title: 'Oars' });
+  await jest.advanceTimersByTimeAsync(0);
+  await call(3).answer(todo('next', { title: 'Oars' }));
+  expect((await next).id).toBe('next');
+});
 
 test('an answer undoes nothing that was heard since it was asked for', async () => {
   const { store, call, get, titles } = await opened(todo('a'), todo('b'), todo('elsewhere'));

@@ -7,9 +7,9 @@ import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
 import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
-import { createOnce } from '#/core/workspace/once';
+import { createTries } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
-import { createRetry, isRefusal } from '#/core/workspace/retry';
+import { createRetry, isRefusal, isUndone } from '#/core/workspace/retry';
 import { reuse, reuseMap } from '#/core/workspace/reuse';
 import { dueSoon, inYourList, needsYou } from './todoRules';
 
@@ -59,6 +59,16 @@ interface Question {
   gone: Set<string>;
 }
 
+/** A try at making a to-do that got no answer. */
+interface LostTry {
+  /** The to-dos that were there before. Absent when nobody knew them: then none is taken for this one. */
+  before: Records | undefined;
+  failedAt: number;
+}
+
+/** For how long the same is taken for another try once the to-do is there to see. Later it is one more. */
+const UNSEEN = 20_000;
+
 const NONE: Todo[] = [];
 
 export type TodoStore = Source<Todos> & {
@@ -82,7 +92,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let newest = 0;
   let latest = 0;
   let running = false;
-  const once = createOnce();
+  const once = createTries<LostTry>();
   const renew = () => void reload().catch(() => {});
   const retry = createRetry(renew);
 
@@ -172,18 +182,35 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       return Promise.resolve(todo);
     },
     drop: lose,
-    create: (fields: NewTodo): Promise<Todo> =>
-      once({
+    create(fields: NewTodo): Promise<Todo> {
+      const note: LostTry = { before: answered ? held : undefined, failedAt: 0 };
+      const madeSince = ({ before }: LostTry) =>
+        before &&
+        [...held.values()].find((todo) => !before.has(todo.id) && isAskedFor(todo, fields, memberId));
+      return once({
         asked: JSON.stringify(fields),
-        known: answered ? held.values() : undefined,
-        look: async () => {
+        note,
+        async look(tries) {
+          const first = tries.find(({ before }) => before);
+          if (!first) return undefined;
+          const seen = madeSince(first);
+          if (seen) return Date.now() - (tries.at(-1)?.failedAt ?? 0) < UNSEEN ? seen : undefined;
           await reload();
-          return [...held.values()].filter(
-            ({ title, ownerId }) => title === fields.title && ownerId === memberId,
-          );
+          return madeSince(first);
         },
-        make: () => take(api.createTodo(fields)),
-      }),
+        async make() {
+          try {
+            return await take(api.createTodo(fields));
+          } catch (error) {
+            note.failedAt = Date.now();
+            // The news of it may have come through all the same.
+            const made = isUndone(error) ? undefined : madeSince(note);
+            if (made) return made;
+            throw error;
+          }
+        },
+      });
+    },
     update(id: string, patch: TodoPatch): Promise<Todo> {
       const edit = { id, fields: shownAtOnce(patch) };
       edits = [...edits, edit];
@@ -253,6 +280,23 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       };
     },
   };
+}
+
+/** Whether a to-do is what these fields ask for, and not another one of the same name. */
+function isAskedFor(todo: Todo, fields: NewTodo, memberId: string): boolean {
+  const { title, parentId = null, projectId = null, dueAt = null, roomId, sourceMessageId } = fields;
+  // The server may give it to whoever makes it.
+  const doer = (id: string | null | undefined) => id ?? memberId;
+  const dayOf = (time: string | null) => time && new Date(time).toDateString();
+  return (
+    todo.title === title &&
+    todo.ownerId === memberId &&
+    todo.parentId === parentId &&
+    // A part is where the whole is, and the server knows the project of a room.
+    (todo.projectId === projectId || Boolean(parentId ?? roomId ?? sourceMessageId)) &&
+    doer(todo.assigneeId) === doer(fields.assigneeId) &&
+    dayOf(todo.dueAt) === dayOf(dueAt)
+  );
 }
 
 /** What a patch changes before the server has answered. Where a task moves to, only the server knows. */
