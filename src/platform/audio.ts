@@ -1,41 +1,78 @@
-import { setAudioModeAsync, useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
-import { useEffect, useState } from 'react';
+import { useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { onForeground } from './appState';
+import { setAudioMode } from './audioMode';
 import { keepScreenOn } from './screen';
+import { useSoundTurn } from './soundTurns';
 import type { Player } from './types';
 
 export type { Player } from './types';
 
-/** From now on sounds play even while the phone is silenced. */
-export async function playWhenSilenced(): Promise<void> {
-  await setAudioModeAsync({ playsInSilentMode: true });
-}
-
 const NEARLY_OVER = 0.05;
 
-/** A player for one sound, at rest until told to play. It reports its position every `everyMs`. */
+let modeSet = false;
+
+/**
+ * A player for one sound, at rest until told to play. It reports its position every `everyMs`. Leaving the screen or
+ * the app pauses it, and only the person starts it again.
+ */
 export function usePlayer(uri: string, everyMs: number): Player {
   const player = useAudioPlayer(uri, { updateInterval: everyMs });
   const status = useAudioPlayerStatus(player);
+  /** From the tap on, also while the sound loads. */
+  const [playing, setPlaying] = useState(false);
+  const paused = useRef(true);
   const [failed, setFailed] = useState(false);
+
+  const pause = () => {
+    paused.current = true;
+    setPlaying(false);
+    player.pause();
+  };
+  const takeTurn = useSoundTurn(pause);
+  const leave = useEffectEvent(pause);
+  useEffect(() => onForeground((active) => active || leave()), []);
+
   useEffect(() => {
     setFailed(false);
     // Only one report carries the error. The next one, which comes at once, has forgotten it.
-    const reports = player.addListener('playbackStatusUpdate', ({ error }) => error && setFailed(true));
+    const reports = player.addListener('playbackStatusUpdate', ({ error }) => {
+      if (!error) return;
+      setFailed(true);
+      setPlaying(false);
+    });
     return () => reports.remove();
   }, [player]);
-  useEffect(() => (status.playing ? keepScreenOn() : undefined), [status.playing]);
+
+  const follow = useEffectEvent((sounds: boolean) => {
+    // After a call or another app's sound the library goes on by itself, also with what was paused meanwhile.
+    if (sounds && paused.current) player.pause();
+    else setPlaying(sounds);
+  });
+  useEffect(() => {
+    follow(status.playing);
+    return status.playing ? keepScreenOn() : undefined;
+  }, [status.playing]);
+
   return {
     position: status.currentTime,
     duration: status.duration,
-    playing: status.playing,
+    playing,
     finished: status.didJustFinish,
     failed,
     play() {
+      if (!modeSet) {
+        modeSet = true;
+        setAudioMode({ allowsRecording: false }).catch(() => {});
+      }
+      takeTurn();
+      paused.current = false;
+      setPlaying(true);
       const over = player.duration > 0 && player.currentTime >= player.duration - NEARLY_OVER;
-      if (status.didJustFinish || over) player.seekTo(0).then(() => player.play());
+      if (status.didJustFinish || over) player.seekTo(0).then(() => paused.current || player.play());
       else player.play();
     },
-    pause: () => player.pause(),
+    pause,
     seek: (seconds) => void player.seekTo(seconds),
   };
 }

@@ -1,10 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
+import { useSoundTurn } from './soundTurns';
 import type { Player } from './types';
 
 export type { Player } from './types';
-
-/** A browser has no such switch. */
-export async function playWhenSilenced(): Promise<void> {}
 
 const AT_REST = { position: 0, duration: 0, playing: false, finished: false, failed: false };
 const CHANGES = ['durationchange', 'play', 'pause', 'seeked', 'ended', 'error'];
@@ -34,17 +32,20 @@ export function usePlayer(uri: string, everyMs: number): Player {
     };
   }, [uri, everyMs]);
 
+  const pause = () => sound.current?.pause();
+  const takeTurn = useSoundTurn(pause);
   return {
     ...status,
     play() {
       const element = sound.current;
       if (!element) return;
+      takeTurn();
       const duration = knownDuration(element);
       if (element.ended || (duration > 0 && element.currentTime >= duration - 0.05)) element.currentTime = 0;
       // It rejects when a pause comes before the first sound, which is no failure.
       element.play().catch(() => {});
     },
-    pause: () => sound.current?.pause(),
+    pause,
     seek(seconds) {
       if (sound.current) sound.current.currentTime = seconds;
     },

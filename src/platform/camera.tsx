@@ -1,5 +1,5 @@
 import { Camera, CameraView } from 'expo-camera';
-import { useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { permissionOf } from './permission';
 import { keepScreenOn } from './screen';
 import type { LiveCameraProps, Permission } from './types';
@@ -15,9 +15,20 @@ export async function askCamera(): Promise<boolean> {
   return (await Camera.requestCameraPermissionsAsync()).granted;
 }
 
+/** Longer than a slow phone takes. While another app has the camera, the library waits for it without a word. */
+const LONGEST_START = 4000;
+
 /** What the camera sees, ready to record a video with sound. */
-export function LiveCamera({ facing, onReady, ref, style }: LiveCameraProps) {
+export function LiveCamera({ facing, onReady, onMissing, ref, style }: LiveCameraProps) {
   const view = useRef<CameraView>(null);
+  const [opened, setOpened] = useState<LiveCameraProps['facing']>();
+  const miss = useEffectEvent(onMissing);
+  useEffect(() => {
+    if (opened === facing) return;
+    const patience = setTimeout(() => miss(), LONGEST_START);
+    return () => clearTimeout(patience);
+  }, [opened, facing]);
+
   useImperativeHandle(ref, () => ({
     async record(seconds) {
       const letScreenGo = keepScreenOn();
@@ -26,5 +37,18 @@ export function LiveCamera({ facing, onReady, ref, style }: LiveCameraProps) {
     },
     stop: () => view.current?.stopRecording(),
   }));
-  return <CameraView ref={view} mode="video" facing={facing} onCameraReady={onReady} style={style} />;
+  const ready = () => {
+    setOpened(facing);
+    onReady();
+  };
+  return (
+    <CameraView
+      ref={view}
+      mode="video"
+      facing={facing}
+      onCameraReady={ready}
+      onMountError={onMissing}
+      style={style}
+    />
+  );
 }

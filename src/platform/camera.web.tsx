@@ -14,7 +14,7 @@ export function askCamera(): Promise<boolean> {
   return askMedia({ video: true });
 }
 
-export function LiveCamera({ facing, onReady, ref, style }: LiveCameraProps) {
+export function LiveCamera({ facing, onReady, onMissing, ref, style }: LiveCameraProps) {
   const view = useRef<HTMLVideoElement>(null);
   const stream = useRef<MediaStream>(null);
   const stopRecording = useRef(() => {});
@@ -24,13 +24,15 @@ export function LiveCamera({ facing, onReady, ref, style }: LiveCameraProps) {
     onReady();
   });
 
+  const miss = useEffectEvent(onMissing);
+
   useEffect(() => {
     let shown = true;
     const facingMode = facing === 'front' ? 'user' : 'environment';
     const opened = navigator.mediaDevices.getUserMedia({ audio: true, video: { facingMode } });
     opened.then(
       (seen) => shown && show(seen),
-      () => {},
+      () => shown && miss(),
     );
     return () => {
       shown = false;

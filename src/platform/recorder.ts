@@ -3,8 +3,8 @@ import {
   getRecordingPermissionsAsync,
   RecordingPresets,
   requestRecordingPermissionsAsync,
-  setAudioModeAsync,
 } from 'expo-audio';
+import { setAudioMode } from './audioMode';
 import { permissionOf } from './permission';
 import { keepScreenOn } from './screen';
 import type { Permission, RecorderReport, Recording } from './types';
@@ -27,13 +27,13 @@ export async function startRecording(
   everyMs: number,
   onReport: (report: RecorderReport) => void,
 ): Promise<Recording> {
-  await allowRecording(true);
+  await setAudioMode({ allowsRecording: true });
   const recorder = new AudioModule.AudioRecorder(OPTIONS);
   let letScreenGo = () => {};
   const end = () => {
     letScreenGo();
     recorder.release();
-    allowRecording(false).catch(() => {});
+    setAudioMode({ allowsRecording: false }).catch(() => {});
   };
   try {
     await recorder.prepareToRecordAsync(OPTIONS);
@@ -60,8 +60,4 @@ export async function startRecording(
       }
     },
   };
-}
-
-function allowRecording(allowsRecording: boolean): Promise<void> {
-  return setAudioModeAsync({ allowsRecording, playsInSilentMode: true });
 }

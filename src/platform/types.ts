@@ -151,6 +151,8 @@ export interface CameraHandle {
 export interface LiveCameraProps {
   facing: 'front' | 'back';
   onReady: () => void;
+  /** The camera doesn't come, mostly since another app has it. Should that let go of it, it gets ready after all. */
+  onMissing: () => void;
   ref?: Ref<CameraHandle>;
   style?: StyleProp<ViewStyle>;
 }

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
+import { useOnChange } from '#/core/onChange';
 import type { Attachment } from '#/core/records/messages';
 import { formatClock } from '#/core/text/format';
-import { playWhenSilenced, usePlayer } from '#/platform/audio';
+import { type Player, usePlayer } from '#/platform/audio';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -16,8 +17,6 @@ interface VoiceClipProps {
   width: number;
 }
 
-let heardWhenSilenced = false;
-
 /** A voice clip, played where it stands. */
 export function VoiceClip({ file, width }: VoiceClipProps) {
   const { c } = useTheme();
@@ -29,19 +28,17 @@ export function VoiceClip({ file, width }: VoiceClipProps) {
   const { durationMs = 0, waveform = [] } = file.clip ?? {};
   const played = durationMs > 0 ? position / durationMs : 0;
 
+  const player = useRef<Player>(null);
   const toggle = () => {
-    if (!heardWhenSilenced) {
-      heardWhenSilenced = true;
-      playWhenSilenced().catch(() => {});
-    }
-    setStarted(true);
-    setPlaying(!playing);
+    if (!started) setStarted(true);
+    else if (playing) player.current?.pause();
+    else player.current?.play();
   };
 
   const fail = () => {
-    setPlaying(false);
     // The next tap tries again, with a new player.
     setStarted(false);
+    setPlaying(false);
     toast.fail("Couldn't play this clip.");
   };
 
@@ -68,47 +65,35 @@ export function VoiceClip({ file, width }: VoiceClipProps) {
       </View>
       <ClipTranscript file={file} />
       {started && (
-        <Playback
-          url={file.url}
-          playing={playing}
-          onMove={setPosition}
-          onEnd={() => setPlaying(false)}
-          onFail={fail}
-        />
+        <Playback ref={player} url={file.url} onPlaying={setPlaying} onMove={setPosition} onFail={fail} />
       )}
     </View>
   );
 }
 
 interface PlaybackProps {
+  ref: Ref<Player>;
   url: string;
-  playing: boolean;
+  /** Whether it plays. Other things than the button pause it, such as a call. */
+  onPlaying: (playing: boolean) => void;
   /** The position in milliseconds; 0 again after the end. */
   onMove: (position: number) => void;
-  onEnd: () => void;
   onFail: () => void;
 }
 
-/** The player itself. Rows get one with their first tap only: a long past would hold hundreds. */
-function Playback({ url, playing, onMove, onEnd, onFail }: PlaybackProps) {
-  const player = usePlayer(url, 120);
-  const { position, finished, failed } = player;
+/** The player itself, which begins at once. Rows get one with their first tap only: a long past would hold hundreds. */
+function Playback({ ref, url, onPlaying, onMove, onFail }: PlaybackProps) {
+  // A message that changes, as by its transcript, may bring another address for the same clip.
+  const [begunWith] = useState(url);
+  const player = usePlayer(begunWith, 120);
+  const { playing, position, finished, failed, play } = player;
+  useImperativeHandle(ref, () => player);
 
-  const follow = useEffectEvent(() => (playing ? player.play() : player.pause()));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of `playing` starts or stops it
-  useEffect(() => follow(), [playing]);
-
-  const report = useEffectEvent(() => {
-    if (finished) onEnd();
-    onMove(finished ? 0 : Math.round(position * 1000));
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: reports go by what the player tells
-  useEffect(() => report(), [position, finished]);
-
-  const tellFailure = useEffectEvent(onFail);
-  useEffect(() => {
-    if (failed) tellFailure();
-  }, [failed]);
+  const begin = useEffectEvent(play);
+  useEffect(() => begin(), []);
+  useOnChange(playing, onPlaying);
+  useOnChange(finished ? 0 : Math.round(position * 1000), onMove);
+  useOnChange(failed, (now) => now && onFail());
   return null;
 }
 

@@ -18,6 +18,8 @@ export interface FilmedVideo {
 
 const LONGEST_SECONDS = 120;
 
+const CAMERA_MISSING = "The camera isn't free. Another app may be using it.";
+
 /** The live camera with its controls. */
 export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => void }) {
   const { c } = useTheme();
@@ -54,6 +56,11 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
     setRecording(false);
   };
 
+  const getReady = () => {
+    setReady(true);
+    setError((shown) => (shown === CAMERA_MISSING ? '' : shown));
+  };
+
   const turn = () => {
     // The other camera has to get ready first.
     setReady(false);
@@ -63,7 +70,13 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
   return (
     <View style={styles.stage}>
       <View style={styles.view}>
-        <LiveCamera ref={camera} facing={facing} onReady={() => setReady(true)} style={styles.camera} />
+        <LiveCamera
+          ref={camera}
+          facing={facing}
+          onReady={getReady}
+          onMissing={() => setError(CAMERA_MISSING)}
+          style={styles.camera}
+        />
         <Text style={[styles.clock, recording && styles.clockRunning]}>{formatClock(elapsed)}</Text>
       </View>
       <View style={styles.controls}>

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { reasonOf } from '#/core/server/reason';
+import { onForeground } from '#/platform/appState';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
 import { useStillOpen } from '#/ui/stillOpen';
@@ -38,6 +39,10 @@ export function useMicrophone(onFail: (reason: string) => void) {
     }
     setRecording(false);
   };
+
+  // The phone would listen again by itself when the person returns, hours later.
+  const leave = useEffectEvent(stop);
+  useEffect(() => onForeground((active) => void (active || leave())), []);
 
   const begin = async () => {
     if (!(await askMicrophone())) {

@@ -4,6 +4,14 @@ import { VoiceRecorder } from './voiceRecorder';
 
 jest.mock('#/platform/recorder', () => ({ askMicrophone: jest.fn(), startRecording: jest.fn() }));
 jest.mock('#/platform/audio', () => ({ usePlayer: () => ({ position: 0, playing: false }) }));
+let mockLeave: (active: boolean) => void;
+jest.mock('#/platform/appState', () => ({
+  ...jest.requireActual('#/platform/appState'),
+  onForeground: (listener: typeof mockLeave) => {
+    mockLeave = listener;
+    return () => {};
+  },
+}));
 
 const stop = jest.fn(async () => 'file:///take');
 let report: (report: RecorderReport) => void;
@@ -54,6 +62,14 @@ test('closed while it records, it lets go of the microphone', async () => {
   await start();
   screen.unmount();
   expect(stop).toHaveBeenCalledTimes(1);
+});
+
+test('leaving the app ends a recording, which is there to be sent on return', async () => {
+  render(<VoiceRecorder onSend={async () => {}} />);
+  await start();
+  await act(async () => mockLeave(false));
+  expect(stop).toHaveBeenCalledTimes(1);
+  expect(screen.getByRole('button', { name: 'Send' })).toBeTruthy();
 });
 
 test('a recording without a file says so, and the next one can begin', async () => {

@@ -1,6 +1,4 @@
-import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
-import { playWhenSilenced } from '#/platform/audio';
 import { VideoPlayer } from '#/platform/video';
 import { Icon } from '#/ui/icon';
 import { createStyles, DarkColours } from '#/ui/theme';
@@ -66,11 +64,6 @@ function AudioPage({ file }: { file: ViewedFile }) {
 
 function Audio({ file }: { file: ViewedFile }) {
   const styles = useStyles();
-  const [ready, setReady] = useState(false);
-  useEffect(() => {
-    const play = () => setReady(true);
-    playWhenSilenced().then(play, play);
-  }, []);
   const transcript = file.clip?.transcript;
   return (
     <View style={styles.centre}>
@@ -79,7 +72,7 @@ function Audio({ file }: { file: ViewedFile }) {
       </View>
       {transcript ? <Text style={styles.transcript}>{transcript}</Text> : null}
       <View style={styles.player}>
-        {ready && <VideoPlayer autoPlay uri={file.url} style={{ flex: 1 }} />}
+        <VideoPlayer autoPlay uri={file.url} style={{ flex: 1 }} />
       </View>
     </View>
   );

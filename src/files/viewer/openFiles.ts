@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { useComingBack } from '#/core/workspace/comingBack';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOutdated } from '#/core/workspace/outdated';
 import { type ViewedFile, viewerFiles } from '../viewerHandoff';
 
 export interface OpenFile extends ViewedFile {
@@ -22,7 +22,7 @@ export function useOpenFiles() {
   }, [id, api]);
 
   // Pictures that didn't load for want of a connection.
-  useComingBack(() =>
+  useOutdated(() =>
     setOpen(({ files, at }) => ({
       files: files.map((file) => (file.picture === 'broken' ? { ...file, picture: undefined } : file)),
       at,

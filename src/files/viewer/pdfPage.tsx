@@ -40,11 +40,15 @@ function DrawnPdf({ renderer, file, onShare }: PdfPageProps & { renderer: PdfPag
   const { width, height } = useWindowSize();
   /** Pages come and go while the list scrolls, and take their place at once when they come again. */
   const [shapes, setShapes] = useState<Readonly<Record<number, number>>>({});
-  const { value: copy, error } = useLoaded({ id: file.id, version: file.version }, async () => {
-    const { uri } = await downloadToCache(file);
-    // A file that can't be read now can't be read in a while either.
-    return { uri, count: await renderer.pageCount(uri).catch(() => 0) };
-  });
+  const { value: copy, error } = useLoaded(
+    { id: file.id, version: file.version },
+    async () => {
+      const { uri } = await downloadToCache(file);
+      // A file that can't be read now can't be read in a while either.
+      return { uri, count: await renderer.pageCount(uri).catch(() => 0) };
+    },
+    { fixed: true },
+  );
   if (copy ? copy.count === 0 : error) {
     const note = "Couldn't open this PDF here. Open it in a PDF app instead.";
     return <Card file={file} note={note} onShare={onShare} />;
@@ -90,7 +94,9 @@ interface PdfPageImageProps {
 function PdfPageImage({ renderer, uri, index, count, width, shape, onShape }: PdfPageImageProps) {
   const styles = useStyles();
   const dots = Math.round(width * Math.min(PixelRatio.get(), SHARPEST));
-  const { value: picture } = useLoaded({ uri, index, dots }, () => renderer.renderPage(uri, index, dots));
+  const { value: picture } = useLoaded({ uri, index, dots }, () => renderer.renderPage(uri, index, dots), {
+    fixed: true,
+  });
   const size = { width, height: width / shape };
   return (
     <View style={styles.page}>

@@ -21,7 +21,7 @@ const MOST_BYTES = 2 * 1024 * 1024;
 /** A text as what it is written for: a page, formatted text, a table or numbered lines. */
 export function TextPage({ file }: { file: ViewedFile }) {
   const tooLarge = file.size > MOST_BYTES;
-  const { value: text, error } = useLoaded(tooLarge ? null : file.url, readText);
+  const { value: text, error } = useLoaded(tooLarge ? null : file.url, readText, { fixed: true });
   if (tooLarge) {
     const note = 'Too large to show here (over 2 MB). Share it to open it in another app.';
     return <Card file={file} note={note} />;

@@ -1,0 +1,26 @@
+import { NavigationContext } from 'expo-router/react-navigation';
+import { use, useEffect, useEffectEvent, useRef } from 'react';
+
+/** Tells when another screen covers the caller's, which stays drawn below and would play on. */
+export function useCovered(then: () => void): void {
+  const screen = use(NavigationContext);
+  const covered = useEffectEvent(then);
+  useEffect(() => screen?.addListener('blur', () => covered()), [screen]);
+}
+
+const sounds = new Set<(other: object) => void>();
+
+/** A sound that begins ends the others: two voices at once are none. Answers what to call before it begins. */
+export function useSoundTurn(pause: () => void): () => void {
+  useCovered(pause);
+  const giveWay = useEffectEvent(pause);
+  const own = useRef({});
+  useEffect(() => {
+    const hear = (other: object) => other !== own.current && giveWay();
+    sounds.add(hear);
+    return () => void sounds.delete(hear);
+  }, []);
+  return () => {
+    for (const hear of sounds) hear(own.current);
+  };
+}
