@@ -13,10 +13,10 @@ export function ScheduleSheet({ onClose, onPick }: ScheduleSheetProps) {
       title="Schedule message"
       sub="It's sent then, even if this phone is off"
       action="Schedule"
-      presets={[
-        { label: 'In an hour', at: inAnHour(new Date()) },
-        { label: 'Tomorrow morning', at: tomorrowAt(9) },
-        { label: 'Monday morning', at: nextWeekday(1, 9) },
+      presets={(now) => [
+        { label: 'In an hour', at: inAnHour(now) },
+        { label: 'Tomorrow morning', at: tomorrowAt(now, 9) },
+        { label: 'Monday morning', at: nextWeekday(now, 1, 9) },
       ]}
       onClose={onClose}
       onPick={onPick}

@@ -5,11 +5,11 @@ import { createRequests, useRequest } from '#/conversations/systemEvents/request
 import type { PublicLink } from '#/core/records/files';
 import type { MessageRecord } from '#/core/records/messages';
 import { formatBytes, plural } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { EventCard, EventHead } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
-import { useNow } from '#/ui/dateSheet/now';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -113,7 +113,7 @@ function Outcome({ link }: { link: PublicLink }) {
     const decider = nameOrYou(workspace, link.decidedBy);
     switch (status) {
       case 'active':
-        return `Approved by ${decider} · ${paused ? 'paused: public links are off' : expiryLine(expiresAt, now.getTime())}`;
+        return `Approved by ${decider} · ${paused ? 'paused: public links are off' : expiryLine(expiresAt, now)}`;
       case 'declined':
         return link.decidedBy ? `Declined by ${decider}` : 'Nobody answered, so it lapsed';
       case 'revoked':

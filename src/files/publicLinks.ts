@@ -20,10 +20,10 @@ export function daysFromNow(days: number, from = new Date()): Date {
   return end;
 }
 
-export function expiryLine(expiresAt: string | null | undefined, now = Date.now()): string {
+export function expiryLine(expiresAt: string | null | undefined, now: Date): string {
   if (!expiresAt) return 'No expiry';
   const end = new Date(expiresAt);
-  const left = end.getTime() - now;
+  const left = end.getTime() - now.getTime();
   if (left <= 0) return `Expired ${monthAndDay(end)}`;
   if (left < DAY_MS) return `Expires in ${Math.max(1, Math.round(left / HOUR_MS))} h`;
   const days = Math.round(left / DAY_MS);

@@ -59,7 +59,7 @@ export function inYourList(todo: Todo, memberId: string): boolean {
 }
 
 /** Due by the end of the day, or overdue. What an agent only suggests isn't due yet. */
-export function dueSoon({ status, dueAt, suggestion }: Todo, now = new Date()): boolean {
+export function dueSoon({ status, dueAt, suggestion }: Todo, now: Date): boolean {
   if (status !== 'open' || !dueAt || suggestion === 'pending') return false;
   return Date.parse(dueAt) <= new Date(now).setHours(23, 59, 59, 999);
 }

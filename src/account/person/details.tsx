@@ -1,8 +1,8 @@
 import { Text } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { formatDay } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { Card, KeyValues } from '#/ui/controls/card';
-import { useNow } from '#/ui/dateSheet/now';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { localTime } from './localTime';

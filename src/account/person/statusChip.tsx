@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
+import { useToday } from '#/core/today';
 import { describe } from '#/ui/dateSheet/moments';
 import { Emoji } from '#/ui/emoji/emoji';
 import { createStyles } from '#/ui/theme';
@@ -8,6 +9,7 @@ import { endOf, statusOf } from '../status/ownStatus';
 
 /** A person's status, read to its end. */
 export function StatusChip({ person }: { person: Member }) {
+  const today = useToday();
   const styles = useStyles();
   const status = statusOf(person);
   if (!status) return null;
@@ -18,7 +20,7 @@ export function StatusChip({ person }: { person: Member }) {
       {(status.text || end) && (
         <Text style={styles.text}>
           {status.text}
-          {end && <Text style={styles.end}>{` · until ${describe(end)}`}</Text>}
+          {end && <Text style={styles.end}>{` · until ${describe(end, today)}`}</Text>}
         </Text>
       )}
     </View>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text } from 'react-native';
+import { useToday } from '#/core/today';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { describe } from '#/ui/dateSheet/moments';
 import { Emoji } from '#/ui/emoji/emoji';
@@ -15,6 +16,7 @@ interface StatusBoxProps {
 
 /** The person's status, which a tap changes. */
 export function StatusBox({ startsOpen, disabled }: StatusBoxProps) {
+  const today = useToday();
   const styles = useStyles();
   const status = useOwnStatus();
   const end = endOf(status);
@@ -27,7 +29,7 @@ export function StatusBox({ startsOpen, disabled }: StatusBoxProps) {
           disabled={disabled}
           lead={<Emoji code={status?.emoji || '🙂'} size={22} style={styles.emoji} />}
           label={status?.text || <Text style={styles.none}>Set a status</Text>}
-          sub={end && `Until ${describe(end)}`}
+          sub={end && `Until ${describe(end, today)}`}
           onPress={() => setOpen(true)}
         />
       </ActionList>

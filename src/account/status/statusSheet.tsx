@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { MemberStatus } from '#/core/records/workspace';
+import { useToday } from '#/core/today';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
@@ -41,6 +42,7 @@ export function StatusSheet({ initial, onClose }: StatusBodyProps & { onClose: (
 }
 
 function StatusBody({ initial }: StatusBodyProps) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const { busy, apply } = useApply();
@@ -61,7 +63,7 @@ function StatusBody({ initial }: StatusBodyProps) {
   const save = () => {
     const end = expiryFor(clears, moment);
     const status = { emoji, text: text.trim(), expiresAt: end?.toISOString() ?? null };
-    apply(status, end ? `Status set until ${describe(end)}` : 'Status set');
+    apply(status, end ? `Status set until ${describe(end, today)}` : 'Status set');
   };
 
   return (
@@ -117,7 +119,7 @@ function StatusBody({ initial }: StatusBodyProps) {
             on={choice === clears}
             label={
               choice === 'custom' && clears === 'custom' && moment
-                ? `Until ${describe(moment)}`
+                ? `Until ${describe(moment, today)}`
                 : CLEAR_AFTER[choice]
             }
             onPress={() => choose(choice)}

@@ -53,5 +53,5 @@ test.each<[Partial<ApiToken>, string]>([
   [{ state: 'revoked', revokedBy: 'gone' }, 'Revoked — by someone'],
 ])('how a token lives: %j', (fields, line) => {
   const nameOf = (id: string) => (id === 'ben' ? 'Ben' : 'someone');
-  expect(lifeLine({ ...TOKEN, ...fields }, nameOf)).toBe(line);
+  expect(lifeLine({ ...TOKEN, ...fields }, nameOf, new Date())).toBe(line);
 });

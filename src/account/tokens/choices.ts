@@ -57,24 +57,24 @@ function labelOf(choices: readonly { id: string; label: string }[], id: string):
 }
 
 /** "Made Mar 5 · Used 3 h ago · No expiry", or how it ended. */
-export function lifeLine(token: ApiToken, nameOf: (memberId: string) => string): string {
+export function lifeLine(token: ApiToken, nameOf: (memberId: string) => string, now: Date): string {
   const { memberId, revokedBy } = token;
   if (token.state === 'revoked') {
     const by = revokedBy && revokedBy !== memberId ? ` by ${nameOf(revokedBy)}` : '';
-    return `Revoked ${dayOf(token.revokedAt)}${by}`;
+    return `Revoked ${dayOf(token.revokedAt, now)}${by}`;
   }
-  if (token.state === 'expired') return `Expired ${dayOf(token.expiresAt)}`;
-  const end = token.expiresAt ? `Expires ${dayOf(token.expiresAt)}` : 'No expiry';
-  return `Made ${dayOf(token.createdAt)} · ${usageOf(token)} · ${end}`;
+  if (token.state === 'expired') return `Expired ${dayOf(token.expiresAt, now)}`;
+  const end = token.expiresAt ? `Expires ${dayOf(token.expiresAt, now)}` : 'No expiry';
+  return `Made ${dayOf(token.createdAt, now)} · ${usageOf(token, now)} · ${end}`;
 }
 
-function usageOf({ lastUsedAt }: ApiToken): string {
+function usageOf({ lastUsedAt }: ApiToken, now: Date): string {
   if (!lastUsedAt) return 'Never used';
-  const age = formatAge(lastUsedAt);
+  const age = formatAge(lastUsedAt, now);
   return age === 'just now' ? 'Used just now' : `Used ${age} ago`;
 }
 
-function dayOf(time: string | null | undefined): string {
+function dayOf(time: string | null | undefined, now: Date): string {
   const date = new Date(time ?? Number.NaN);
-  return Number.isNaN(date.getTime()) ? '—' : shortDate(date);
+  return Number.isNaN(date.getTime()) ? '—' : shortDate(date, now);
 }

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import type { ApiToken } from '#/core/records/account';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
@@ -23,10 +24,11 @@ interface TokenRowProps {
 
 export function TokenRow({ token, everyone, divider, busy, onRevoke }: TokenRowProps) {
   const styles = useStyles();
+  const now = useNow();
   const { c } = useTheme();
   const member = useWorkspaceValue((workspace) => workspace.member(token.memberId));
   const life = useWorkspaceValue((workspace) =>
-    lifeLine(token, (id) => workspace.member(id)?.displayName || 'someone'),
+    lifeLine(token, (id) => workspace.member(id)?.displayName || 'someone', now),
   );
   return (
     <View style={[styles.row, divider && styles.divided, token.state !== 'active' && styles.ended]}>

@@ -1,12 +1,14 @@
 import { router } from 'expo-router';
 import type { Gateway } from '#/core/records/workspace';
 import { formatLastSeen, plural } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { Button } from '#/ui/controls/button';
 import { Strong } from '#/ui/controls/text';
 import { NeedCard } from '../decisions/needCard';
 
 /** A computer of the person is offline while agents should work there. */
 export function ComputerCard({ computer, waiting }: { computer: Gateway; waiting: number }) {
+  const today = useToday();
   const open = () => router.push('/computers');
   return (
     <NeedCard
@@ -19,7 +21,7 @@ export function ComputerCard({ computer, waiting }: { computer: Gateway; waiting
         </Button>
       }
     >
-      <Strong>{computer.name}</Strong> went offline {formatLastSeen(computer.lastSeenAt)}.{' '}
+      <Strong>{computer.name}</Strong> went offline {formatLastSeen(computer.lastSeenAt, today)}.{' '}
       {plural(waiting, 'request')} waiting.
     </NeedCard>
   );

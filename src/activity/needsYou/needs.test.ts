@@ -36,7 +36,7 @@ test("shows the three newest answers that are fresh, the person's own and not re
     conversations: mapById([room('news', { unread: 1 }), room('quiet')]),
     runs: mapById(runs),
   };
-  expect(freshReplies()({ state, me }).map(({ id }) => id)).toEqual(['first', 'second', 'third']);
+  expect(freshReplies()({ state, me }, new Date()).map(({ id }) => id)).toEqual(['first', 'second', 'third']);
 });
 
 test("tells of the person's offline computers only while work waits for them", () => {

@@ -15,15 +15,18 @@ export interface AgentReply extends Run {
 }
 
 /** The newest answers of agents to the person, while they are fresh and their conversation has news. */
-export function freshReplies(): (workspace: Pick<WorkspaceContext, 'state' | 'me'>) => AgentReply[] {
+export function freshReplies(): (
+  workspace: Pick<WorkspaceContext, 'state' | 'me'>,
+  now: Date,
+) => AgentReply[] {
   const answers = groupsOf<Run, AgentReply[]>(
     (run) => isAnswer(run) && run.requestedBy,
     (runs) => runs.filter(isAnswer).sort(lastFinishedFirst),
   );
-  return ({ state, me }) =>
+  return ({ state, me }, now) =>
     (answers(state.runs).get(me.id) ?? [])
       .filter(({ roomId }) => (state.conversations.get(roomId)?.unread ?? 0) > 0)
-      .filter(({ finishedAt, createdAt }) => Date.now() - Date.parse(finishedAt ?? createdAt) < FRESH)
+      .filter(({ finishedAt, createdAt }) => now.getTime() - Date.parse(finishedAt ?? createdAt) < FRESH)
       .slice(0, MOST_REPLIES);
 }
 

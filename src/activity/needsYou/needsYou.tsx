@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, View } from 'react-native';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SectionHead } from '#/ui/controls/lists';
 import { Steady } from '#/ui/steady';
@@ -17,7 +18,8 @@ export function NeedsYou() {
   const permissions = useWorkspaceValue(({ state }) => undecidedPermissions(state));
   const approvals = useWorkspaceValue(({ state }) => state.approvals);
   const [findReplies] = useState(freshReplies);
-  const replies = useWorkspaceValue(findReplies);
+  const now = useNow();
+  const replies = useWorkspaceValue((workspace) => findReplies(workspace, now));
   const computers = useWorkspaceValue(({ state, me }) => waitedFor(state.gateways, state.runs, me.id));
 
   if (permissions.length + approvals.length + replies.length + computers.length === 0) return null;

@@ -35,7 +35,7 @@ export function SavedSheet({ item, inbox, onClose }: SavedSheetProps) {
       <DateTimeSheet
         title="Remind me"
         sub="A to-do on this message reminds you"
-        presets={reminderPresets(new Date())}
+        presets={reminderPresets}
         action="Remind me"
         onPick={remind}
         onClose={onClose}

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { formatLastSeen } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
@@ -11,6 +12,7 @@ interface ComputerChoicesProps {
 }
 
 export function ComputerChoices({ value, onChange }: ComputerChoicesProps) {
+  const today = useToday();
   const { own: computers } = useWorkspaceValue(computersOf);
   if (computers.length === 0) {
     return (
@@ -24,7 +26,7 @@ export function ComputerChoices({ value, onChange }: ComputerChoicesProps) {
           key={id}
           on={id === value}
           label={name}
-          detail={online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt)}`}
+          detail={online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt, today)}`}
           onPress={() => onChange(id)}
         />
       ))}

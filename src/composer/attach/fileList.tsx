@@ -3,6 +3,7 @@ import { ScrollView, Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { FileCategory, WorkspaceFile } from '#/core/records/files';
 import { firstName, formatBytes, formatTime } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { CATEGORY_LABELS, categoryOf, FILE_CATEGORIES, fileIcon } from '#/files/categories';
 import { Picture } from '#/platform/image';
@@ -99,6 +100,7 @@ interface FileRowProps {
 }
 
 function FileRow({ file, on, onPress }: FileRowProps) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const uploader = useWorkspaceValue(({ displayName }) => firstName(displayName(file.uploadedBy)));
@@ -125,7 +127,7 @@ function FileRow({ file, on, onPress }: FileRowProps) {
           {file.name}
         </Text>
         <Text numberOfLines={1} style={styles.details}>
-          {[uploader, place, formatBytes(file.size), formatTime(file.createdAt)].join(' · ')}
+          {[uploader, place, formatBytes(file.size), formatTime(file.createdAt, today)].join(' · ')}
         </Text>
       </View>
       {sharable ? <Check on={on} /> : <Icon name="lock" size={17} color={c.textMuted} />}

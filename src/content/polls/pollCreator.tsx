@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { MAX_ANSWERS, MAX_QUESTION, MAX_WITH_ADDED, type PollDraft } from '#/core/records/polls';
+import { useNow } from '#/core/today';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -8,7 +9,6 @@ import { Switch } from '#/ui/controls/switch';
 import { Hint, Label } from '#/ui/controls/text';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
 import { describe, nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
-import { useNow } from '#/ui/dateSheet/now';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -26,6 +26,7 @@ interface PollCreatorProps {
 
 export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProps) {
   const styles = useStyles();
+  const now = useNow();
   const [question, setQuestion] = useState(initial?.question ?? '');
   const [answers, setAnswers] = useState<readonly WrittenAnswer[]>(() => {
     const given = initial?.options.slice(0, MAX_ANSWERS).map(newAnswer) ?? [];
@@ -89,7 +90,7 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
         />
         <Setting
           title="Close automatically"
-          sub={closesAt ? `Closes ${describe(closesAt)}` : 'It closes by itself at a time you pick.'}
+          sub={closesAt ? `Closes ${describe(closesAt, now)}` : 'It closes by itself at a time you pick.'}
           on={closesAt !== null}
           onChange={(on) => (on ? setPickingTime(true) : setClosesAt(null))}
           onPressSub={closesAt ? () => setPickingTime(true) : undefined}
@@ -177,18 +178,21 @@ interface ClosingTimeProps {
 const FIVE_MINUTES_MS = 300_000;
 const FRIDAY = 5;
 
+function inAnHour(now: Date): Date {
+  return new Date(Math.ceil(now.getTime() / FIVE_MINUTES_MS + 12) * FIVE_MINUTES_MS);
+}
+
 function ClosingTime({ initial, onPick, onClose }: ClosingTimeProps) {
-  const inAnHour = Math.ceil(useNow().getTime() / FIVE_MINUTES_MS + 12) * FIVE_MINUTES_MS;
   return (
     <DateTimeSheet
       title="Close the poll"
       sub="Votes stop then, and everyone sees the result."
       action="Close it"
       initial={initial}
-      presets={[
-        { label: 'In an hour', at: new Date(inAnHour) },
-        { label: 'Tomorrow morning', at: tomorrowAt(9) },
-        { label: 'Friday afternoon', at: nextWeekday(FRIDAY, 17) },
+      presets={(now) => [
+        { label: 'In an hour', at: inAnHour(now) },
+        { label: 'Tomorrow morning', at: tomorrowAt(now, 9) },
+        { label: 'Friday afternoon', at: nextWeekday(now, FRIDAY, 17) },
       ]}
       onPick={async (at) => onPick(at)}
       onClose={onClose}

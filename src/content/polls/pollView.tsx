@@ -104,14 +104,9 @@ function Badges({ poll: { multiple, anonymous, closesAt }, closed }: Pick<PollVi
       {multiple && <Badge tone="neutral">Multiple answers</Badge>}
       {anonymous && <Badge tone="neutral">Anonymous</Badge>}
       {closed && <Badge tone="outline">Closed</Badge>}
-      {/* "Tomorrow" is "Today" once another day has begun. */}
-      {!closed && closesAt && <ClosesBadge key={today.getTime()} at={closesAt} />}
+      {!closed && closesAt && <Badge tone="outline">{`Closes ${describe(new Date(closesAt), today)}`}</Badge>}
     </View>
   );
-}
-
-function ClosesBadge({ at }: { at: string }) {
-  return <Badge tone="outline">{`Closes ${describe(new Date(at))}`}</Badge>;
 }
 
 const useStyles = createStyles((c) => ({

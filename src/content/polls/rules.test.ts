@@ -4,7 +4,6 @@ import {
   draftOf,
   draftProblem,
   footerOf,
-  isClosed,
   mineOf,
   moved,
   normalizePoll,
@@ -37,13 +36,6 @@ test.each([
   ['2 votes · closed by Cy', poll([['ana'], ['ben']], { closedBy: 'cy' }), true],
 ])('%s', (line, one, closed) => {
   expect(footerOf(one, mineOf(one, 'ana', undefined), closed, one.closedBy ? 'Cy' : null)).toBe(line);
-});
-
-test('a poll is over at its time, whether the server has said so or not', () => {
-  const closesAt = '2027-03-10T11:00:00Z';
-  const now = Date.parse(closesAt);
-  expect(isClosed(poll([], { closesAt }), now - 1)).toBe(false);
-  expect(isClosed(poll([], { closesAt }), now)).toBe(true);
 });
 
 const now = Date.parse('2027-03-10T11:00:00Z');

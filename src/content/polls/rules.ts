@@ -58,11 +58,6 @@ export function mineOf(
   return options.filter(({ voterIds }) => voterIds.includes(memberId)).map(({ id }) => id);
 }
 
-/** A poll is over at its time, also before the server has said so. */
-export function isClosed({ closedAt, closesAt }: WholePoll, now = Date.now()): boolean {
-  return Boolean(closedAt) || (closesAt !== null && Date.parse(closesAt) <= now);
-}
-
 /** From 0 to 1. Where people pick several answers, all shares together can be more than 1. */
 export function shareOf(poll: WholePoll, votes: number): number {
   const whole = poll.multiple ? poll.voters : votesIn(poll);

@@ -1,16 +1,16 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Poll } from '#/core/records/polls';
 import { commandCalls } from '#/core/server/commands';
-import { useToday } from '#/core/today';
+import { useHasCome } from '#/core/today';
 import { useCalls } from '#/core/workspace/calls';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { heldOf, useHeld } from '../blocks/held';
 import { nextTurn, onOwnVotes, ownVote, rememberVote } from './ownVotes';
 import type { PollActions, PollWork } from './pollView';
-import { isClosed, mineOf, normalizePoll, type WholePoll } from './rules';
+import { mineOf, normalizePoll } from './rules';
 
 /** What a call answered, and the poll that the message had when it was made. */
 interface Answered {
@@ -32,7 +32,7 @@ export function usePoll(message: MessageRecord, sent: Poll) {
   const [busy, setBusy] = useHeld<PollWork | null>(held, 'poll busy', null);
 
   const poll = normalizePoll(answered?.to === sent ? answered.poll : sent);
-  const closed = useClosed(poll);
+  const closed = useHasCome(poll.closesAt) || Boolean(poll.closedAt);
   const remembered = useSyncExternalStore(onOwnVotes, () => ownVote(key));
   const mine = mineOf(poll, meId, remembered);
 
@@ -73,23 +73,4 @@ export function usePoll(message: MessageRecord, sent: Poll) {
   };
 
   return { poll, mine, closed, busy, actions };
-}
-
-const DAY_MS = 86_400_000;
-
-/** Whether a poll is closed, also once its time comes while it is on the screen. */
-function useClosed(poll: WholePoll): boolean {
-  const today = useToday().getTime();
-  const [now, setNow] = useState(Date.now);
-  const { closesAt } = poll;
-  const closed = isClosed(poll, Math.max(now, today));
-  useEffect(() => {
-    if (closed || !closesAt) return;
-    const end = Date.parse(closesAt);
-    // Phones keep no timer for weeks, and each day looks again.
-    if (end - today > 2 * DAY_MS) return;
-    const timer = setTimeout(() => setNow(Date.now()), Math.max(0, end - Date.now()) + 250);
-    return () => clearTimeout(timer);
-  }, [closed, closesAt, today]);
-  return closed;
 }

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import type { Run } from '#/core/records/runs';
 import { firstName, formatLastSeen } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Blink } from '#/ui/animations';
 import { Badge } from '#/ui/controls/marks';
@@ -44,6 +45,7 @@ export function QueuedPanel({ run, agentName, scope }: WaitingPanelProps) {
 
 /** The same while the agent's computer is offline. */
 export function OfflinePanel({ run, agentName, scope, waited }: WaitingPanelProps) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const { computer, owner } = useWorkspaceValue(({ agentGateway, displayName, me }) => {
@@ -51,7 +53,7 @@ export function OfflinePanel({ run, agentName, scope, waited }: WaitingPanelProp
     const theirs = gateway && gateway.ownerMemberId !== me.id;
     return { computer: gateway, owner: theirs ? firstName(displayName(gateway.ownerMemberId)) : null };
   });
-  const seen = computer ? `Last seen ${formatLastSeen(computer.lastSeenAt)}` : 'Never connected';
+  const seen = computer ? `Last seen ${formatLastSeen(computer.lastSeenAt, today)}` : 'Never connected';
   return (
     <Animated.View entering={fadeIn} style={styles.panel}>
       <View style={styles.computer}>

@@ -5,6 +5,7 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import { formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { changeHeld, isMessageChange } from '#/core/workspace/messageLists';
@@ -93,6 +94,7 @@ interface PastBannerProps {
 }
 
 export function PastBanner({ chat, onBack, onContinue }: PastBannerProps) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   return (
@@ -100,7 +102,7 @@ export function PastBanner({ chat, onBack, onContinue }: PastBannerProps) {
       <View style={styles.line}>
         <Icon name="clock" size={14} color={c.textMuted} />
         <Text numberOfLines={1} style={styles.when}>
-          {`Earlier conversation · ${formatDay(chat.startedAt)}`}
+          {`Earlier conversation · ${formatDay(chat.startedAt, today)}`}
         </Text>
       </View>
       <View style={styles.line}>

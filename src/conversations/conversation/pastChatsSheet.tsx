@@ -2,6 +2,7 @@ import { ActivityIndicator, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord, PastChat } from '#/core/records/conversations';
 import { formatMoment, plural } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Chip } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
@@ -53,6 +54,7 @@ function PastList({ chatId, onPick }: PastListProps) {
 }
 
 function PastCard({ past, onPress }: { past: PastChat; onPress: () => void }) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   return (
@@ -70,7 +72,7 @@ function PastCard({ past, onPress }: { past: PastChat; onPress: () => void }) {
       <View style={styles.line}>
         <Icon name="clock" size={13} color={c.textFaint} />
         <Text style={styles.detail}>
-          {formatMoment(past.startedAt)} · {plural(past.messageCount, 'message')}
+          {formatMoment(past.startedAt, today)} · {plural(past.messageCount, 'message')}
         </Text>
       </View>
     </Pressable>

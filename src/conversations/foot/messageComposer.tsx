@@ -5,6 +5,7 @@ import { type Mentionable, NO_FILE_STORAGE } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { formatMoment } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { draftScope } from '#/core/written/draftScope';
 import { schedule } from '#/core/written/schedule';
@@ -51,6 +52,7 @@ export function MessageComposer({
   onResume,
   ...composer
 }: MessageComposerProps) {
+  const today = useToday();
   const toast = useToast();
   const { api, rooms, offline, scope, capabilities, member } = useWorkspaceValue((workspace) => ({
     api: workspace.api,
@@ -87,7 +89,7 @@ export function MessageComposer({
       toast.fail(error);
       throw error;
     }
-    toast.show(rootId ? 'Scheduled' : `Scheduled for ${formatMoment(at)}`);
+    toast.show(rootId ? 'Scheduled' : `Scheduled for ${formatMoment(at, today)}`);
   };
 
   return (

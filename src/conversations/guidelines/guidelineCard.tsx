@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { firstName, formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Gradient } from '#/platform/gradient';
 import { useBusy } from '#/ui/busy';
@@ -67,6 +68,7 @@ function isLongGuideline(text: string): boolean {
 }
 
 function SavedGuideline({ conversation, text }: { conversation: ConversationRecord; text: string }) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const [unfolded, setUnfolded] = useState(false);
@@ -97,7 +99,7 @@ function SavedGuideline({ conversation, text }: { conversation: ConversationReco
       )}
       {updatedAt && (
         <Text style={styles.meta}>
-          Updated by {author} · {formatDay(updatedAt)}
+          Updated by {author} · {formatDay(updatedAt, today)}
         </Text>
       )}
     </>

@@ -35,7 +35,7 @@ export function mayCancelFollowup(followup: Followup, meId: string, canManageAge
 }
 
 /** "tomorrow at 3:05 PM", "Mar 4 at 9:00 AM" */
-export function formatWhen(time: string | Date, now = new Date()): string {
+export function formatWhen(time: string | Date, now: Date): string {
   const date = new Date(time);
   const nearby = new Map([
     [0, 'today'],

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -47,7 +48,8 @@ export function AgentsHead({ conversation, any, onBring }: AgentsHeadProps) {
 export function AgentRow({ agent, conversation }: { agent: Member; conversation: ConversationRecord }) {
   const workspaceNow = useWorkspaceNow();
   const faces = useWorkspaceValue(facesOf);
-  const sub = useWorkspaceValue((workspace) => agentLine(agent, conversation, workspace));
+  const today = useToday();
+  const sub = useWorkspaceValue((workspace) => agentLine(agent, conversation, workspace, today));
   const removable = useWorkspaceValue(({ me }) => canRemove(agent, conversation, me));
   const { close } = useSheet();
   const toast = useToast();
@@ -90,6 +92,7 @@ function agentLine(
   agent: Member,
   conversation: ConversationRecord,
   { me, displayName, agentOnline }: WorkspaceContext,
+  today: Date,
 ): string {
   const entry = entryOf(agent, conversation);
   if (!entry) {
@@ -97,7 +100,7 @@ function agentLine(
     return `${agentOnline(agent.id) ? 'Ready' : 'Computer offline'} · ${owner}'s`;
   }
   const reads = entry.visibleFrom
-    ? `Reads from ${dayInSentence(entry.visibleFrom)}`
+    ? `Reads from ${dayInSentence(entry.visibleFrom, today)}`
     : 'Reads everything here';
   if (!entry.addedBy) return reads;
   return `${reads} · added by ${entry.addedBy === me.id ? 'you' : firstName(displayName(entry.addedBy))}`;

@@ -4,6 +4,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { Pin } from '#/core/records/messages';
 import { firstName, formatDay, formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
+import { useToday } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
@@ -64,13 +65,14 @@ function usePins(id: string) {
 }
 
 function PinRow({ pin, onPress }: { pin: Pin; onPress: () => void }) {
+  const today = useToday();
   const { message, pinnedBy, pinnedAt } = pin;
   const pinner = useWorkspaceValue(({ displayName }) => firstName(displayName(pinnedBy)));
   return (
     <MessageExcerpt
       message={message}
-      meta={formatTime(message.createdAt)}
-      foot={`Pinned by ${pinner} · ${formatDay(pinnedAt)}`}
+      meta={formatTime(message.createdAt, today)}
+      foot={`Pinned by ${pinner} · ${formatDay(pinnedAt, today)}`}
       onPress={onPress}
       style={{ paddingVertical: 12, paddingHorizontal: 14 }}
     >

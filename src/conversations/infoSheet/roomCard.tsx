@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Card } from '#/ui/controls/card';
 import { Hint } from '#/ui/controls/text';
@@ -11,10 +12,12 @@ import { creationLine } from './wording';
 /** What a room is for, since when there is one, and who can find it. */
 export function RoomCard({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
+  const today = useToday();
   const created = useWorkspaceValue(({ me, displayName }) =>
     creationLine(
       room,
       room.createdBy ? (room.createdBy === me.id ? 'you' : displayName(room.createdBy)) : '',
+      today,
     ),
   );
   return (

@@ -4,6 +4,7 @@ import { useLoaded } from '#/core/loaded';
 import type { ScheduledMessage } from '#/core/records/messages';
 import { formatMoment } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
+import { useToday } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -43,6 +44,7 @@ export function Scheduled({ roomId }: { roomId: string }) {
 }
 
 function ScheduledRow({ message, onDone }: { message: ScheduledMessage; onDone: () => void }) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const api = useWorkspaceValue((workspace) => workspace.api);
@@ -56,7 +58,7 @@ function ScheduledRow({ message, onDone }: { message: ScheduledMessage; onDone: 
         <Text numberOfLines={2} style={styles.text}>
           {plainText(message.body)}
         </Text>
-        <Text style={styles.time}>{formatMoment(message.sendAt)}</Text>
+        <Text style={styles.time}>{formatMoment(message.sendAt, today)}</Text>
       </View>
       <View>
         <Button size="sm" variant="ghost" disabled={busy} onPress={() => settle(api.sendScheduledNow)}>

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { serverHas } from '#/core/server/features';
 import { formatDay } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentRoom } from '#/core/workspace/rules';
 import { Icon } from '#/ui/icon';
@@ -21,6 +22,7 @@ interface SettingsProps {
 }
 
 export function RoomSettings({ conversation: room }: SettingsProps) {
+  const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
   const guided = useWorkspaceValue((workspace) => serverHas(workspace, 'guidelines'));
@@ -37,7 +39,7 @@ export function RoomSettings({ conversation: room }: SettingsProps) {
       <RoomOptions room={room} />
       <View style={styles.foot}>
         <Icon name="info" size={14} color={c.textFaint} />
-        <Text style={styles.created}>Created {formatDay(room.createdAt)}</Text>
+        <Text style={styles.created}>Created {formatDay(room.createdAt, today)}</Text>
       </View>
     </SheetScroll>
   );

@@ -16,4 +16,6 @@ test.each([
     'Created with the workspace on Mar 1 · everyone who joins the workspace joins it',
   ],
   [{}, 'you', 'Created by you'],
-])('%j by %j', (fields, who, line) => expect(creationLine(room('design', fields), who)).toBe(line));
+])('%j by %j', (fields, who, line) =>
+  expect(creationLine(room('design', fields), who, new Date())).toBe(line),
+);

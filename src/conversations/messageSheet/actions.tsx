@@ -9,6 +9,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
 import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
+import { useToday } from '#/core/today';
 import { useWorkspace, useWorkspaceValue } from '#/core/workspace/context';
 import { messageAbilities } from '#/core/workspace/messages';
 import { copyText } from '#/platform/clipboard';
@@ -123,13 +124,14 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
 
 /** Which message this is about. */
 function Preview({ message }: { message: MessageRecord }) {
+  const today = useToday();
   const styles = useStyles();
   const author = useWorkspaceValue(({ member }) => shownAuthor(message, member, false).name);
   const text = message.deleted ? '' : plainText(message.body);
   return (
     <View style={styles.preview}>
       <Text numberOfLines={1} style={styles.author}>
-        {author} · {formatTime(message.createdAt)}
+        {author} · {formatTime(message.createdAt, today)}
       </Text>
       {text !== '' && (
         <Text numberOfLines={2} style={styles.text}>

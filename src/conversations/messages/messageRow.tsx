@@ -86,7 +86,7 @@ function MessageOfRecord({
       body={shownBody(message)}
       roomMention={message.roomMention}
       rooms={message.rooms}
-      edited={message.editedAt ? formatEdited(message.editedAt) : false}
+      edited={message.editedAt ? formatEdited(message.editedAt, today) : false}
       observerNote={message.observerNote ? { first: writer } : undefined}
       bot={relay ? { kind: relay } : undefined}
       via={message.via ?? undefined}

@@ -2,6 +2,7 @@ import { Text } from 'react-native';
 import type { MessageRecord, SearchHit } from '#/core/records/messages';
 import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openMessage } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
@@ -17,6 +18,7 @@ interface HitRowProps {
 
 /** A found message: who wrote it, where and when, and the part of it that was searched for. */
 export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
+  const today = useToday();
   const styles = useStyles();
   const { close } = useSheet();
   const place = useWorkspaceValue((workspace) =>
@@ -32,7 +34,7 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   return (
     <MessageExcerpt
       message={message}
-      meta={`${place} · ${formatTime(message.createdAt)}`}
+      meta={`${place} · ${formatTime(message.createdAt, today)}`}
       onPress={open}
       style={styles.hit}
     >

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Followup } from '#/core/records/agents';
 import type { MessageRecord } from '#/core/records/messages';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -23,10 +24,11 @@ export function FollowupCard({ message }: { message: MessageRecord }) {
 
 function CheckBack({ followup }: { followup: Followup }) {
   const styles = useStyles();
+  const today = useToday();
   const { headline, mayCancel } = useWorkspaceValue((workspace) => {
     const agent = workspace.member(followup.agentId);
     return {
-      headline: followupWords(followup, workspace),
+      headline: followupWords(followup, workspace, today),
       mayCancel: mayCancelFollowup(
         followup,
         workspace.me.id,

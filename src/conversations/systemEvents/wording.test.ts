@@ -65,7 +65,7 @@ test.each<[Partial<Followup>, string]>([
 ])('a check-back: %j', (fields, words) => {
   jest.useFakeTimers({ now: new Date(2027, 2, 10, 15) });
   const followup = { id: 'f1', agentId: 'atlas', dueAt: new Date(2027, 2, 11, 9).toISOString() };
-  expect(followupWords({ ...followup, ...fields } as Followup, names)).toBe(words);
+  expect(followupWords({ ...followup, ...fields } as Followup, names, new Date())).toBe(words);
   jest.useRealTimers();
 });
 

@@ -48,10 +48,14 @@ export function heldWords(held: HeldStub, { me, displayName }: Names): string {
   return `${wish}: it waits for ${displayName(held.requesterId)} to share it`;
 }
 
-export function followupWords({ agentId, status, dueAt, cancelledBy }: Followup, names: Names): string {
+export function followupWords(
+  { agentId, status, dueAt, cancelledBy }: Followup,
+  names: Names,
+  today: Date,
+): string {
   const member = names.member(agentId);
   const agent = member && !member.hidden ? member.displayName : 'An agent';
-  const when = formatWhen(dueAt);
+  const when = formatWhen(dueAt, today);
   switch (status) {
     case 'pending':
       return `${agent} will check back ${when}`;

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { PublicLink } from '#/core/records/files';
+import { useNow } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createOnce } from '#/core/workspace/once';
@@ -32,7 +33,8 @@ interface ThreadShareSheetProps {
 export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetProps) {
   const api = useFileShareApi();
   const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
-  const { value: preview, error } = useLoaded(allowed ? rootId : null, api.threadPreview);
+  // What is made public is what was read here.
+  const { value: preview, error } = useLoaded(allowed ? rootId : null, api.threadPreview, { fixed: true });
   const links = useLinks(rootId);
   const [once] = useState(createOnce);
   const [fileIds, setFileIds] = useState<string[]>([]);
@@ -178,10 +180,11 @@ function PrivatePlace({ roomId, confirmed, onConfirm }: PrivatePlaceProps) {
 }
 
 function MadeLink({ link }: { link: PublicLink }) {
+  const now = useNow();
   const styles = useStyles();
   return (
     <>
-      <Text style={styles.text}>The link is ready: {expiryLine(link.expiresAt).toLowerCase()}.</Text>
+      <Text style={styles.text}>The link is ready: {expiryLine(link.expiresAt, now).toLowerCase()}.</Text>
       {link.url && (
         <>
           <Text selectable style={styles.address}>

@@ -3,6 +3,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
 import { formatDay, plural } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { IconButton } from '#/ui/controls/button';
 import { NavBar } from '#/ui/navBar';
@@ -20,6 +21,7 @@ interface ThreadHeaderProps {
 }
 
 export function ThreadHeader({ roomId, conversation, root, replyCount, failed, onShare }: ThreadHeaderProps) {
+  const today = useToday();
   const place = useWorkspaceValue((workspace) => conversationName(workspace, conversation));
   const linksAllowed = useWorkspaceValue(
     (workspace) => serverHas(workspace, 'files-share') && Boolean(workspace.capabilities.publicLinks),
@@ -29,7 +31,7 @@ export function ThreadHeader({ roomId, conversation, root, replyCount, failed, o
   const sub = () => {
     if (failed) return "Couldn't open it";
     if (place) return `in ${place} · ${plural(replyCount, 'reply', 'replies')}`;
-    return root ? formatDay(root.createdAt) : 'Opening…';
+    return root ? formatDay(root.createdAt, today) : 'Opening…';
   };
 
   return (

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import type { PublicLink } from '#/core/records/files';
 import { plural } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { CopyLink } from '#/files/links/address';
 import { RevokeButton } from '#/files/links/revokeButton';
 import { expiryLine } from '#/files/publicLinks';
@@ -25,11 +26,12 @@ export function ThreadLinks({ links, onRevoked }: { links: PublicLink[]; onRevok
 }
 
 function LinkCard({ link, onRevoked }: { link: PublicLink; onRevoked: () => void }) {
+  const now = useNow();
   const styles = useStyles();
   return (
     <View style={styles.card}>
       <Text style={styles.line}>
-        {expiryLine(link.expiresAt)} · {plural(link.views, 'view')}
+        {expiryLine(link.expiresAt, now)} · {plural(link.views, 'view')}
         {link.paused && ' · paused: public links are off'}
       </Text>
       <View style={styles.buttons}>

@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { SharedMessage, ThreadSharePreview } from '#/core/records/files';
 import { formatBytes, formatDay, plural } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { Avatar } from '#/ui/controls/avatar';
 import { Choice } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
@@ -38,6 +39,7 @@ function Shared({
   fileIds,
   onFile,
 }: Omit<ThreadSnapshotProps, 'preview'> & { message: SharedMessage }) {
+  const today = useToday();
   const styles = useStyles();
   return (
     <View style={styles.message}>
@@ -46,7 +48,7 @@ function Shared({
         <Text numberOfLines={1} style={styles.author}>
           {author}
         </Text>
-        <Text style={styles.time}>{formatDay(at)}</Text>
+        <Text style={styles.time}>{formatDay(at, today)}</Text>
       </View>
       {body ? <Markdown text={body} size="small" /> : null}
       {poll.length > 0 && <Text style={styles.poll}>{poll.map((option) => `• ${option}`).join('\n')}</Text>}

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
+import { poll } from '#/core/polling';
 import { createApi } from '#/core/server/api';
 import { type Account, accounts, samePerson } from './accounts';
 import type { DirectoryEntry } from './context';
 
 const POLL_MS = 60_000;
 
-/** The workspaces of every account, asked for again each minute and whenever `occasion` changes. */
+/** The workspaces of every account, asked for again each minute, when the app comes back, and whenever `occasion` changes. */
 export function useDirectory(saved: Account[], occasion: string | undefined) {
   const [directory, setDirectory] = useState<DirectoryEntry[]>([]);
   const persons = saved.map(({ server, userId }) => `${server}|${userId}`).join();
@@ -13,20 +14,17 @@ export function useDirectory(saved: Account[], occasion: string | undefined) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `occasion` starts over.
   useEffect(() => {
     if (!persons) return;
-    const refresh = () => poll(setDirectory);
-    refresh();
-    const timer = setInterval(refresh, POLL_MS);
-    return () => clearInterval(timer);
+    return poll(() => lookAround(setDirectory), POLL_MS);
   }, [persons, occasion]);
 
   return {
     // Not the workspaces of someone who signed out since the last poll.
     directory: directory.filter(({ account }) => saved.some((other) => samePerson(other, account))),
-    refreshDirectory: () => poll(setDirectory),
+    refreshDirectory: () => lookAround(setDirectory),
   };
 }
 
-async function poll(
+async function lookAround(
   setDirectory: (next: (previous: DirectoryEntry[]) => DirectoryEntry[]) => void,
 ): Promise<void> {
   const entries = await Promise.all(accounts.snapshot.accounts.map(lookUp));

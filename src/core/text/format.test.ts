@@ -62,13 +62,13 @@ test.each([
   [formatAge, at(2025, 3, 11, 15, 20), '1 day'],
   [formatAge, at(2025, 3, 10, 15), '2 days'],
 ])('%p of %s is "%s"', (wording, time, expected) => {
-  expect(wording(time)).toBe(expected);
+  expect(wording(time, new Date())).toBe(expected);
 });
 
 test('yesterday lies one calendar day back, however long that day was', () => {
   jest.setSystemTime(new Date(2025, 0, 1, 0, 5));
-  expect(formatTime(at(2024, 12, 31, 0, 1))).toBe('Yesterday');
-  expect(formatTime(at(2024, 12, 30, 23, 59))).toBe('Dec 30, 2024');
+  expect(formatTime(at(2024, 12, 31, 0, 1), new Date())).toBe('Yesterday');
+  expect(formatTime(at(2024, 12, 30, 23, 59), new Date())).toBe('Dec 30, 2024');
 });
 
 test.each([

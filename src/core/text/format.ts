@@ -15,31 +15,31 @@ const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', '
 export const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 /**
- * The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". What stays on screen over
- * midnight gives the day that it reads from `useToday`, here and below.
+ * The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". What is drawn gives the day that it
+ * reads from `useToday`, here and below: it may stay on screen over midnight.
  */
-export function formatTime(time: MaybeTime, now = new Date()): string {
+export function formatTime(time: MaybeTime, now: Date): string {
   const date = parse(time);
   if (!date) return '';
   return daysAgo(date, now) === 0 ? clock(date) : pastDay(date, now);
 }
 
 /** The same with "Today, 9:05 AM" for today. */
-export function formatDay(time: MaybeTime, now = new Date()): string {
+export function formatDay(time: MaybeTime, now: Date): string {
   const date = parse(time);
   if (!date) return '';
   return daysAgo(date, now) === 0 ? `Today, ${clock(date)}` : pastDay(date, now);
 }
 
 /** A day with its time: "Today, 9:05 AM", "Yesterday, 9:40 PM", "Mar 4, 9:40 PM". */
-export function formatMoment(time: MaybeTime, now = new Date()): string {
+export function formatMoment(time: MaybeTime, now: Date): string {
   const date = parse(time);
   return date ? `${daysAgo(date, now) === 0 ? 'Today' : pastDay(date, now)}, ${clock(date)}` : '';
 }
 
-export function formatEdited(time: MaybeTime): string {
+export function formatEdited(time: MaybeTime, now: Date): string {
   const date = parse(time);
-  return date ? `Edited ${shortDate(date)} at ${clock(date)}` : '';
+  return date ? `Edited ${shortDate(date, now)} at ${clock(date)}` : '';
 }
 
 /** "9:05 AM" */
@@ -49,7 +49,7 @@ export function clock(date: Date): string {
 }
 
 /** The heading of a day in a conversation: a weekday's name while that names only one day. */
-export function dayLabel(time: MaybeTime, now: Date = new Date()): string {
+export function dayLabel(time: MaybeTime, now: Date): string {
   const date = parse(time);
   if (!date) return '';
   const days = daysAgo(date, now);
@@ -59,19 +59,19 @@ export function dayLabel(time: MaybeTime, now: Date = new Date()): string {
   return shortDate(date, now);
 }
 
-export function formatLastSeen(time: MaybeTime): string {
+export function formatLastSeen(time: MaybeTime, now: Date): string {
   const date = parse(time);
   if (!date) return 'never';
-  const days = daysAgo(date);
+  const days = daysAgo(date, now);
   const day = days === 0 ? 'today' : days === 1 ? 'yesterday' : monthAndDay(date);
   return `${day} at ${clock(date)}`;
 }
 
 /** How long ago: "just now", "40 min", "2 h", "1 day". Each unit is rounded from the one before it. */
-export function formatAge(time: MaybeTime): string {
+export function formatAge(time: MaybeTime, now: Date): string {
   const date = parse(time);
   if (!date) return '';
-  const seconds = (Date.now() - date.getTime()) / 1000;
+  const seconds = (now.getTime() - date.getTime()) / 1000;
   if (seconds < 60) return 'just now';
   const minutes = Math.round(seconds / 60);
   if (minutes < 60) return `${minutes} min`;
@@ -176,7 +176,7 @@ export function timeStamp(): string {
 }
 
 /** Counted by the calendar, so that days of 23 and 25 hours count as one. Tomorrow is -1. */
-export function daysAgo(date: Date, now = new Date()): number {
+export function daysAgo(date: Date, now: Date): number {
   return calendarDay(now) - calendarDay(date);
 }
 
@@ -189,7 +189,7 @@ function pastDay(date: Date, now: Date): string {
 }
 
 /** "Mar 2", and "Dec 30, 2024" for another year. */
-export function shortDate(date: Date, now = new Date()): string {
+export function shortDate(date: Date, now: Date): string {
   const year = date.getFullYear();
   return year === now.getFullYear() ? monthAndDay(date) : `${monthAndDay(date)}, ${year}`;
 }

@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
 import type { PublicLink } from '#/core/records/files';
 import { plural } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
-import { useNow } from '#/ui/dateSheet/now';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
@@ -48,7 +48,7 @@ export function LinkCard({ link, onChanged }: LinkCardProps) {
 
 /** How long it still works, or would. */
 function termOf({ status, expiresAt, requestedDays }: PublicLink, now: Date): string {
-  if (status === 'active') return expiryLine(expiresAt, now.getTime());
+  if (status === 'active') return expiryLine(expiresAt, now);
   return status === 'pending' ? `For ${requestedDays ?? 7} days if approved` : '';
 }
 

@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
+import { poll } from '#/core/polling';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { Automation } from '#/core/records/integrations';
 import { featureError } from '#/core/server/features';
@@ -9,7 +10,6 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { perSignIn } from '#/core/workspace/perSignIn';
 import { hasEnded } from '#/core/workspace/rules';
 import { createShared } from '#/core/workspace/shared';
-import { isForeground, onForeground } from '#/platform/appState';
 import { createAutomationsApi } from './api';
 
 const POLL_MS = 30_000;
@@ -57,24 +57,12 @@ export function useAutomations() {
 }
 
 /** No event tells of a schedule: it is asked for whenever the screen comes to the front, and again while it is. */
-function usePoll(poll: () => void) {
+function usePoll(ask: () => void) {
   const focused = useIsFocused();
   useEffect(() => {
     if (!focused) return;
-    let timer: ReturnType<typeof setInterval> | undefined;
-    const follow = (inFront: boolean) => {
-      clearInterval(timer);
-      if (!inFront) return;
-      poll();
-      timer = setInterval(poll, POLL_MS);
-    };
-    follow(isForeground());
-    const stop = onForeground(follow);
-    return () => {
-      clearInterval(timer);
-      stop();
-    };
-  }, [focused, poll]);
+    return poll(ask, POLL_MS);
+  }, [focused, ask]);
 }
 
 function tellsOfRun(event: WorkspaceEvent, automations: Automation[]): boolean {

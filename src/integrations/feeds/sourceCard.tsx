@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { FEED_NAME, FEED_SCOPE, type FeedSource, scopeLabel } from '#/core/records/feeds';
 import { formatAge } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { Card } from '#/ui/controls/card';
 import { Label } from '#/ui/controls/text';
 import { relayIcon } from '#/ui/faces';
@@ -20,6 +21,7 @@ interface SourceCardProps {
 export function SourceCard({ source, owner, onChange }: SourceCardProps) {
   const { c } = useTheme();
   const styles = useStyles();
+  const now = useNow();
   const { service, ready, enabled, buttons } = source;
   const name = FEED_NAME[service];
   return (

@@ -1,11 +1,10 @@
 import { Text, View } from 'react-native';
 import type { KnowledgeFact } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
-import { useToday } from '#/core/today';
+import { useNow, useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
-import { useNow } from '#/ui/dateSheet/now';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
 import { Pill } from '../page/pill';

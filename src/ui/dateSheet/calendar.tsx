@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { useToday } from '#/core/today';
 import { ArrowKeys } from '#/platform/arrowKeys';
 import { firstWeekday } from '#/platform/locale';
 import { Icon } from '../icon';
@@ -7,7 +8,6 @@ import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { type } from '../tokens';
 import { formatDate, monthGrid, sameDay } from './moments';
-import { useNow } from './now';
 import { selectedState } from './selected';
 
 interface CalendarProps {
@@ -19,7 +19,7 @@ interface CalendarProps {
 
 export function Calendar({ value, onChange, min }: CalendarProps) {
   const styles = useStyles();
-  const today = useNow();
+  const today = useToday();
   const [month, setMonth] = useState(value ?? today);
   const weekStart = firstWeekday();
   const { empty, days } = monthGrid(month, weekStart);

@@ -20,7 +20,7 @@ const press = (name: string | RegExp) => fireEvent.press(button(name));
 function open(props: Partial<Parameters<typeof DateTimeSheet>[0]> = {}) {
   const events: string[] = [];
   const onPick = jest.fn(async (at: Date) => {
-    events.push(describeMoment(at));
+    events.push(describeMoment(at, new Date()));
   });
   render(
     <DateTimeSheet
@@ -59,7 +59,7 @@ test('days alone count until late evening, and past ones where the caller allows
 });
 
 test('a preset is picked at once, and the sheet goes afterwards', async () => {
-  const events = open({ presets: [{ label: 'An hour ago', at: new Date(2026, 2, 4, 13) }] });
+  const events = open({ presets: () => [{ label: 'An hour ago', at: new Date(2026, 2, 4, 13) }] });
   press(/^An hour ago/);
   await pass(0);
   expect(events).toEqual(['Today 1:00 PM']);
@@ -69,7 +69,7 @@ test('a preset is picked at once, and the sheet goes afterwards', async () => {
 
 test('a failed pick keeps the sheet, ready for another try', async () => {
   const events = open({
-    presets: [{ label: 'Tomorrow', at: tomorrowAt(9) }],
+    presets: (now) => [{ label: 'Tomorrow', at: tomorrowAt(now, 9) }],
     onPick: () => Promise.reject(new Error('No connection')),
   });
   press(/^Tomorrow/);
@@ -99,7 +99,7 @@ test.each([
   ['tomorrow', tomorrowOf(2026, 2, 4), 'Tomorrow 12:30 AM'],
   ['this year', new Date(2026, 2, 6, 9), 'Fri, Mar 6 9:00 AM'],
   ['another year', new Date(2027, 0, 1, 9), 'Fri, Jan 1, 2027 9:00 AM'],
-])('%s in words', (_, at, words) => expect(describeMoment(at)).toBe(words));
+])('%s in words', (_, at, words) => expect(describeMoment(at, new Date())).toBe(words));
 
 function tomorrowOf(year: number, month: number, day: number): Date {
   return new Date(year, month, day + 1, 0, 30);
@@ -109,7 +109,9 @@ test.each([
   ['the same weekday: a week ahead', 3, new Date(2026, 2, 11, 9)],
   ['a later one', 5, new Date(2026, 2, 6, 9)],
   ['an earlier one: next week', 1, new Date(2026, 2, 9, 9)],
-])('next weekday, %s', (_, weekday, expected) => expect(nextWeekday(weekday, 9)).toEqual(expected));
+])('next weekday, %s', (_, weekday, expected) =>
+  expect(nextWeekday(new Date(), weekday, 9)).toEqual(expected),
+);
 
 test('a step that doesn’t divide the day ends before midnight', () => {
   const slots = timeSlots(7);

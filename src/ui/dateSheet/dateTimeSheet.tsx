@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Text } from 'react-native';
+import { useNow } from '#/core/today';
 import { useBusy } from '../busy';
 import { Button } from '../controls/button';
 import { ActionList } from '../controls/lists';
@@ -10,7 +11,6 @@ import { createStyles } from '../theme';
 import { type } from '../tokens';
 import { Calendar } from './calendar';
 import { describe, momentOf, sameDay, type TimeOfDay } from './moments';
-import { useNow } from './now';
 import { TimeList } from './timeList';
 
 export interface MomentPreset {
@@ -18,8 +18,13 @@ export interface MomentPreset {
   at: Date;
 }
 
+/** At the present time: a sheet may stay open over a night. */
+export type MomentPresets = (now: Date) => readonly MomentPreset[];
+
+const NO_PRESETS: MomentPresets = () => [];
+
 interface MomentPickerProps {
-  presets?: readonly MomentPreset[];
+  presets?: MomentPresets;
   initial?: Date | null;
   /** The confirm button's words, such as "Remind me". */
   action: string;
@@ -47,7 +52,7 @@ export function DateTimeSheet({ title, sub, onClose, ...picker }: DateTimeSheetP
 }
 
 function MomentPicker({
-  presets = [],
+  presets = NO_PRESETS,
   initial = null,
   action,
   onPick,
@@ -66,7 +71,10 @@ function MomentPicker({
   const chosen = momentOf(day, time, withTime);
   const moment = chosen && (past || chosen > now) ? chosen : null;
 
-  const pick = (at: Date) =>
+  const shown = presets(now);
+
+  const pick = (at: Date | undefined) =>
+    at &&
     run(() =>
       onPick(at).then(
         () => close(),
@@ -77,18 +85,19 @@ function MomentPicker({
   return (
     <>
       {children}
-      {presets.length > 0 && (
+      {shown.length > 0 && (
         <ActionList>
-          {presets.map(({ label, at }) => (
+          {shown.map(({ label, at }, index) => (
             <Pressable
               key={label}
               role="button"
               disabled={busy}
-              onPress={() => pick(at)}
+              // "In 20 minutes" counts from the tap.
+              onPress={() => pick(presets(new Date())[index]?.at)}
               style={({ pressed }) => [styles.preset, pressed && styles.pressed]}
             >
               <Text style={styles.presetLabel}>{label}</Text>
-              <Text style={styles.presetMoment}>{describe(at, withTime)}</Text>
+              <Text style={styles.presetMoment}>{describe(at, now, withTime)}</Text>
             </Pressable>
           ))}
         </ActionList>
@@ -109,7 +118,7 @@ function MomentPicker({
         onPress={() => moment && pick(moment)}
         style={styles.confirm}
       >
-        {moment ? `${action} · ${describe(moment, withTime)}` : action}
+        {moment ? `${action} · ${describe(moment, now, withTime)}` : action}
       </Button>
     </>
   );

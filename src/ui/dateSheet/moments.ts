@@ -10,31 +10,32 @@ export function sameDay(a: Date, b: Date): boolean {
   return a.getFullYear() === b.getFullYear() && a.getMonth() === b.getMonth() && a.getDate() === b.getDate();
 }
 
-function daysAhead(days: number, hours = 0, minutes = 0): Date {
-  const now = new Date();
+function daysAhead(now: Date, days: number, hours = 0, minutes = 0): Date {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hours, minutes);
 }
 
-export function tomorrowAt(hours: number, minutes = 0): Date {
-  return daysAhead(1, hours, minutes);
+// Each takes the time as an argument: what is drawn with `useNow` follows it then.
+
+export function tomorrowAt(now: Date, hours: number, minutes = 0): Date {
+  return daysAhead(now, 1, hours, minutes);
 }
 
 /** The next such weekday after today. 0 is Sunday. */
-export function nextWeekday(weekday: number, hours: number, minutes = 0): Date {
-  const days = (weekday - new Date().getDay() + 7) % 7;
-  return daysAhead(days || 7, hours, minutes);
+export function nextWeekday(now: Date, weekday: number, hours: number, minutes = 0): Date {
+  const days = (weekday - now.getDay() + 7) % 7;
+  return daysAhead(now, days || 7, hours, minutes);
 }
 
 /** "Tomorrow 9:00 AM", "Fri, Mar 6 5:00 PM" */
-export function describe(at: Date, withTime = true): string {
-  const day = describeDay(at);
+export function describe(at: Date, now: Date, withTime = true): string {
+  const day = describeDay(at, now);
   return withTime ? `${day} ${clock(at)}` : day;
 }
 
-function describeDay(at: Date): string {
-  if (sameDay(at, daysAhead(0))) return 'Today';
-  if (sameDay(at, daysAhead(1))) return 'Tomorrow';
-  return formatDate(at, at.getFullYear() === new Date().getFullYear() ? 'day' : 'dayAndYear');
+function describeDay(at: Date, now: Date): string {
+  if (sameDay(at, daysAhead(now, 0))) return 'Today';
+  if (sameDay(at, daysAhead(now, 1))) return 'Tomorrow';
+  return formatDate(at, at.getFullYear() === now.getFullYear() ? 'day' : 'dayAndYear');
 }
 
 const SHAPES = {

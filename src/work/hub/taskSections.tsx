@@ -1,11 +1,11 @@
 import type { ReactElement } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WorkItem } from '#/core/records/work';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isSame } from '#/core/workspace/reuse';
 import { LongList } from '#/platform/longList';
 import type { RefreshProps } from '#/platform/types';
-import { useNow } from '#/ui/dateSheet/now';
 import { AddLine } from '../pieces/addLine';
 import { ApprovalRow } from '../rows/approvalRow';
 import { StandStill } from '../rows/standStill';

@@ -25,7 +25,7 @@ export function groupTodos(
   list: readonly Todo[],
   memberId: string,
   filter: TodoFilter = 'all',
-  now = new Date(),
+  now: Date,
 ): TodoGroup[] {
   const shown = list.filter((todo) => PASSES[filter](todo, memberId));
   const active = shown

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import type { WorkItem } from '#/core/records/work';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useNow } from '#/ui/dateSheet/now';
 import { Icon, type IconName } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, type } from '#/ui/tokens';

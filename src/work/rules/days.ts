@@ -9,13 +9,13 @@ export function dayNumber(time: Date | string): number {
   return Math.round(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS);
 }
 
-export function isOverdue({ dueAt, allDay, status }: Todo, now = new Date()): boolean {
+export function isOverdue({ dueAt, allDay, status }: Todo, now: Date): boolean {
   if (!dueAt || status !== 'open') return false;
   return allDay ? dayNumber(dueAt) < dayNumber(now) : Date.parse(dueAt) < now.getTime();
 }
 
 /** "Today", "Tomorrow", "Yesterday", "Fri", "Mar 9" */
-export function dayLabel(time: Date | string, now = new Date()): string {
+export function dayLabel(time: Date | string, now: Date): string {
   const days = dayNumber(time) - dayNumber(now);
   if (days === 0) return 'Today';
   if (days === 1) return 'Tomorrow';
@@ -24,7 +24,7 @@ export function dayLabel(time: Date | string, now = new Date()): string {
 }
 
 /** When a task starts and is due, in as few words as a row has room for. */
-export function dateLabel({ startAt, dueAt, allDay }: Todo, now = new Date()): string {
+export function dateLabel({ startAt, dueAt, allDay }: Todo, now: Date): string {
   if (startAt && dueAt) {
     const due = dayLabel(dueAt, now);
     return dayNumber(startAt) === dayNumber(dueAt) ? due : `${dayLabel(startAt, now)} → ${due}`;
@@ -48,7 +48,7 @@ export function taskDays({ startAt, dueAt }: Todo): { from: number; to: number }
 }
 
 /** When something added for that day is due. */
-export function dueDefault(preset: 'today' | 'tomorrow', now = new Date()): string {
+export function dueDefault(preset: 'today' | 'tomorrow', now: Date): string {
   return preset === 'tomorrow' ? at(now, 1, 9) : at(now, 0, 17);
 }
 

@@ -6,14 +6,14 @@ import { dayNumber } from './days';
 export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /** "Today 5:00 PM", "Friday 9:00 AM", and without the time for what is due all day. */
-export function formatDue(time: string | null | undefined, allDay: boolean, now = new Date()): string {
+export function formatDue(time: string | null | undefined, allDay: boolean, now: Date): string {
   if (!time) return '';
   const date = new Date(time);
   const day = dueDay(date, dayNumber(date) - dayNumber(now));
   return allDay ? day : `${day} ${formatDate(date, 'time')}`;
 }
 
-export function formatWhen(time: string | null | undefined, now = new Date()): string {
+export function formatWhen(time: string | null | undefined, now: Date): string {
   return formatDue(time, false, now);
 }
 

@@ -27,7 +27,7 @@ export function forYouSections(
   items: readonly WorkItem[],
   memberId: string,
   filter: Filter = NO_FILTER,
-  now = new Date(),
+  now: Date,
 ): Section[] {
   const shown = listed(items).filter(({ task }) => passes(task, filter, memberId));
   const groups = groupBy(shown, (item) => placeForYou(item, memberId, now));

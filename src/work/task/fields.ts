@@ -30,7 +30,7 @@ export function taskFields(
   /** Only when the member is in it. */
   project: Project | undefined,
   names: Names,
-  now = new Date(),
+  now: Date,
 ): TaskField[] {
   const { projectId, parentId, startAt, dueAt, priority } = task;
   const late = isOverdue(task, now);
@@ -71,7 +71,7 @@ export function taskFields(
 export function extraFields(
   { remindAt, recurrence, labels }: Todo,
   { canEdit }: TaskAccess,
-  now = new Date(),
+  now: Date,
 ): TaskField[] {
   return [
     {

@@ -25,7 +25,7 @@ export function useMoreActions() {
   return {
     remind: () =>
       ops.act(
-        () => ops.change(api.snoozeTodo(id, 'tomorrow', tomorrowAt(9).toISOString())),
+        () => ops.change(api.snoozeTodo(id, 'tomorrow', tomorrowAt(new Date(), 9).toISOString())),
         "I'll remind you tomorrow",
       ),
     remove: (done: string) =>

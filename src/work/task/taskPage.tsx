@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { Markdown } from '#/content/markdown/markdown';
 import { serverHas } from '#/core/server/features';
-import { useToday } from '#/core/today';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
@@ -120,16 +120,15 @@ function Title() {
 }
 
 function Fields({ place }: { place: TaskPlace }) {
+  const now = useNow();
   const styles = useStyles();
   const { todo, access } = useTask();
   const names = useWorkspaceValue(({ me, member }) => ({ me, member }));
-  // Words like "Tomorrow" change with the day.
-  useToday();
   const [asked, setAsked] = useState(false);
   const more = asked || hasExtraFields(todo);
   const fields = [
-    ...taskFields(todo, access, place.project, names),
-    ...(more ? extraFields(todo, access) : []),
+    ...taskFields(todo, access, place.project, names, now),
+    ...(more ? extraFields(todo, access, now) : []),
   ];
   return (
     <View>

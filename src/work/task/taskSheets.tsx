@@ -127,10 +127,10 @@ function StartPicker({ onClose }: SheetProps) {
       title="Starts"
       action="Set start"
       initial={todo.startAt ? new Date(todo.startAt) : null}
-      presets={[
-        { label: 'Today', at: new Date() },
-        { label: 'Tomorrow', at: tomorrowAt(9) },
-        { label: 'Next Monday', at: nextWeekday(1, 9) },
+      presets={(now) => [
+        { label: 'Today', at: now },
+        { label: 'Tomorrow', at: tomorrowAt(now, 9) },
+        { label: 'Next Monday', at: nextWeekday(now, 1, 9) },
       ]}
       onPick={async (at) => {
         const day = new Date(at.getFullYear(), at.getMonth(), at.getDate());
@@ -145,16 +145,15 @@ const MINUTE = 60_000;
 
 function ReminderPicker({ onClose }: SheetProps) {
   const { todo, ops } = useTask();
-  const now = Date.now();
   return (
     <DateTimeSheet
       title="Reminder"
       action="Remind me"
       initial={todo.remindAt ? new Date(todo.remindAt) : null}
-      presets={[
-        { label: 'In 20 min', at: new Date(now + 20 * MINUTE) },
-        { label: 'In 1 hour', at: new Date(now + 60 * MINUTE) },
-        { label: 'Tomorrow morning', at: tomorrowAt(9) },
+      presets={(now) => [
+        { label: 'In 20 min', at: new Date(now.getTime() + 20 * MINUTE) },
+        { label: 'In 1 hour', at: new Date(now.getTime() + 60 * MINUTE) },
+        { label: 'Tomorrow morning', at: tomorrowAt(now, 9) },
       ]}
       onPick={async (at) => {
         ops.act(() => ops.save({ remindAt: at.toISOString() }));

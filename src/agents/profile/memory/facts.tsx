@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { MemoryFact } from '#/core/records/agents';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isAgentOwner } from '#/core/workspace/rules';
 import { Note } from '#/ui/controls/card';
 import { SearchInput } from '#/ui/controls/input';
 import { GroupedRow } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
-import { useNow } from '#/ui/dateSheet/now';
 import { GradualRows } from '#/ui/gradualRows';
 import { Steady } from '#/ui/steady';
 import type { SectionProps } from '../section';

@@ -7,9 +7,9 @@ export function defaultFolder(computer: Gateway | undefined, handle: string): st
   return root ? `${root.replace(/\/+$/, '')}/${handle}` : `~/.wickloft/agents/${handle}`;
 }
 
-export function computerState(computer: Gateway | undefined): string {
+export function computerState(computer: Gateway | undefined, today: Date): string {
   if (!computer) return "No computer: it can't run until it has one.";
   const { name, online, lastSeenAt } = computer;
   if (online) return `${name} is online.`;
-  return `${name} is offline, seen ${formatLastSeen(lastSeenAt)}. Its requests wait until it's back.`;
+  return `${name} is offline, seen ${formatLastSeen(lastSeenAt, today)}. Its requests wait until it's back.`;
 }

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import type { Gateway } from '#/core/records/workspace';
 import { serverHas } from '#/core/server/features';
 import { formatLastSeen, upperFirst } from '#/core/text/format';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
@@ -26,6 +27,7 @@ interface RunsOnEditorProps extends Pick<SectionProps, 'agent' | 'draft'> {
 }
 
 export function RunsOnEditor({ agent, draft, owner, computers, computer }: RunsOnEditorProps) {
+  const today = useToday();
   const hasFallback = useWorkspaceValue((workspace) => serverHas(workspace, 'execution-profiles'));
   const { values, errors, set } = draft;
   const { runtime, acp, model, sessionMode } = values;
@@ -35,7 +37,7 @@ export function RunsOnEditor({ agent, draft, owner, computers, computer }: RunsO
       {errors.computer && (
         <ErrorLine style={{ marginTop: 16, marginHorizontal: 18 }}>{errors.computer}</ErrorLine>
       )}
-      <Group title="Computer" sub={computerState(computer)}>
+      <Group title="Computer" sub={computerState(computer, today)}>
         <Computers
           computers={computers}
           chosen={values.gatewayId}
@@ -107,6 +109,7 @@ interface ComputersProps extends Pick<RunsOnEditorProps, 'computers' | 'owner'> 
 }
 
 function Computers({ computers, chosen, owner, onChoose }: ComputersProps) {
+  const today = useToday();
   return (
     <>
       {computers.length === 0 && (
@@ -122,7 +125,7 @@ function Computers({ computers, chosen, owner, onChoose }: ComputersProps) {
             key={id}
             icon={online ? 'laptop' : 'monitor-off'}
             label={name}
-            sub={`${online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt)}`}${alwaysOn ? ' · always on' : ''}`}
+            sub={`${online ? 'Online' : `Offline · ${formatLastSeen(lastSeenAt, today)}`}${alwaysOn ? ' · always on' : ''}`}
             checked={id === chosen}
             onPress={() => onChoose(id)}
           />

@@ -1,5 +1,6 @@
 import { Text } from 'react-native';
 import type { Gateway } from '#/core/records/workspace';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -39,13 +40,14 @@ export function RunsOnSection({ agent, canEdit, draft }: SectionProps) {
 }
 
 function Reader({ agent, computer }: Pick<SectionProps, 'agent'> & { computer: Gateway | undefined }) {
+  const today = useToday();
   const { runtime, acp, model, workdir, sessionMode } = agent.agent;
   const tool = runtimeLabel(runtime, acp);
   const named = model || !runtime || runtime === 'claude-code';
   return (
     <>
       <LockedNote agent={agent} what="where it runs" />
-      <Group title="Computer and model" sub={computerState(computer)}>
+      <Group title="Computer and model" sub={computerState(computer, today)}>
         <ValueRows
           rows={[
             ['Computer', computer?.name ?? 'No computer'],

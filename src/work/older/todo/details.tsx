@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
 import type { Todo, TodoPatch } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { IconButton } from '#/ui/controls/button';
 import { Action, ActionList } from '#/ui/controls/lists';
-import { useNow } from '#/ui/dateSheet/now';
 import type { IconName } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';

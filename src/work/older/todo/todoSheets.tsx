@@ -36,10 +36,10 @@ function DueSheet({ onClose }: SheetProps) {
       title="Due"
       action="Set due"
       initial={todo.dueAt ? new Date(todo.dueAt) : null}
-      presets={[
-        { label: 'Today at 5 pm', at: new Date(dueDefault('today')) },
-        { label: 'Tomorrow morning', at: tomorrowAt(9) },
-        { label: 'Monday morning', at: nextWeekday(1, 9) },
+      presets={(now) => [
+        { label: 'Today at 5 pm', at: new Date(dueDefault('today', now)) },
+        { label: 'Tomorrow morning', at: tomorrowAt(now, 9) },
+        { label: 'Monday morning', at: nextWeekday(now, 1, 9) },
       ]}
       onPick={async (at) => {
         ops.act(() => ops.save({ dueAt: at.toISOString(), allDay: false }), 'Due date set');
@@ -58,9 +58,9 @@ function ReminderSheet({ onClose }: SheetProps) {
       title="Remind me"
       action="Remind me"
       initial={todo.remindAt ? new Date(todo.remindAt) : null}
-      presets={[
-        { label: 'In an hour', at: new Date(Date.now() + HOUR) },
-        { label: 'Tomorrow morning', at: tomorrowAt(9) },
+      presets={(now) => [
+        { label: 'In an hour', at: new Date(now.getTime() + HOUR) },
+        { label: 'Tomorrow morning', at: tomorrowAt(now, 9) },
       ]}
       onPick={async (at) => {
         ops.act(() => ops.save({ remindAt: at.toISOString() }), 'Reminder set');

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import { ApiError } from '#/core/server/request';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Action } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
@@ -27,6 +28,7 @@ export function WaitSheet({ onClose }: { onClose: () => void }) {
 }
 
 function Candidates() {
+  const today = useToday();
   const { close } = useSheet();
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
@@ -58,7 +60,7 @@ function Candidates() {
             minHeight={56}
             icon="list-todo"
             label={title}
-            sub={dueAt && `Due ${formatDue(dueAt, allDay)}`}
+            sub={dueAt && `Due ${formatDue(dueAt, allDay, today)}`}
             onPress={() => close(() => waitOn(id))}
           />
         )}

@@ -15,10 +15,10 @@ export function DueSheet({ onClose }: { onClose: () => void }) {
       action="Set due"
       withTime={!allDay}
       initial={todo.dueAt ? new Date(todo.dueAt) : null}
-      presets={[
-        { label: 'Today', at: new Date(dueDefault('today')) },
-        { label: 'Tomorrow', at: new Date(dueDefault('tomorrow')) },
-        { label: 'Next Monday', at: nextWeekday(1, 9) },
+      presets={(now) => [
+        { label: 'Today', at: new Date(dueDefault('today', now)) },
+        { label: 'Tomorrow', at: new Date(dueDefault('tomorrow', now)) },
+        { label: 'Next Monday', at: nextWeekday(now, 1, 9) },
       ]}
       onPick={async (at) => {
         ops.act(() => ops.save(allDay ? dueOn(at) : { dueAt: at.toISOString(), allDay: false }));

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Recurrence, TodoPatch } from '#/core/records/work';
+import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Choice } from '#/ui/controls/choice';
 import { Hint, Label } from '#/ui/controls/text';
@@ -23,9 +24,15 @@ const FREQUENCIES: readonly (readonly [Frequency, string])[] = [
 ];
 
 export function RepeatSheet({ onClose }: { onClose: () => void }) {
+  const today = useToday();
   const { dueAt, allDay } = useTask().todo;
   return (
-    <Sheet full title="Repeat" sub={dueAt ? `From ${formatDue(dueAt, allDay)}` : undefined} onClose={onClose}>
+    <Sheet
+      full
+      title="Repeat"
+      sub={dueAt ? `From ${formatDue(dueAt, allDay, today)}` : undefined}
+      onClose={onClose}
+    >
       <RepeatForm />
     </Sheet>
   );
