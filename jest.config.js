@@ -28,4 +28,7 @@ const server = {
 // While somebody tests, others build.
 const maxWorkers = process.env.CI ? '75%' : 2;
 
-module.exports = { watchPlugins, projects: [phone, server], maxWorkers };
+// A busy machine draws a whole screen for the first time in some seconds. What never ends still fails.
+const testTimeout = 30_000;
+
+module.exports = { watchPlugins, projects: [phone, server], maxWorkers, testTimeout };

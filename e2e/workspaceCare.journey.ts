@@ -79,7 +79,8 @@ test('what an owner changes about the workspace shows to others, also after a re
   person,
   door,
 }) => {
-  await door.next({ path: '/api/workspace/settings', status: 500, body: {} });
+  // However often the phone asks again until the rest of it is looked at.
+  await door.next({ path: '/api/workspace/settings', status: 500, body: {}, times: 50 });
   const [owner, ben] = await Promise.all([person('ana', '/workspace-settings'), person('ben', '/invite')]);
   await expect(owner.getByText(/^\d+ · [\d.]+ [KM]B$/)).toBeVisible();
   await expect(owner.getByText('—')).toHaveCount(3);
