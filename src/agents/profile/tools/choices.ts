@@ -30,7 +30,7 @@ function differing(tool: AgentTool, choices: ToolChoices): ToolChoice {
   };
 }
 
-type Chosen = Pick<AgentToolChoices, 'tools' | 'skills'>;
+export type Chosen = Pick<AgentToolChoices, 'tools' | 'skills'>;
 
 /** How many changes there are to save. All skills together are one. */
 export function changeCount(tools: readonly AgentTool[], now: Chosen, saved: Chosen): number {

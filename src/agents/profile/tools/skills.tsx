@@ -1,7 +1,6 @@
 import { useLoaded } from '#/core/loaded';
 import type { WorkspaceSkill } from '#/core/records/agentSetup';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { toggled } from '#/ui/controls/choice';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import type { SectionProps } from '../section';
@@ -11,7 +10,7 @@ import { useToolsApi } from './api';
 interface SkillsProps extends Pick<SectionProps, 'agent' | 'canEdit'> {
   /** Names of the skills that the agent uses. */
   chosen: string[];
-  onChange: (chosen: string[]) => void;
+  onChange: (name: string, uses: boolean) => void;
 }
 
 /** What the workspace teaches its agents, and which of it this one uses. */
@@ -55,7 +54,7 @@ function SkillList({ canEdit, chosen, onChange }: Omit<SkillsProps, 'agent'>) {
           label: skill.name,
           detail: about(skill),
           checked: chosen.includes(skill.name),
-          onChange: () => onChange(toggled(chosen, skill.name)),
+          onChange: (uses) => onChange(skill.name, uses),
         }))}
       />
     );

@@ -38,7 +38,7 @@ interface ToolsProps extends Pick<SectionProps, 'agent' | 'canEdit'> {
 
 function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
   const edits = useToolEdits(agent, catalog, saved, onSaved);
-  const { choices, skills, count, saving, save, cancel, change, chooseSkills } = edits;
+  const { choices, skills, count, saving, save, cancel, change, chooseSkill } = edits;
   useSaveFooter({ count: canEdit ? count : 0, saving, save, cancel });
 
   const { tools, groups } = catalog;
@@ -60,7 +60,7 @@ function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
             {group.id === 'web' && pageViewer && <LocalNetwork pageViewer={pageViewer} {...row} />}
           </Group>
         ))}
-      <Skills agent={agent} canEdit={canEdit} chosen={skills} onChange={chooseSkills} />
+      <Skills agent={agent} canEdit={canEdit} chosen={skills} onChange={chooseSkill} />
       <CustomServers agent={agent} servers={saved.customServers} />
     </>
   );

@@ -4,16 +4,13 @@ import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import type { Agent } from '../draft';
 import { useToolsApi } from './api';
-import { changeCount, normalize, type ToolChoices } from './choices';
+import { type Chosen, changeCount, normalize } from './choices';
 
-interface Edits {
-  /** Each as a whole, with what was saved of it. */
-  tools: ToolChoices;
-  /** Null while the saved ones hold. */
-  skills: string[] | null;
-}
+/** What was chosen of one switch, note or skill. It is laid over whatever is saved by then. */
+type Edit = (saved: Chosen) => Chosen;
 
-const NONE: Edits = { tools: {}, skills: null };
+/** By what they are about: a later one takes the place of the one before. */
+type Edits = Readonly<Record<string, Edit>>;
 
 /** An agent's tools and skills while they are chosen. */
 export function useToolEdits(
@@ -25,38 +22,57 @@ export function useToolEdits(
   const toast = useToast();
   const api = useToolsApi();
   const { busy, run } = useBusy();
-  const [edits, setEdits] = useState(NONE);
-  const choices: ToolChoices = { ...saved.tools, ...edits.tools };
-  const skills = edits.skills ?? saved.skills;
+  const [edits, setEdits] = useState<Edits>({});
+  const changed = only(edits, (edit) => changeCount(tools, edit(saved), saved) > 0);
+  // What is saved as it was chosen isn't a change any more, so that what others save later shows. Not during a save:
+  // whoever then chooses what was saved before wants it back.
+  if (!busy && changed !== edits) setEdits(changed);
+  const chosen = laidOver(saved, edits);
 
   const save = async () => {
-    onSaved(await api.saveAgentTools(agent.id, { tools: normalize(tools, choices), skills }));
-    setEdits((now) => madeSince(now, edits));
+    // The call replaces all of them, and others may have changed some since these were loaded.
+    const now = laidOver(await api.agentTools(agent.id), edits);
+    onSaved(await api.saveAgentTools(agent.id, { ...now, tools: normalize(tools, now.tools) }));
+    setEdits((later) => only(later, (edit, about) => edit !== edits[about]));
     toast.show(`${agent.displayName}'s tools are saved. Its next run uses them.`);
   };
 
   return {
-    choices,
-    skills,
-    count: changeCount(tools, { tools: choices, skills }, saved),
+    choices: chosen.tools,
+    skills: chosen.skills,
+    count: changeCount(tools, chosen, saved),
     saving: busy,
     save: () => run(save),
-    cancel: () => setEdits(NONE),
+    cancel: () => setEdits({}),
     /** Changes some of what is chosen for a tool. */
     change: (id: string, choice: ToolChoice) =>
-      setEdits((now) => ({
-        ...now,
-        tools: { ...now.tools, [id]: { ...saved.tools[id], ...now.tools[id], ...choice } },
-      })),
-    chooseSkills: (names: string[]) => setEdits((now) => ({ ...now, skills: names })),
+      setEdits((now) => ({ ...now, ...Object.fromEntries(toolEdits(id, choice)) })),
+    chooseSkill: (name: string, uses: boolean) =>
+      setEdits((now) => ({ ...now, [`skill ${name}`]: skillEdit(name, uses) })),
   };
 }
 
-/** What was chosen while the edits before it were on their way to the server. */
-function madeSince(now: Edits, sent: Edits): Edits {
-  const tools = Object.entries(now.tools).filter(([id, choice]) => choice !== sent.tools[id]);
-  return {
-    tools: Object.fromEntries(tools),
-    skills: now.skills === sent.skills ? null : now.skills,
+function toolEdits(id: string, choice: ToolChoice): [string, Edit][] {
+  return Object.entries(choice).map(([field, value]) => [
+    `${field} of ${id}`,
+    ({ tools, skills }) => ({ tools: { ...tools, [id]: { ...tools[id], [field]: value } }, skills }),
+  ]);
+}
+
+function skillEdit(name: string, uses: boolean): Edit {
+  return ({ tools, skills }) => {
+    const others = skills.filter((skill) => skill !== name);
+    return { tools, skills: uses ? [...others, name] : others };
   };
+}
+
+function laidOver({ tools, skills }: Chosen, edits: Edits): Chosen {
+  return Object.values(edits).reduce<Chosen>((now, edit) => edit(now), { tools, skills });
+}
+
+/** The same object when that is all of them. */
+function only(edits: Edits, keep: (edit: Edit, about: string) => boolean): Edits {
+  const all = Object.entries(edits);
+  const kept = all.filter(([about, edit]) => keep(edit, about));
+  return kept.length < all.length ? Object.fromEntries(kept) : edits;
 }
