@@ -111,3 +111,27 @@ test('a newer version that was fetched over the air starts when the person says 
   await restarted;
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
+
+test('whoever presses "Update" hears at once that the app looks, and then what came of it', async ({
+  person,
+}) => {
+  const page = await person('ana', '/home');
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route(`${HOST}/wickloft/android/latest.json`, async (route) => {
+    await held;
+    await route.fulfill({ status: 502, headers: { 'access-control-allow-origin': '*' } });
+  });
+  await page.addInitScript(() => {
+    window.wickloftTest = {
+      device: { appVersion: '0.9.0', nativeBuild: '41', updateHost: 'updates.example' },
+    };
+  });
+  await page.reload();
+  await page.getByRole('button', { name: 'Update', exact: true }).click();
+  await expect(page.getByText('Checking for updates…')).toBeVisible();
+  answer();
+  await expect(page.getByText('The update server answered 502.')).toBeVisible();
+});
