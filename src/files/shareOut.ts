@@ -1,5 +1,6 @@
 import { type CachedFile, cachedFile, download } from '#/platform/files';
 import { shareFile } from '#/platform/share';
+import { openAfter } from '#/ui/goingOn';
 
 interface StoredFile {
   id: string;
@@ -32,8 +33,17 @@ async function fresh(url: string, place: string[]): Promise<CachedFile> {
   return file;
 }
 
-/** Hands a copy of the file to another app. Ends when the share sheet is done. */
-export async function shareOut(file: StoredFile & { contentType: string }): Promise<void> {
-  const { uri } = await downloadToCache(file);
-  await shareFile(uri, { type: file.contentType || undefined, title: file.name });
+/**
+ * Hands a copy of the file to another app. Ends when the share sheet is done, and answers whether it came: not over
+ * what the person has turned to while the copy was on its way.
+ */
+export function shareOut(
+  file: Promise<StoredFile & { contentType: string }> | (StoredFile & { contentType: string }),
+): Promise<boolean> {
+  const copied = async () => {
+    const { name, contentType, ...place } = await file;
+    const { uri } = await downloadToCache({ ...place, name });
+    return { uri, about: { type: contentType || undefined, title: name } };
+  };
+  return openAfter(copied(), ({ uri, about }) => shareFile(uri, about));
 }

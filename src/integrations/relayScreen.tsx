@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { RelayProfile } from '#/core/records/integrations';
@@ -41,10 +41,9 @@ function Profile({ relay }: { relay: RelayProfile }) {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const workspaceNow = useWorkspaceNow();
-  const navigation = useNavigation();
   const origin = useWorkspaceValue((workspace) => originOf(relay, workspace));
   const { busy, run } = useBusy();
-  const open = () => messageRelay(workspaceNow(), id, () => navigation.isFocused());
+  const open = () => messageRelay(workspaceNow(), id);
   return (
     <ScrollView contentContainerStyle={[styles.profile, { paddingBottom: insets.bottom + 24 }]}>
       <RelayFace kind={kind} size={96} />

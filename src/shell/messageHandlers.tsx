@@ -1,11 +1,10 @@
-import { useNavigationContainerRef } from 'expo-router';
 import type { ReactNode } from 'react';
 import { MarkdownHandlersProvider } from '#/content/markdown/handlers';
 import { MessageActionsHost } from '#/content/messageActionsHost';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useCustomEmoji } from '#/ui/emoji/store';
-import { openConversation, openProfileByHandle } from '#/ui/navigation';
+import { openComing, openConversation, openProfileByHandle } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 
 /** What a tap on a person or a room in any text of the workspace does. */
@@ -13,7 +12,6 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
   // The workspace is read when something is tapped. Handlers that changed with it would draw every text anew.
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  const navigation = useNavigationContainerRef();
   // Texts that were drawn before the workspace's emoji came are drawn again with them.
   const emoji = useCustomEmoji();
 
@@ -35,18 +33,9 @@ export function MessageHandlers({ children }: { children: ReactNode }) {
     });
   }
 
-  const screenNow = () => (navigation.getCurrentRoute() as { key: string } | undefined)?.key;
-
-  async function join(roomId: string) {
-    const { api, upsertConversation } = workspaceNow();
-    const here = screenNow();
-    try {
-      await upsertConversation(api.joinRoom(roomId));
-      // Whoever has gone elsewhere meanwhile stays there, and finds the room in their list.
-      if (screenNow() === here) openConversation(roomId);
-    } catch (error) {
-      toast.fail(error);
-    }
+  function join(roomId: string) {
+    const workspace = workspaceNow();
+    openComing(workspace, workspace.api.joinRoom(roomId)).catch(toast.fail);
   }
 
   function emojiUrl(name: string) {

@@ -12,6 +12,7 @@ import { withTraces } from '#/platform/observe';
 import { SafeEdges } from '#/platform/safeEdges';
 import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
+import { useScreensFollowed } from '#/ui/navigation';
 import { ThemeProvider, useTheme } from '#/ui/theme';
 import { ToastProvider } from '#/ui/toast';
 import { CrashScreen } from './crash/crashScreen';
@@ -49,6 +50,7 @@ function Frame() {
   const { status } = useSession();
   const loading = status === 'loading';
 
+  useScreensFollowed();
   useUpdateReady();
   useApkUpdateChecks();
   const update = useApkUpdate();

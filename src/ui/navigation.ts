@@ -1,7 +1,10 @@
-import { router } from 'expo-router';
+import { router, useNavigationContainerRef } from 'expo-router';
+import { useEffect } from 'react';
+import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { query } from '#/core/server/calls';
 import type { WorkspaceContext } from '#/core/workspace/context';
+import { goneOn, openAfter } from './goingOn';
 
 /** Goes back, or home from a screen that was opened from outside. */
 export function goBack() {
@@ -11,19 +14,39 @@ export function goBack() {
 }
 
 const DOUBLE_TAP_MS = 500;
-let opened: string | undefined;
+let opened: { path: string; shown?: boolean } | undefined;
 let forgetting: ReturnType<typeof setTimeout>;
 
 /** Opens a screen once: a second tap may come before the screen covers what was tapped. */
 export function openScreen(path: string) {
-  if (path === opened) return;
-  opened = path;
+  if (path === opened?.path) return;
+  opened = { path };
   // By a timer and not by the clock: a tap that came while a slow phone drew the screen is heard before it.
   clearTimeout(forgetting);
   forgetting = setTimeout(() => {
     opened = undefined;
   }, DOUBLE_TAP_MS);
   router.push(path);
+}
+
+/**
+ * Follows the screens, whoever changes them: the app, the phone's back key or the browser's. Once the person has come
+ * back from a screen, the next tap on it is no second one, however soon it comes.
+ */
+export function useScreensFollowed() {
+  const navigation = useNavigationContainerRef();
+  useEffect(() => {
+    const screenNow = () => (navigation.getCurrentRoute() as { key: string } | undefined)?.key;
+    let shown = screenNow();
+    return navigation.addListener('state', () => {
+      const now = screenNow();
+      if (now === shown) return;
+      shown = now;
+      goneOn();
+      if (opened?.shown) opened = undefined;
+      else if (opened) opened.shown = true;
+    });
+  }, [navigation]);
 }
 
 /** Opens a conversation, with a text in its composer or at one of its messages. */
@@ -46,13 +69,23 @@ export function openMessage(roomId: string, message: string, parentId: string | 
   else openConversation(roomId, { message });
 }
 
+/** Opens a conversation that the server has to make or let the person into first. */
+export async function openComing(
+  { upsertConversation }: Pick<WorkspaceContext, 'upsertConversation'>,
+  coming: Promise<ConversationRecord>,
+): Promise<void> {
+  const known = async () => {
+    await upsertConversation(coming);
+    return coming;
+  };
+  await openAfter(known(), ({ id }) => openConversation(id));
+}
+
 /** Opens the person's private chat with an agent, which the server makes when there is none. */
 export async function openAgentChat(workspace: WorkspaceContext, agentId: string): Promise<void> {
   const known = workspace.agentChat(agentId);
-  if (known) return openConversation(known.id);
-  const chat = await workspace.api.agentChat(agentId);
-  workspace.upsertConversation(chat);
-  openConversation(chat.id);
+  if (known) openConversation(known.id);
+  else await openComing(workspace, workspace.api.agentChat(agentId));
 }
 
 /** The address of a member's profile. */

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useId } from 'react';
+import { createContext, type ReactNode, use, useEffect, useId } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { KeyboardAvoidingView, useKeyboardState } from 'react-native-keyboard-controller';
 import Animated from 'react-native-reanimated';
@@ -8,6 +8,7 @@ import { ModalWindow } from '#/platform/modalWindow';
 import { useWindowSize } from '#/platform/windowSize';
 import { IconButton } from './controls/button';
 import { Words } from './controls/text';
+import { goneOn } from './goingOn';
 import { useScreenFocused } from './motion';
 import { Holding, Pressable } from './pressable';
 import { useSheetMotion } from './sheetMotion';
@@ -79,6 +80,7 @@ export function Sheet({
   const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
   const finish = (then: () => void) => (isClosing() ? then() : close(then));
   const titleId = useId();
+  useEffect(goneOn, []);
   // A notification leads to another screen, and the sheet would stand before it.
   useOnChange(useScreenFocused(), (focused) => !focused && !stays && close());
 

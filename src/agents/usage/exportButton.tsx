@@ -4,18 +4,15 @@ import { openInApp } from '#/platform/browser';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
-import { useStillOpen } from '#/ui/stillOpen';
+import { openAfter } from '#/ui/goingOn';
 import { useUsageApi } from './useUsageReport';
 
 /** Opens the runs of a report as a table. */
 export function ExportButton({ request }: { request: ReportRequest }) {
   const api = useUsageApi();
-  const stillOpen = useStillOpen();
   const { busy, run } = useBusy();
-  const open = async () => {
-    const { url } = await api.exportLink(request);
-    if (stillOpen()) openInApp(url);
-  };
+  // It is busy until the address is known, not until the person is back from it.
+  const open = () => openAfter(api.exportLink(request), ({ url }) => void openInApp(url));
   return (
     <View>
       <Button

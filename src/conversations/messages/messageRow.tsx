@@ -10,13 +10,13 @@ import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
 import { firstName, formatEdited, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { openViewer } from '#/files/viewerHandoff';
 import { AppCard } from '#/integrations/appCard';
 import { MeetingCard } from '#/meetings/meetingCard';
 import { tapFeedback } from '#/platform/haptics';
 import { Icon } from '#/ui/icon';
-import { openConversation, openScreen } from '#/ui/navigation';
+import { openComing, openScreen } from '#/ui/navigation';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -158,21 +158,13 @@ function shownBody({
 
 /** Opens the direct message with a person; undefined for the user's own stand-in. */
 function useMessageOwner(ownerId: string | undefined): (() => void) | undefined {
-  const { api, upsertConversation, own } = useWorkspaceValue(({ api, upsertConversation, me }) => ({
-    api,
-    upsertConversation,
-    own: ownerId === me.id,
-  }));
+  const workspaceNow = useWorkspaceNow();
+  const own = useWorkspaceValue(({ me }) => ownerId === me.id);
   const toast = useToast();
   if (!ownerId || own) return;
-  return async () => {
-    try {
-      const conversation = await api.openDm([ownerId]);
-      upsertConversation(conversation);
-      openConversation(conversation.id);
-    } catch (error) {
-      toast.fail(error);
-    }
+  return () => {
+    const workspace = workspaceNow();
+    openComing(workspace, workspace.api.openDm([ownerId])).catch(toast.fail);
   };
 }
 

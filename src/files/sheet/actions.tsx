@@ -27,9 +27,8 @@ export function FileActions({ file, access, onShare, onDeleted }: FileActionsPro
 
   const save = async () => {
     // The list may know an older version of it, and its address is meant for looking.
-    const { file: now } = await api.fileInfo(id, true);
-    await shareOut(now);
-    api.viewFile(id).catch(() => {});
+    const now = api.fileInfo(id, true).then(({ file }) => file);
+    if (await shareOut(now)) api.viewFile(id).catch(() => {});
   };
 
   return (

@@ -4,6 +4,7 @@ import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openInApp } from '#/platform/browser';
 import { useBusy } from '#/ui/busy';
+import { openAfter } from '#/ui/goingOn';
 import { useToast } from '#/ui/toast';
 import { postingToast } from '../postInRooms';
 import { useBotsApi } from '../relays/api';
@@ -44,10 +45,7 @@ export function useGithub() {
 
     /** Ends when the person is back from GitHub. */
     connect: (identifyOnly: boolean) =>
-      act(async () => {
-        const { url } = await api.signIn({ identifyOnly });
-        await openInApp(url);
-      }),
+      act(() => openAfter(api.signIn({ identifyOnly }), ({ url }) => openInApp(url))),
     stopActing: () => act(api.stopActing, "Buttons act as the workspace's app again"),
     disconnect: () => act(api.unlinkMine, 'Disconnected from GitHub'),
     claim: (login: string, done: () => void) =>

@@ -9,7 +9,7 @@ import { useSourceValue } from '#/core/source';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { perSignIn } from '#/core/workspace/perSignIn';
 import { createShared, type Shared } from '#/core/workspace/shared';
-import { openConversation } from '#/ui/navigation';
+import { openComing, openConversation } from '#/ui/navigation';
 
 /** No event tells of a change to a relay. */
 const FRESH_MS = 60_000;
@@ -76,20 +76,11 @@ export function forgetRelayProfiles(deletedId?: string): void {
   changes.emit((profiles) => profiles.filter(({ id }) => id !== deletedId));
 }
 
-/**
- * Opens the person's conversation with a relay, which the server makes when there is none. Who has turned to something
- * else by then stays there.
- */
-export async function messageRelay(
-  workspace: WorkspaceContext,
-  relayId: string,
-  stillWanted = () => true,
-): Promise<void> {
+/** Opens the person's conversation with a relay, which the server makes when there is none. */
+export async function messageRelay(workspace: WorkspaceContext, relayId: string): Promise<void> {
   const open = [...workspace.state.conversations.values()].find(
     ({ purpose, relay, archivedAt }) => purpose === 'relay_dm' && relay?.id === relayId && !archivedAt,
   );
   if (open) return openConversation(open.id);
-  const made = await workspace.api.openRelayDm(relayId);
-  workspace.upsertConversation(made);
-  if (stillWanted()) openConversation(made.id);
+  await openComing(workspace, workspace.api.openRelayDm(relayId));
 }

@@ -1,4 +1,3 @@
-import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { Relay, RelayEvent } from '#/core/records/integrations';
@@ -16,7 +15,6 @@ export type RelayCare = ReturnType<typeof useRelayCare>;
 export function useRelayCare() {
   const api = useBotsApi();
   const toast = useToast();
-  const navigation = useNavigation();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusyRows();
   const [opened, setOpened] = useState<string[]>([]);
@@ -58,6 +56,6 @@ export function useRelayCare() {
         forgetRelayProfiles(id);
         change((all) => all.filter((one) => one.id !== id));
       }),
-    message: (id: string) => run(id, () => messageRelay(workspaceNow(), id, () => navigation.isFocused())),
+    message: (id: string) => run(id, () => messageRelay(workspaceNow(), id)),
   };
 }

@@ -1,6 +1,7 @@
-import { router, useNavigation } from 'expo-router';
 import type { KnowledgePageRow } from '#/core/records/knowledge';
 import { useBusy } from '#/ui/busy';
+import { openAfter } from '#/ui/goingOn';
+import { openScreen } from '#/ui/navigation';
 import { useKnowledgeApi } from '../knowledge';
 import { encoded } from '../text/encoded';
 import { resolveLink } from '../text/wikiLinks';
@@ -15,13 +16,10 @@ export function pagePath({ id, kind, memberId }: Place): string {
 /** Opens the page that a link names. One that isn't among the given pages is looked for on the server. */
 export function useOpenSlug(pages: readonly KnowledgePageRow[]): (slug: string) => void {
   const api = useKnowledgeApi();
-  const navigation = useNavigation();
   const { run } = useBusy();
-  /** Whoever went on meanwhile, or tapped twice, stays where they are. */
-  const open = (path: string) => navigation.isFocused() && router.push(path);
   return (slug) => {
     const known = resolveLink(slug, pages);
-    if (known) open(pagePath(known));
-    else run(async () => open(`/knowledge/${encoded((await api.bySlug(slug)).page.id)}`));
+    if (known) openScreen(pagePath(known));
+    else run(() => openAfter(api.bySlug(slug), ({ page }) => openScreen(`/knowledge/${encoded(page.id)}`)));
   };
 }

@@ -1,5 +1,6 @@
 import { type Ref, use, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
+import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
 import { createStyles, RevealContext, useTheme } from '../theme';
 import { fonts, withAlpha } from '../tokens';
@@ -43,6 +44,10 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
       // Browsers know only this word for it.
       blurOnSubmit={rest.submitBehavior === 'submit' ? false : undefined}
       {...rest}
+      onChange={(event) => {
+        goneOn();
+        rest.onChange?.(event);
+      }}
       onFocus={(event) => {
         entries.count += 1;
         setFocused(true);

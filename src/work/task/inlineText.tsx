@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { type StyleProp, TextInput, type TextStyle } from 'react-native';
 import { growing } from '#/platform/growing';
 import { type Editing, useEditing } from '#/ui/editing';
+import { goneOn } from '#/ui/goingOn';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, withAlpha } from '#/ui/tokens';
 
@@ -38,6 +39,7 @@ export function InlineText({ label, oneLine, placeholder, maxLength, style, ...e
       cursorColor={c.textStrong}
       maxLength={maxLength}
       value={text}
+      onChange={goneOn}
       onChangeText={(next) => type(oneLine ? next.replace(/\s*\n\s*/g, ' ') : next)}
       onFocus={() => setFocused(true)}
       onBlur={() => {

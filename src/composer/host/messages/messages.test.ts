@@ -2,7 +2,7 @@ import { agent, message, person, room } from '#/core/workspace/fixtures';
 import { takeLeaving } from '#/core/workspace/leaving';
 import { maya, openPlace, scout, stopClock } from '../testing';
 
-const mockShared = jest.fn();
+const mockShared = jest.fn((_: unknown) => Promise.resolve(true));
 jest.mock('#/files/shareOut', () => ({ shareOut: (file: unknown) => mockShared(file) }));
 
 beforeEach(stopClock);
@@ -149,7 +149,7 @@ test.each([
   await place.type(line);
   expect(place.calls).toEqual([`POST /api/rooms/design/export ${JSON.stringify(sent)}`]);
   expect(place.said).toEqual(['Exported 1 message as design.md.']);
-  expect(mockShared).toHaveBeenLastCalledWith({
+  expect(await mockShared.mock.lastCall?.[0]).toEqual({
     id: `export-${Date.now()}`,
     name: file.filename,
     url: file.url,

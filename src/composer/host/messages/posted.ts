@@ -35,11 +35,17 @@ export const carryExport: Carrier<ExportArgs> = async ({ scope, since }, place) 
   if (scope === 'thread' && !threadRootId) {
     return refused('Open a thread to export it, or use /export room.');
   }
-  const { filename, url, messages } = await place.commands.exportLink(roomId, {
+  const link = place.commands.exportLink(roomId, {
     threadRootId: scope === 'room' ? null : threadRootId,
     since: since?.toISOString() ?? null,
   });
   // Its own id each time, or the next export would share this one's copy.
-  await shareOut({ id: `export-${Date.now()}`, name: filename, url, contentType: 'text/markdown' });
-  return place.done(`Exported ${plural(messages, 'message')} as ${filename}.`);
+  const id = `export-${Date.now()}`;
+  const file = link.then(({ filename, url }) => ({ id, name: filename, url, contentType: 'text/markdown' }));
+  const shared = await shareOut(file);
+  const { filename, messages } = await link;
+  return place.done(
+    `Exported ${plural(messages, 'message')} as ${filename}.`,
+    shared ? undefined : place.button('Save or send', () => shareOut(file)),
+  );
 };
