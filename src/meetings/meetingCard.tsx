@@ -9,7 +9,7 @@ import { Pills } from '#/ui/pills';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { radius, type } from '#/ui/tokens';
-import { answerOf, OWN_ANSWERS, type OwnAnswer } from './answers';
+import { answerOf, isAhead, OWN_ANSWERS, type OwnAnswer } from './answers';
 import { useMeetingsApi } from './api';
 import { newer } from './newer';
 import { meetingAnswers, meetingOpen, meetingRepeat, meetingTheirTime, meetingWhen } from './times/words';
@@ -25,10 +25,10 @@ export function MeetingCard({ message, meeting: sent }: { message: MessageRecord
     hostName: workspace.displayName(meeting.hostId),
   }));
 
-  const { title, description, hostId, status, state } = meeting;
+  const { title, description, hostId, status } = meeting;
   const cancelled = status === 'cancelled';
   const live = !cancelled && Boolean(meeting.huddleId);
-  const ahead = !cancelled && (live || state !== 'over');
+  const ahead = isAhead(meeting);
   const own = answerOf(meeting, me);
   const when = [meetingWhen(meeting, now), meetingTheirTime(meeting), meetingRepeat(meeting)];
   return (

@@ -1,11 +1,11 @@
-import { router } from 'expo-router';
 import type { Meeting } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { Action, ActionList } from '#/ui/controls/lists';
-import { openConversation } from '#/ui/navigation';
+import { openConversation, openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
+import { isAhead } from '../answers';
 import { clockOf, dayHeading } from '../times/words';
 import { usePlace } from './place';
 
@@ -71,12 +71,10 @@ function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'onClose'
           icon="pencil"
           label="Edit"
           sub="When, who, the reminder"
-          onPress={() =>
-            close(() => router.push({ pathname: '/schedule-huddle', params: { meetingId: id } }))
-          }
+          onPress={() => close(() => openScreen({ pathname: '/schedule-huddle', params: { meetingId: id } }))}
         />
       )}
-      {manages && (
+      {manages && isAhead(meeting) && (
         <Action icon="trash-2" tone="danger" label="Cancel for everyone" onPress={() => close(ask)} />
       )}
     </ActionList>

@@ -5,7 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Pills } from '#/ui/pills';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { answerOf, OWN_ANSWERS, type OwnAnswer } from '../answers';
+import { answerOf, isAhead, OWN_ANSWERS, type OwnAnswer } from '../answers';
 import { GuestGroups } from '../guests/guestGroups';
 import {
   clockOf,
@@ -34,14 +34,15 @@ interface UpcomingRowProps {
 
 export function UpcomingRow({ meeting, focused, now, onAnswer, onPress, ...guests }: UpcomingRowProps) {
   const styles = useStyles();
-  const { title, roomId, hostId, startsAt, durationMinutes, status, invitees } = meeting;
+  const { title, roomId, hostId, startsAt, durationMinutes, status, state, invitees } = meeting;
   const place = usePlace(roomId);
   const meId = useWorkspaceValue(({ me }) => me.id);
   const host = useWorkspaceValue(({ displayName }) => firstName(displayName(hostId)));
   const cancelled = status === 'cancelled';
-  const soon = Date.parse(startsAt) - now.getTime() < HOUR_MS;
-  const open = meetingOpen(meeting, now);
-  const answer = cancelled ? undefined : answerOf(meeting, meId);
+  const ahead = isAhead(meeting);
+  const soon = ahead && Date.parse(startsAt) - now.getTime() < HOUR_MS;
+  const open = ahead && meetingOpen(meeting, now);
+  const answer = ahead ? answerOf(meeting, meId) : undefined;
   return (
     <View style={focused && styles.focused}>
       <Row
@@ -61,7 +62,7 @@ export function UpcomingRow({ meeting, focused, now, onAnswer, onPress, ...guest
         ]}
         trail={
           <Text style={[styles.until, open && styles.open]}>
-            {open ? 'Open now' : meetingUntil(meeting, now)}
+            {open ? 'Open now' : state === 'over' ? 'Over' : meetingUntil(meeting, now)}
           </Text>
         }
         onPress={onPress}

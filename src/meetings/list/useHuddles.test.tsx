@@ -47,3 +47,21 @@ test('what others change is seen without a pull, and so is what happened while t
   await act(() => result.current.answer(late as Meeting, 'yes'));
   expect(result.current.comingUp).toMatchObject([{ title }]);
 });
+
+test('what a reminder led to is listed when it is over, and gone once it was cancelled here', async () => {
+  const over = { id: 'm1', title: 'Lamp oil', state: 'over', updatedAt: '1' };
+  jest
+    .mocked(request)
+    .mockImplementation(async (_server, _token, _workspace, _method, path) =>
+      path === '/api/meetings' ? [] : path.startsWith('/api/meetings/m1') ? over : { live: [], huddles: [] },
+    );
+  const { result } = renderHook(() => useHuddles('m1'), { wrapper });
+  await act(async () => {});
+  expect(result.current.comingUp).toMatchObject([over]);
+
+  await act(() => result.current.cancel(over as Meeting));
+  const card = { type: 'message.updated', message: { scheduledHuddle: {} } } as WorkspaceEvent;
+  emitWorkspaceEvent(card);
+  await act(() => jest.advanceTimersByTimeAsync(2000));
+  expect(result.current.comingUp).toEqual([]);
+});

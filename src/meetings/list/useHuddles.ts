@@ -16,7 +16,10 @@ const NEWS_MS = 1000;
 /** The meetings that are planned, the huddles that are live and those that have ended. */
 export function useHuddles(focus: string | undefined) {
   const api = useMeetingsApi();
-  const planned = useLoaded(focus ?? '', (id) => meetingsWith(id, api), { keep: true });
+  const planned = useLoaded('planned', api.list);
+  // The meeting that a notification was about may be over, or called off.
+  const [cancelled, setCancelled] = useState<string>();
+  const focused = useLoaded(focus && focus !== cancelled ? focus : null, api.get);
   const live = useLoaded('live', async () =>
     (await api.live()).live.filter(({ status }) => status === 'live'),
   );
@@ -27,18 +30,19 @@ export function useHuddles(focus: string | undefined) {
 
   const toast = useToast();
   const [reloads, setReloads] = useState(0);
+  const parts = [planned, focused, live, history];
   const reload = async () => {
-    await Promise.all([planned.reload(), live.reload(), history.reload()]);
+    await Promise.all(parts.map((part) => part.reload()));
     setReloads((count) => count + 1);
   };
   // Each time that somebody asked, though not when it is tried again by itself.
   useOnChange(reloads, () => planned.value && planned.error && toast.fail(planned.error));
   // What was planned or joined on another screen.
-  const focused = useIsFocused();
-  useOnChange(focused, () => focused && reload());
+  const inFront = useIsFocused();
+  useOnChange(inFront, () => inFront && reload());
   // What others plan, answer and hold shows on cards in conversations.
   const hear = useEffectEvent(() => {
-    if (focused) for (const part of [planned, live, history]) part.reloadWithin(NEWS_MS);
+    if (inFront) for (const part of parts) part.reloadWithin(NEWS_MS);
   });
   useEffect(
     () =>
@@ -48,10 +52,13 @@ export function useHuddles(focus: string | undefined) {
     [],
   );
 
+  // Both come together: nothing moves under a finger.
+  const comingUp = focused.loading && !focused.value && !focused.error ? undefined : planned.value;
+  const listed = focused.value && !comingUp?.some(({ id }) => id === focus) ? [focused.value] : [];
   const isLive = ({ id }: Meeting) => live.value?.some(({ meetingId }) => meetingId === id);
   return {
     /** Those with a live huddle are shown as that. */
-    comingUp: planned.value?.filter((meeting) => !isLive(meeting)),
+    comingUp: comingUp && [...listed, ...comingUp].filter((meeting) => !isLive(meeting)),
     problem: planned.error,
     live: live.value ?? [],
     history,
@@ -60,18 +67,12 @@ export function useHuddles(focus: string | undefined) {
     async answer({ id }: Meeting, response: OwnAnswer) {
       const answered = await api.answer(id, response);
       planned.change((all) => all.map((one) => (one.id === id ? newer(one, answered) : one)));
+      if (id === focus) focused.change((meeting) => newer(meeting, answered));
     },
     async cancel({ id }: Meeting) {
       await api.cancel(id);
       planned.change((meetings) => meetings.filter((meeting) => meeting.id !== id));
+      setCancelled(id);
     },
   };
-}
-
-/** What is coming up, and before it the meeting that a notification was about, which may be over. */
-async function meetingsWith(focus: string, api: ReturnType<typeof useMeetingsApi>): Promise<Meeting[]> {
-  const meetings = await api.list();
-  if (!focus || meetings.some(({ id }) => id === focus)) return meetings;
-  const focused = await api.get(focus).catch(() => undefined);
-  return focused ? [focused, ...meetings] : meetings;
 }
