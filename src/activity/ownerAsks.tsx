@@ -20,10 +20,9 @@ export interface OwnerAsks {
   /** The person for whom it is asked has it sent, or drops it. */
   confirm(this: void, askId: string, send: boolean): Promise<OwnerAsk>;
   cancel(this: void, askId: string): Promise<OwnerAsk>;
-  /** What the person has chosen and typed so far, by ask: a card goes whenever another list is shown. */
-  begun: Map<string, BegunAnswer>;
 }
 
+/** What a person has chosen and typed of an answer. */
 export interface BegunAnswer {
   mode: AskDecision['action'];
   selection: AccessSelection;
@@ -57,7 +56,6 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
       place: `${account.server}|${id}|${me.id}`,
     };
   });
-  const [begun] = useState(() => new Map<string, BegunAnswer>());
   const { value, reload, change } = useLoaded(offered ? place : null, api.list);
 
   useEffect(() => {
@@ -87,7 +85,6 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
         decide: (askId, decision) => show(api.decide(askId, decision)),
         confirm: (askId, send) => show(api.confirm(askId, send)),
         cancel: (askId) => show(api.cancel(askId)),
-        begun,
       }}
     >
       {children}

@@ -225,6 +225,7 @@ export function Composer({
             sheet={sheet}
             onClose={() => setSheet(null)}
             attaching={{ canAttach, maxBytes, count: picked.length }}
+            place={draftScope ?? ''}
             polls={slash?.polls}
             hooks={hooks}
             onPicked={writing.attach}

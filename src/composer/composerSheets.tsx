@@ -9,6 +9,8 @@ export type OpenSheet =
   { kind: 'attach' } | { kind: 'emoji' } | { kind: 'schedule' } | { kind: 'poll'; start?: PollStart };
 
 interface ComposerSheetsProps {
+  /** Tells the place from all others. */
+  place: string;
   sheet: OpenSheet;
   onClose: () => void;
   attaching: { canAttach: true | string; maxBytes: number | null; count: number };
@@ -20,6 +22,7 @@ interface ComposerSheetsProps {
 }
 
 export function ComposerSheets({
+  place,
   sheet,
   onClose,
   attaching,
@@ -47,7 +50,13 @@ export function ComposerSheets({
     case 'poll':
       return (
         polls && (
-          <PollCreator where={polls.where} initial={sheet.start} onClose={onClose} onPost={polls.post} />
+          <PollCreator
+            place={place}
+            where={polls.where}
+            initial={sheet.start}
+            onClose={onClose}
+            onPost={polls.post}
+          />
         )
       );
   }

@@ -3,6 +3,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { draftScope } from '#/core/written/draftScope';
 import { formAt } from '#/core/written/form';
 import type { FormName } from '#/core/written/formNames';
+import type { Filled } from '#/core/written/stored';
 import { onForeground } from '#/platform/appState';
 import { useBusy } from './busy';
 import { useSheet } from './sheet';
@@ -18,13 +19,18 @@ export interface AnyForm {
   /** It was left with something filled in, which is there again. */
   resumed: boolean;
   clear: () => void;
-  /** For `useSubmit`. `isClosing` tells afterwards whether the form is on its way out. */
-  send: (work: () => Promise<unknown>, isClosing: () => boolean) => Promise<void>;
+  /**
+   * For `useSubmit`, and for what belongs to a larger turn of work. Nothing is done while it is busy. `isClosing` tells
+   * afterwards whether the form is on its way out.
+   */
+  send: <Answer>(work: () => Promise<Answer>, isClosing?: () => boolean) => Promise<Answer | undefined>;
 }
 
 export interface Form<Fields extends object> extends AnyForm {
   fields: Fields;
-  set: (fields: Partial<Fields>) => void;
+  /** The same as it stands when asked, for after a wait. */
+  now: () => Fields;
+  set: (change: Partial<Fields> | ((now: Fields) => Partial<Fields>)) => void;
   /** Makes what a second try would make twice. */
   once: ReturnType<typeof formAt>['once'];
 }
@@ -52,8 +58,12 @@ export function useForm<Fields extends object>(
   const [self] = useState(() => ({}));
   const [left, setLeft] = useState(() => Object.keys(filled).length > 0);
   const done = last?.shownBy === self;
-  const changed = Object.entries(done ? last.filled : filled).filter(([field]) => field in start);
+  const shown = done ? last.filled : filled;
   const initial = Object.fromEntries(Object.entries(start));
+  const fieldsOf = (changes: Filled): Fields => {
+    const changed = Object.entries(changes).filter(([field]) => field in start);
+    return { ...start, ...Object.fromEntries(changed.map(([field, { to }]) => [field, to])) };
+  };
 
   useEffect(() => {
     const stop = onForeground((active) => !active && form.flush());
@@ -64,20 +74,26 @@ export function useForm<Fields extends object>(
   }, [form]);
 
   return {
-    fields: { ...start, ...Object.fromEntries(changed.map(([field, { to }]) => [field, to])) },
-    set: (fields) => form.fill({ ...fields }, initial),
+    fields: fieldsOf(shown),
+    now: () => fieldsOf(form.now().filled),
+    set: (change) =>
+      // Of two changes in a row the second doesn't know what the first has drawn.
+      form.fill(
+        { ...(typeof change === 'function' ? change(fieldsOf(form.now().filled)) : change) },
+        initial,
+      ),
     once: form.once,
     busy: busy || done,
-    resumed: left && changed.length > 0,
+    resumed: left && Object.keys(shown).length > 0,
     clear: () => {
       setLeft(false);
       form.clear();
     },
     async send(work, isClosing) {
       // Another screen may show the same form.
-      if (form.now().busy || done) return;
+      if (form.now().busy || done) return undefined;
       if (edits && form.overtaken(initial)) throw new Error(OVERTAKEN);
-      await form.send(work, () => isClosing() && self);
+      return form.send(work, () => isClosing?.() && self);
     },
   };
 }
@@ -92,7 +108,7 @@ export function useSubmit(form: AnyForm | undefined, onProblem?: (problem: strin
   return {
     busy: busy || form?.busy === true,
     run: (work: () => Promise<unknown>, failure?: string) =>
-      run(() => (form ? form.send(work, isClosing) : work()), failure),
+      run(async () => (form ? form.send(work, isClosing) : work()), failure),
   };
 }
 
@@ -105,8 +121,8 @@ export function useTyped(name: FormName) {
     text,
     trimmed: text.trim(),
     change: (next: string) => form.set({ text: next }),
+    form,
     clear: form.clear,
-    once: form.once,
     busy,
     /** Does something with the trimmed text. What is typed meanwhile stays. */
     send: (work: (text: string) => Promise<unknown>, failure?: string) =>

@@ -1,10 +1,9 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
+import { useTyped } from '#/ui/form';
 import { useToast } from '#/ui/toast';
 import { addressesIn, invitesSent } from './invitations';
 
@@ -12,20 +11,16 @@ import { addressesIn, invitesSent } from './invitations';
 export function InviteByMail() {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
-  const [typed, setTyped] = useState('');
-  const { busy, run } = useBusy();
-
-  const send = async () => {
+  const { text, change, busy, send } = useTyped('invitations');
+  const invite = async (typed: string) =>
     toast.show(invitesSent(await workspaceNow().api.sendInvites(addressesIn(typed))));
-    setTyped('');
-  };
 
   return (
     <View>
       <Label>Email an invite</Label>
       <Input
-        value={typed}
-        onChangeText={setTyped}
+        value={text}
+        onChangeText={change}
         editable={!busy}
         placeholder="sam@your-team.com, kim@your-team.com"
         keyboardType="email-address"
@@ -36,8 +31,8 @@ export function InviteByMail() {
       <Button
         full
         busy={busy}
-        disabled={!typed.includes('@')}
-        onPress={() => run(send, "Couldn't send them.")}
+        disabled={!text.includes('@')}
+        onPress={() => send(invite, "Couldn't send them.")}
         style={{ marginTop: 10 }}
       >
         Send invites

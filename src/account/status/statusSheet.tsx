@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { MemberStatus } from '#/core/records/workspace';
 import { useToday } from '#/core/today';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
@@ -12,8 +11,10 @@ import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
 import { describe } from '#/ui/dateSheet/moments';
 import { Emoji } from '#/ui/emoji/emoji';
 import { EmojiPicker } from '#/ui/emoji/picker';
+import { type AnyForm, useForm, useSubmit } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -45,18 +46,23 @@ function StatusBody({ initial }: StatusBodyProps) {
   const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
-  const { busy, apply } = useApply();
   // As it was at first: it must not go with the status, while the sheet closes.
   const [clearable] = useState(initial !== null);
-  const [emoji, setEmoji] = useState(initial?.emoji ?? '');
-  const [text, setText] = useState(initial?.text ?? '');
-  const [moment, setMoment] = useState(() => endOf(initial));
-  const [clears, setClears] = useState<ClearAfter>(moment ? 'custom' : 'never');
+  const ends = endOf(initial)?.toISOString() ?? null;
+  const form = useForm('status', {
+    emoji: initial?.emoji ?? '',
+    text: initial?.text ?? '',
+    end: ends,
+    clears: (ends ? 'custom' : 'never') as ClearAfter,
+  });
+  const { emoji, text, clears } = form.fields;
+  const moment = form.fields.end === null ? null : new Date(form.fields.end);
+  const { busy, apply } = useApply(form);
   const [picking, setPicking] = useState<'emoji' | 'moment'>();
   const stopPicking = () => setPicking(undefined);
 
   const choose = (choice: ClearAfter) => {
-    setClears(choice);
+    form.set({ clears: choice });
     if (choice === 'custom') setPicking('moment');
   };
 
@@ -68,6 +74,7 @@ function StatusBody({ initial }: StatusBodyProps) {
 
   return (
     <>
+      <Resumed form={form} />
       <View style={styles.words}>
         <Pressable
           role="button"
@@ -83,7 +90,7 @@ function StatusBody({ initial }: StatusBodyProps) {
         </Pressable>
         <Input
           value={text}
-          onChangeText={setText}
+          onChangeText={(next) => form.set({ text: next })}
           editable={!busy}
           maxLength={100}
           placeholder="What's your status?"
@@ -101,11 +108,7 @@ function StatusBody({ initial }: StatusBodyProps) {
                 lead={<Emoji code={common.emoji} size={22} style={styles.character} />}
                 label={common.text}
                 sub={CLEAR_AFTER[common.clears]}
-                onPress={() => {
-                  setEmoji(common.emoji);
-                  setText(common.text);
-                  setClears(common.clears);
-                }}
+                onPress={() => form.set(common)}
               />
             ))}
           </ActionList>
@@ -136,13 +139,15 @@ function StatusBody({ initial }: StatusBodyProps) {
           Save status
         </Button>
       </View>
-      {picking === 'emoji' && <EmojiPicker onPick={setEmoji} onClose={stopPicking} />}
+      {picking === 'emoji' && (
+        <EmojiPicker onPick={(code) => form.set({ emoji: code })} onClose={stopPicking} />
+      )}
       {picking === 'moment' && (
         <DateTimeSheet
           title="Clear status at"
           initial={moment}
           action="Clear then"
-          onPick={async (at) => setMoment(at)}
+          onPick={async (at) => form.set({ end: at.toISOString() })}
           onClose={stopPicking}
         />
       )}
@@ -151,11 +156,11 @@ function StatusBody({ initial }: StatusBodyProps) {
 }
 
 /** Sends a status, and says so once the sheet has gone. */
-function useApply() {
+function useApply(form: AnyForm) {
   const toast = useToast();
   const changeMe = useChangeMe();
   const { finish } = useSheet();
-  const { busy, run } = useBusy();
+  const { busy, run } = useSubmit(form);
   const apply = (status: MemberStatus | null, done: string) =>
     run(async () => {
       await changeMe({ status });

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import type { NewApiToken } from '#/core/records/account';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
+import { type Form, useForm, useSubmit } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { expiresAt } from './choices';
 import { FRESH, isComplete, type TokenDraft, TokenForm } from './tokenForm';
@@ -16,7 +17,7 @@ interface NewTokenProps {
 
 /** Makes a token, and then shows it this once. Its secret lives and dies with the sheet. */
 export function NewToken({ onClose, onMade }: NewTokenProps) {
-  const [draft, setDraft] = useState(FRESH);
+  const form = useForm('new token', FRESH);
   const [made, setMade] = useState<NewApiToken>();
   if (made) {
     return (
@@ -30,22 +31,28 @@ export function NewToken({ onClose, onMade }: NewTokenProps) {
     onMade();
   };
   return (
-    <Sheet full title="New API token" onClose={onClose} foot={<MakeButton draft={draft} onMade={take} />}>
-      <TokenForm draft={draft} onChange={(changes) => setDraft((now) => ({ ...now, ...changes }))} />
+    <Sheet full title="New API token" onClose={onClose} foot={<MakeButton form={form} onMade={take} />}>
+      <Resumed form={form} />
+      <TokenForm draft={form.fields} onChange={form.set} />
     </Sheet>
   );
 }
 
-function MakeButton({ draft, onMade }: { draft: TokenDraft; onMade: (made: NewApiToken) => void }) {
+interface MakeButtonProps {
+  form: Form<TokenDraft>;
+  onMade: (made: NewApiToken) => void;
+}
+
+function MakeButton({ form, onMade }: MakeButtonProps) {
   const api = useApiTokensApi();
-  const { busy, run } = useBusy();
-  const { name, access, everyArea, areas, expiry } = draft;
+  const { busy, run } = useSubmit(form);
+  const { name, access, everyArea, areas, expiry } = form.fields;
   const make = async () => {
     const fields = { name: name.trim(), access, areas: everyArea ? [] : areas, expiresAt: expiresAt(expiry) };
     onMade(await api.create(fields));
   };
   return (
-    <Button size="lg" full busy={busy} disabled={!isComplete(draft)} onPress={() => run(make)}>
+    <Button size="lg" full busy={busy} disabled={!isComplete(form.fields)} onPress={() => run(make)}>
       Make token
     </Button>
   );

@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
 import type { GrantScope, OwnerAsk } from '#/core/records/inbox';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
+import { type Form, useSubmit } from '#/ui/form';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -19,19 +19,18 @@ interface AnswerProps {
   agent: string;
   /** The first name of whoever the agent works for. */
   requester: string;
-  answer: BegunAnswer;
-  onChange: (part: Partial<BegunAnswer>) => void;
+  form: Form<BegunAnswer>;
 }
 
 /** Access is allowed, or it is answered or declined in words. */
-export function Answer({ ask, agent, requester, answer, onChange }: AnswerProps) {
+export function Answer({ ask, agent, requester, form }: AnswerProps) {
   const toast = useToast();
   const { decide } = useOwnerAsks();
-  const { busy, run } = useBusy();
+  const { busy, run } = useSubmit(form);
   const forAccess = asksForAccess(ask.access);
-  const { mode, scope, text } = answer;
-  const chosen = chosenAccess(ask.access, answer.selection);
-  const setMode = (next: Mode) => onChange({ mode: next });
+  const { mode, scope, text } = form.fields;
+  const chosen = chosenAccess(ask.access, form.fields.selection);
+  const setMode = (next: Mode) => form.set({ mode: next });
 
   const settle = (decision: AskDecision, done: string) =>
     run(async () => {
@@ -45,7 +44,7 @@ export function Answer({ ask, agent, requester, answer, onChange }: AnswerProps)
         agent={agent}
         requester={requester}
         scope={scope}
-        onScope={(next) => onChange({ scope: next })}
+        onScope={(next) => form.set({ scope: next })}
         nothing={nothingChosen(chosen)}
         busy={busy}
         onAllow={() =>
@@ -66,7 +65,7 @@ export function Answer({ ask, agent, requester, answer, onChange }: AnswerProps)
         {...field}
         maxLength={most}
         value={shown}
-        onChangeText={(typed) => onChange({ text: typed })}
+        onChangeText={(typed) => form.set({ text: typed })}
         style={{ minHeight: 84 }}
       />
       <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 8 }}>

@@ -20,9 +20,12 @@ function List({ children }: { children: ReactNode }) {
   return shown && children;
 }
 
+let asks = 0;
+
 function show(access: Partial<AccessSet> = {}) {
+  asks += 1;
   const ask: OwnerAsk = {
-    id: 'a',
+    id: `ask ${asks}`,
     kind: 'owner',
     agentId: 'scout',
     requesterId: 'greta',
@@ -52,7 +55,7 @@ test('a folder that is ticked anew may be read only, and a second press allows n
   press('Allow');
   press('Allow');
   const access = { ...nothing, folders: [{ path: '~/books', edit: false }] };
-  expect(mockDecide.mock.calls).toEqual([['a', { action: 'allow', access, scope: 'request' }]]);
+  expect(mockDecide.mock.calls).toEqual([[`ask ${asks}`, { action: 'allow', access, scope: 'request' }]]);
 });
 
 test('what was ruled out and typed is still so after a look at another list', () => {
@@ -66,7 +69,7 @@ test('what was ruled out and typed is still so after a look at another list', ()
   press('Back');
   press('Allow');
   const access = { ...nothing, web: ['rates.example'] };
-  expect(mockDecide.mock.calls).toEqual([['a', { action: 'allow', access, scope: 'request' }]]);
+  expect(mockDecide.mock.calls).toEqual([[`ask ${asks}`, { action: 'allow', access, scope: 'request' }]]);
 });
 
 test.each([
@@ -77,5 +80,5 @@ test.each([
   fireEvent.changeText(screen.getByLabelText('Your answer'), text);
   press('Decline');
   press('Decline');
-  expect(mockDecide.mock.calls).toEqual([['a', decision]]);
+  expect(mockDecide.mock.calls).toEqual([[`ask ${asks}`, decision]]);
 });

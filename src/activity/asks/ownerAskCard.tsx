@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { OwnerAsk } from '#/core/records/inbox';
 import { firstName, formatTime } from '#/core/text/format';
@@ -6,11 +5,12 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { EventCard, EventHead, LargeText } from '#/ui/controls/eventCard';
 import { Strong } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { asksForAccess, outcome, pickAll, waitingOnMe } from '../accessRules';
-import { type BegunAnswer, useOwnerAsks } from '../ownerAsks';
+import type { BegunAnswer } from '../ownerAsks';
 import { AccessList } from './accessList';
 import { Answer } from './answer';
 
@@ -21,14 +21,7 @@ export function OwnerAskCard({ ask }: { ask: OwnerAsk }) {
     agent: displayName(ask.agentId),
     requester: displayName(ask.requesterId),
   }));
-  const { begun } = useOwnerAsks();
-  const [answer, setAnswer] = useState(() => begun.get(ask.id) ?? freshAnswer(ask));
-  const change = (part: Partial<BegunAnswer>) => {
-    // Of two changes in a row the second doesn't know what the first has drawn.
-    const next = { ...answer, ...begun.get(ask.id), ...part };
-    begun.set(ask.id, next);
-    setAnswer(next);
-  };
+  const form = useForm(`ask:${ask.id}`, freshAnswer(ask));
   const { triggerExcerpt, question, access, why } = ask;
   const open = waitingOnMe(ask);
   const look = open ? 'waiting' : 'settled';
@@ -57,14 +50,14 @@ export function OwnerAskCard({ ask }: { ask: OwnerAsk }) {
       {forAccess && (
         <AccessList
           access={access}
-          selection={answer.selection}
+          selection={form.fields.selection}
           disabled={!open}
-          onChange={(selection) => change({ selection })}
+          onChange={(selection) => form.set({ selection })}
         />
       )}
       {why && <Text style={styles.why}>Why: {why}</Text>}
       {open ? (
-        <Answer ask={ask} agent={agent} requester={firstName(requester)} answer={answer} onChange={change} />
+        <Answer ask={ask} agent={agent} requester={firstName(requester)} form={form} />
       ) : (
         <Outcome ask={ask} />
       )}

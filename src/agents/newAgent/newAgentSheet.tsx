@@ -1,14 +1,14 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { Gateway, Member } from '#/core/records/workspace';
 import { slug } from '#/core/text/format';
-import { useWorkspaceNow } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
-import { useBusy } from '#/ui/busy';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { type AnyForm, useForm, useSubmit } from '#/ui/form';
+import { openScreen } from '#/ui/navigation';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { computersOf } from '../computers';
@@ -25,18 +25,24 @@ interface NewAgentSheetProps {
 /** The few settings of an agent that matter first. Its profile has the others. */
 export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const workspaceNow = useWorkspaceNow();
-  // As it was when the sheet opened.
+  // As it was when the sheet opened: once it is removed, the sheet still has to close.
   const [agent] = useState(() => workspaceNow().member(agentId));
-  const settings = agent?.agent;
-  const [name, setName] = useState(agent?.displayName ?? '');
-  const [purpose, setPurpose] = useState(settings?.purpose ?? '');
-  const [instructions, setInstructions] = useState(settings?.instructions ?? '');
-  const [gatewayId, setGatewayId] = useState(
-    () => settings?.gatewayId ?? firstComputer(computersOf(workspaceNow()).own)?.id,
+  const [first] = useState(() => firstComputer(computersOf(workspaceNow()).own)?.id);
+  const now = useWorkspaceValue(({ member }) => member(agentId)) ?? agent;
+  const settings = now?.agent;
+  const form = useForm(
+    `agent:${agentId ?? 'new'}:settings`,
+    {
+      name: now?.displayName ?? '',
+      purpose: settings?.purpose ?? '',
+      instructions: settings?.instructions ?? '',
+      gatewayId: settings?.gatewayId ?? first,
+      accessLevel: settings?.accessLevel ?? 'read_only',
+    },
+    { edits: agentId !== undefined },
   );
-  const [accessLevel, setAccessLevel] = useState(settings?.accessLevel ?? 'read_only');
+  const { name, purpose, instructions, gatewayId, accessLevel } = form.fields;
   const [problem, setProblem] = useState<string>();
-  const [once] = useState(createOnce);
   const [working, setWorking] = useState<'saving' | 'removing'>();
 
   /** What is changed from now on would be lost when the sheet closes. */
@@ -54,14 +60,14 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
       its?.ownerMemberId === me.id &&
       its.instructions === instructions &&
       its.accessLevel === accessLevel;
-    const made = await once({
+    const made = await form.once({
       known: agents,
       look: async () => (await api.members()).filter(isIt),
       // The computer's own folder, and its runtime's own choice of a model.
       make: () => api.createAgent({ ...fields, workdir: '', accessLevel, model: '' }),
     });
     upsertMember(made);
-    return { words: `${made.displayName} created`, next: () => router.push(`/agent/${made.id}`) };
+    return { words: `${made.displayName} created`, next: () => openScreen(`/agent/${made.id}`) };
   };
   const change = async (id: string): Promise<Done> => {
     const { api, upsertMember } = workspaceNow();
@@ -77,6 +83,7 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
       onClose={onClose}
       foot={
         <SaveButton
+          form={form}
           label={agent ? 'Save changes' : 'Create agent'}
           disabled={!name.trim() || !gatewayId || working === 'removing'}
           save={() => locked('saving', agent ? change(agent.id) : create())}
@@ -85,10 +92,11 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
       }
     >
       <View style={{ pointerEvents: working ? 'none' : 'auto' }}>
+        <Resumed form={form} />
         <Label>Name</Label>
         <Input
           value={name}
-          onChangeText={setName}
+          onChangeText={(text) => form.set({ name: text })}
           placeholder="Researcher"
           aria-label="Name"
           autoCapitalize="words"
@@ -97,7 +105,7 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
         <Label>What it's for · optional</Label>
         <Input
           value={purpose}
-          onChangeText={setPurpose}
+          onChangeText={(text) => form.set({ purpose: text })}
           maxLength={40}
           placeholder="Research"
           aria-label="What it's for"
@@ -106,15 +114,15 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
         <Input
           multiline
           value={instructions}
-          onChangeText={setInstructions}
+          onChangeText={(text) => form.set({ instructions: text })}
           placeholder="What it's for, how it should work, what it should never do."
           aria-label="Instructions"
           style={{ height: 128 }}
         />
         <Label>Runs on</Label>
-        <ComputerChoices value={gatewayId} onChange={setGatewayId} />
+        <ComputerChoices value={gatewayId} onChange={(id) => form.set({ gatewayId: id })} />
         <Label>What it may do</Label>
-        <AccessChoices value={accessLevel} onChange={setAccessLevel} />
+        <AccessChoices value={accessLevel} onChange={(level) => form.set({ accessLevel: level })} />
         <Hint>
           Its tools, skills and always-allowed commands are on the desktop app, in the agent's settings.
         </Hint>
@@ -143,16 +151,17 @@ interface Done {
 }
 
 interface SaveButtonProps {
+  form: AnyForm;
   label: string;
   disabled: boolean;
   save: () => Promise<Done>;
   onProblem: (problem: string | undefined) => void;
 }
 
-function SaveButton({ label, disabled, save, onProblem }: SaveButtonProps) {
+function SaveButton({ form, label, disabled, save, onProblem }: SaveButtonProps) {
   const toast = useToast();
   const { close } = useSheet();
-  const { busy, run } = useBusy(onProblem);
+  const { busy, run } = useSubmit(form, onProblem);
 
   const submit = async () => {
     const { words, next } = await save();

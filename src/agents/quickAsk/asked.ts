@@ -31,6 +31,3 @@ export function suggestedQuestions(questions: string[], starters: string[] = [])
     .slice(0, MOST)
     .map((text) => ({ text, asked: questions.includes(text) }));
 }
-
-/** Questions that failed after their sheet had gone, by who asked them. The next sheet begins with them. */
-export const unsentQuestions = new Map<string, string>();

@@ -1,17 +1,17 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
 import { notePushMoment } from '#/core/push/permission';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { KeepsFocus } from '#/platform/focus';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
+import { useForm, useSubmit } from '#/ui/form';
 import { openConversation } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
 import { AgentChips } from './agentChips';
-import { noteAsked, readAsked, unsentQuestions } from './asked';
+import { noteAsked, readAsked } from './asked';
 import { askPrivately } from './askPrivately';
 import { QuestionField } from './questionField';
 import { Suggestions } from './suggestions';
@@ -33,27 +33,20 @@ export function QuickAsk() {
 
 function Question({ agents }: { agents: Member[] }) {
   const workspaceNow = useWorkspaceNow();
-  const { close, isClosing } = useSheet();
-  const { busy, run } = useBusy();
+  const { close } = useSheet();
   const asker = useWorkspaceValue(({ me, state }) => `${state.workspace.id}|${me.id}`);
   const [asked] = useState(() => readAsked(asker));
   // Picked once: whoever joins or leaves the list meanwhile, the question goes to nobody else.
-  const [agentId, setAgentId] = useState(
-    () => (agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id,
-  );
+  const [first] = useState(() => (agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id);
+  const form = useForm('quick question', { agentId: first, text: '' });
+  const { busy, run } = useSubmit(form);
+  const { agentId, text } = form.fields;
   const agent = agents.find(({ id }) => id === agentId);
-  const [text, setText] = useState(() => unsentQuestions.get(asker) ?? '');
   const field = useRef<TextInput>(null);
-  useEffect(() => {
-    unsentQuestions.delete(asker);
-  }, [asker]);
 
   const question = text.trim();
   const ask = async (to: string) => {
-    const chat = await askPrivately(workspaceNow(), to, question).catch((error) => {
-      if (isClosing()) unsentQuestions.set(asker, question);
-      throw error;
-    });
+    const chat = await askPrivately(workspaceNow(), to, question);
     noteAsked(asker, to, question);
     notePushMoment();
     close(() => openConversation(chat.id));
@@ -61,11 +54,11 @@ function Question({ agents }: { agents: Member[] }) {
 
   return (
     <View style={{ gap: 12 }}>
-      <AgentChips agents={agents} selected={agentId} onSelect={setAgentId} />
+      <AgentChips agents={agents} selected={agentId} onSelect={(id) => form.set({ agentId: id })} />
       <QuestionField
         ref={field}
         value={text}
-        onChange={setText}
+        onChange={(next) => form.set({ text: next })}
         placeholder={agent ? `Ask ${agent.displayName} anything` : 'Ask anything'}
         busy={busy}
         onSend={agent && question ? () => run(() => ask(agent.id), "That didn't send.") : undefined}
@@ -77,7 +70,7 @@ function Question({ agents }: { agents: Member[] }) {
           starters={agent?.agent?.starters}
           disabled={busy}
           onPick={(picked) => {
-            setText(picked);
+            form.set({ text: picked });
             field.current?.focus();
           }}
         />

@@ -3,11 +3,11 @@ import { Text, View } from 'react-native';
 import type { AcceptedTransfer, AgentTransfer } from '#/core/records/agentSetup';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
+import { useForm, useSubmit } from '#/ui/form';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -42,7 +42,6 @@ function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
   const styles = useStyles();
   const api = useOwnershipApi();
   const workspaceNow = useWorkspaceNow();
-  const { busy, run } = useBusy();
   const toWorkspace = toKind === 'workspace';
   const { gateways, meId } = useWorkspaceValue(({ state, me }) => ({
     gateways: state.gateways,
@@ -51,8 +50,9 @@ function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
   const computers = [...gateways.values()].filter(({ workspaceOwned = false, ownerMemberId }) =>
     toWorkspace ? workspaceOwned : ownerMemberId === meId && !workspaceOwned,
   );
-  const [picked, setPicked] = useState<string>();
-  const [funding, setFunding] = useState('');
+  const form = useForm(`transfer:${id}`, { picked: '', funding: '' });
+  const { picked, funding } = form.fields;
+  const { busy, run } = useSubmit(form);
   const computer = computers.find((one) => one.id === picked) ?? computers[0];
 
   const accept = async () => {
@@ -79,7 +79,7 @@ function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
             label={name}
             sub={online ? 'Online' : 'Offline'}
             checked={computerId === computer?.id}
-            onPress={() => setPicked(computerId)}
+            onPress={() => form.set({ picked: computerId })}
           />
         ))}
       </ActionList>
@@ -94,7 +94,7 @@ function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
           placeholder="Paid for by: the company's Anthropic API key on the office server"
           multiline
           value={funding}
-          onChangeText={setFunding}
+          onChangeText={(text) => form.set({ funding: text })}
           style={styles.funding}
         />
       )}

@@ -2,13 +2,15 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { MAX_ANSWERS, MAX_QUESTION, MAX_WITH_ADDED, type PollDraft } from '#/core/records/polls';
 import { useNow } from '#/core/today';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Switch } from '#/ui/controls/switch';
 import { Hint, Label } from '#/ui/controls/text';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
 import { describe, nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
+import { type AnyForm, useForm, useSubmit } from '#/ui/form';
+import { useScreenFocused } from '#/ui/motion';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -17,6 +19,8 @@ import { draftOf, draftProblem, type PollForm, previewPoll } from './rules';
 import { newAnswer, type WrittenAnswer, WrittenAnswers, withAnother } from './writtenAnswers';
 
 interface PollCreatorProps {
+  /** Tells the place from all others. */
+  place: string;
   /** The place it posts into, as in "Posts in #general". */
   where: string;
   initial?: Pick<PollDraft, 'question' | 'options'>;
@@ -24,23 +28,37 @@ interface PollCreatorProps {
   onPost: (draft: PollDraft) => Promise<void>;
 }
 
-export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProps) {
+export function PollCreator({ place, where, initial, onClose, onPost }: PollCreatorProps) {
   const styles = useStyles();
   const now = useNow();
-  const [question, setQuestion] = useState(initial?.question ?? '');
-  const [answers, setAnswers] = useState<readonly WrittenAnswer[]>(() => {
-    const given = initial?.options.slice(0, MAX_ANSWERS).map(newAnswer) ?? [];
-    return [...given, newAnswer(), newAnswer()].slice(0, Math.max(2, given.length));
-  });
-  const [multiple, setMultiple] = useState(false);
-  const [anonymous, setAnonymous] = useState(false);
-  const [allowAdding, setAllowAdding] = useState(false);
-  const [closesAt, setClosesAt] = useState<Date | null>(null);
+  const [start] = useState(() => ({
+    question: initial?.question ?? '',
+    answers: firstAnswers(initial?.options),
+    multiple: false,
+    anonymous: false,
+    allowAdding: false,
+    closing: null as string | null,
+  }));
+  // One that was begun by a command has nothing to do with the next.
+  const written = useForm(`new poll:${place}:${start.question}`, start);
+  const { answers, closing, ...fields } = written.fields;
+  const { question, multiple, anonymous, allowAdding } = fields;
+  const closesAt = closing === null ? null : new Date(closing);
+  const setClosesAt = (at: Date | null) => written.set({ closing: at?.toISOString() ?? null });
+  const setAnswers = (change: (rows: readonly WrittenAnswer[]) => readonly WrittenAnswer[]) =>
+    written.set((now) => ({ answers: change(now.answers) }));
   const [pickingTime, setPickingTime] = useState(false);
   const [dragging, setDragging] = useState(false);
 
   const texts = answers.map(({ text }) => text);
-  const form: PollForm = { question, answers: texts, multiple, anonymous, allowAdding, closesAt };
+  const form: PollForm = { ...fields, answers: texts, closesAt };
+
+  const focused = useScreenFocused();
+  const close = () => {
+    // Whoever closes it gives it up. A notification that leads elsewhere closes it too, and takes nothing.
+    if (focused && !written.busy) written.clear();
+    onClose();
+  };
 
   return (
     <>
@@ -48,10 +66,11 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
         full
         title="Create a poll"
         sub={`Posts in ${where}`}
-        onClose={onClose}
+        onClose={close}
         scrollEnabled={!dragging}
-        foot={<Post form={form} onPost={onPost} />}
+        foot={<Post written={written} form={form} onPost={onPost} />}
       >
+        <Resumed form={written} />
         <Label>Question</Label>
         <Input
           multiline
@@ -60,7 +79,7 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
           placeholder="Ask a question"
           maxLength={MAX_QUESTION}
           value={question}
-          onChangeText={setQuestion}
+          onChangeText={(text) => written.set({ question: text })}
           style={styles.question}
         />
         <Label>Answers</Label>
@@ -80,13 +99,13 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
           title="Let people pick more than one"
           sub="Each person can choose several answers."
           on={multiple}
-          onChange={setMultiple}
+          onChange={(on) => written.set({ multiple: on })}
         />
         <Setting
           title="Anonymous votes"
           sub="Only the counts show, to everyone, you included. It stays that way."
           on={anonymous}
-          onChange={setAnonymous}
+          onChange={(on) => written.set({ anonymous: on })}
         />
         <Setting
           title="Close automatically"
@@ -99,7 +118,7 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
           title="Let others add answers"
           sub={`Anyone here can add one while it's open, up to ${MAX_WITH_ADDED} in all.`}
           on={allowAdding}
-          onChange={setAllowAdding}
+          onChange={(on) => written.set({ allowAdding: on })}
         />
         <Hint>These can't be changed once it's posted.</Hint>
         <Label>Preview</Label>
@@ -110,6 +129,11 @@ export function PollCreator({ where, initial, onClose, onPost }: PollCreatorProp
       )}
     </>
   );
+}
+
+function firstAnswers(options: string[] = []): readonly WrittenAnswer[] {
+  const given = options.slice(0, MAX_ANSWERS).map(newAnswer);
+  return [...given, newAnswer(), newAnswer()].slice(0, Math.max(2, given.length));
 }
 
 interface SettingProps {
@@ -140,10 +164,15 @@ function Setting({ title, sub, on, onChange, onPressSub }: SettingProps) {
   );
 }
 
-function Post({ form, onPost }: { form: PollForm; onPost: PollCreatorProps['onPost'] }) {
+interface PostProps extends Pick<PollCreatorProps, 'onPost'> {
+  written: AnyForm;
+  form: PollForm;
+}
+
+function Post({ written, form, onPost }: PostProps) {
   const styles = useStyles();
   const { close } = useSheet();
-  const { busy, run } = useBusy();
+  const { busy, run } = useSubmit(written);
   const problem = draftProblem(form, useNow().getTime());
   const post = async () => {
     // The closing time may have come near since this was drawn.

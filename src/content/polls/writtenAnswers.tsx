@@ -16,11 +16,9 @@ export interface WrittenAnswer {
 
 type Rows = readonly WrittenAnswer[];
 
-let lastKey = 0;
-
 export function newAnswer(text = ''): WrittenAnswer {
-  lastKey += 1;
-  return { key: `answer-${lastKey}`, text };
+  // They may be kept until the app runs anew, where a count would begin again.
+  return { key: Math.random().toString(36).slice(2), text };
 }
 
 /** The rows with one more, up to as many as a poll may have: a key can be pressed again before that is drawn. */

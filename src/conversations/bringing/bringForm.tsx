@@ -5,13 +5,12 @@ import type { Member } from '#/core/records/workspace';
 import type { AgentInvitation } from '#/core/server/api/conversations';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { useForm, useSubmit } from '#/ui/form';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { callableAgents } from '../rules';
@@ -65,24 +64,23 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
   }));
   const toast = useToast();
   const { close } = useSheet();
-  const { busy, run } = useBusy();
 
-  // Brought in a second time, it would be given its task twice.
-  const [once] = useState(createOnce);
   const [joiningId, setJoiningId] = useState<string>();
   // Who is joining stays in the list until the sheet has gone.
   const without = inside.map(({ memberId }) => memberId).filter((agentId) => agentId !== joiningId);
   const candidates = useWorkspaceValue(callableAgents).filter((agent) => !without.includes(agent.id));
-  const [selectedId, setSelectedId] = useState(
-    () => (candidates.find((agent) => agent.id === initialAgentId) ?? candidates[0])?.id,
-  );
-  const selected = candidates.find((agent) => agent.id === selectedId);
-  const [brief, setBrief] = useState(() =>
-    selected ? briefFor(initialBrief, selected.handle) : initialBrief,
-  );
+  const [start] = useState(() => {
+    const first = candidates.find((agent) => agent.id === initialAgentId) ?? candidates[0];
+    const brief = first ? briefFor(initialBrief, first.handle) : initialBrief;
+    return { agentId: first?.id, brief, scope: 'recent' as Scope };
+  });
+  // One that was begun for a message has nothing to do with the next.
+  const form = useForm(`room:${id}:bring:${initialBrief}`, start);
+  const { agentId, brief, scope } = form.fields;
+  const { busy, run } = useSubmit(form);
+  const selected = candidates.find((agent) => agent.id === agentId);
 
   const choices = scopes(messages?.filter((message) => message.kind === 'message').length ?? 0);
-  const [scope, setScope] = useState<Scope>('recent');
 
   const bring = async () => {
     if (!selected) return;
@@ -91,7 +89,8 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
     const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
     const bringIn = isRoom ? api.bringAgentToRoom : api.bringAgent;
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
-    const joined = once({
+    // Brought in a second time, it would be given its task twice.
+    const joined = form.once({
       known: inside.map(({ memberId }) => ({ id: memberId })),
       look: async () => {
         const conversation = (await api.conversations()).find((one) => one.id === id);
@@ -120,7 +119,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
             key={agent.id}
             agent={agent}
             on={agent === selected}
-            onPress={() => setSelectedId(agent.id)}
+            onPress={() => form.set({ agentId: agent.id })}
           />
         ))}
       </View>
@@ -137,7 +136,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
             on={choice.scope === scope}
             label={choice.label}
             detail={choice.detail}
-            onPress={() => setScope(choice.scope)}
+            onPress={() => form.set({ scope: choice.scope })}
           />
         ))}
       </View>
@@ -146,7 +145,7 @@ export function BringForm({ conversation, initialAgentId, initialBrief = '' }: B
       <Input
         multiline
         value={brief}
-        onChangeText={setBrief}
+        onChangeText={(text) => form.set({ brief: text })}
         placeholder="e.g. Summarise what we agreed about hosting."
         aria-label="What should it do"
         style={styles.brief}

@@ -3,6 +3,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { agent, message, person, room, run } from '#/core/workspace/fixtures';
+import { forgetWritten } from '#/core/written/written';
 import { answering } from './answers';
 import { GuidelineCard } from './guidelineCard';
 import { ResponderCard } from './responderCard';
@@ -14,6 +15,7 @@ const mockToast = { show: jest.fn(), fail: jest.fn() };
 const { show, fail } = mockToast;
 jest.mock('#/ui/toast', () => ({ ...jest.requireActual('#/ui/toast'), useToast: () => mockToast }));
 
+const server = 'https://atlas.example';
 const me = person('me');
 const shared = (id: string) => ({ ...agent(id, { shareMode: 'everyone' }), displayName: id });
 const stored = jest.fn();
@@ -22,6 +24,7 @@ const upsertConversation = async (answer: unknown) => stored(await answer);
 function workspaceWith(agents: Member[], usable = agents): WorkspaceContext {
   const members = new Map([me, ...agents].map((member) => [member.id, member]));
   const read = {
+    account: { server },
     me,
     agents: usable,
     member: (id: string) => members.get(id),
@@ -29,7 +32,10 @@ function workspaceWith(agents: Member[], usable = agents): WorkspaceContext {
     canUseAgent: (member: Member) => usable.includes(member),
     agentOnline: () => true,
     upsertConversation,
-    state: { runs: new Map([['r1', run('r1', { agentMemberId: 'Atlas', triggerMessageId: 'asked' })]]) },
+    state: {
+      workspace: { id: 'w1' },
+      runs: new Map([['r1', run('r1', { agentMemberId: 'Atlas', triggerMessageId: 'asked' })]]),
+    },
   };
   return read as unknown as WorkspaceContext;
 }
@@ -47,7 +53,10 @@ function draw(card: React.ReactElement, workspace = workspaceWith([])) {
 const press = (name: string | RegExp) => act(async () => fireEvent.press(screen.getByText(name)));
 const saveDisabled = () => screen.getByRole('button', { name: 'Save' }).props.accessibilityState.disabled;
 
-beforeEach(() => jest.clearAllMocks());
+beforeEach(() => {
+  jest.clearAllMocks();
+  forgetWritten(server);
+});
 
 describe('the guideline', () => {
   const withText = (text: string): ConversationRecord => room('general', { guideline: { text } });

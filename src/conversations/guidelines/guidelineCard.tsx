@@ -6,9 +6,9 @@ import { firstName, formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Gradient } from '#/platform/gradient';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
+import { useForm, useSubmit } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -106,12 +106,6 @@ function SavedGuideline({ conversation, text }: { conversation: ConversationReco
   );
 }
 
-/**
- * What was typed and is neither saved nor given up, by person and conversation: the card goes with its tab, and a sheet
- * is quickly closed by mistake.
- */
-const unsaved = new Map<string, string>();
-
 interface GuidelineEditorProps {
   roomId: string;
   saved: string;
@@ -123,17 +117,12 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
   const toast = useToast();
   const { setGuideline } = useGuidelinesApi();
   const upsertConversation = useWorkspaceValue((workspace) => workspace.upsertConversation);
-  const key = useWorkspaceValue(({ me }) => `${me.id} ${roomId}`);
-  const [draft, setDraft] = useState(() => unsaved.get(key) ?? saved);
-  const { busy, run } = useBusy();
+  const form = useForm(`room:${roomId}:guideline`, { text: saved }, { edits: true });
+  const draft = form.fields.text;
+  const { busy, run } = useSubmit(form);
   const tooLong = draft.length > GUIDELINE_MAX;
-
-  const type = (text: string) => {
-    unsaved.set(key, text);
-    setDraft(text);
-  };
   const leave = () => {
-    unsaved.delete(key);
+    form.clear();
     onClose();
   };
 
@@ -144,7 +133,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
         text.trim() ? 'Guideline saved. Agents here follow it from their next run.' : 'Guideline cleared',
       );
       // What was typed meanwhile is still to be saved.
-      if (text === '' || text === (unsaved.get(key) ?? text)) leave();
+      if (text === '' || text === form.now().text) onClose();
     }, "Couldn't save it.");
 
   return (
@@ -153,7 +142,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
         multiline
         autoFocus
         value={draft}
-        onChangeText={type}
+        onChangeText={(text) => form.set({ text })}
         invalid={tooLong}
         aria-label="Guideline"
         placeholder="What every agent here should know, for example: answer in short bullet points; staging is the default; release notes live in docs/releases/."

@@ -10,6 +10,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
+import { useForm, useSubmit } from '#/ui/form';
 import { useSecondTap } from '#/ui/secondTap';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
@@ -21,21 +22,12 @@ export function RoomOptions({ room }: { room: ConversationRecord }) {
   const leave = useLeave(room);
   const [editing, setEditing] = useState(false);
   const [archiving, setArchiving] = useState(false);
-  // What was typed stays for the next time. The rest follows the room, or saving would undo what others changed.
-  const [typed, setTyped] = useState<Partial<RoomWords>>({});
 
   return (
     <>
       <Label>Room</Label>
       {editing ? (
-        <RoomEditor
-          roomId={room.id}
-          words={{ name: room.name ?? '', topic: room.topic ?? '', ...typed }}
-          onType={(words) => setTyped({ ...typed, ...words })}
-          // What was typed meanwhile isn't saved yet.
-          onSaved={() => setTyped((now) => (now === typed ? {} : now))}
-          onClose={() => setEditing(false)}
-        />
+        <RoomEditor room={room} onClose={() => setEditing(false)} />
       ) : (
         <ActionList>
           <Action icon="pencil" label="Edit name and topic" onPress={() => setEditing(true)} />
@@ -81,31 +73,24 @@ function useLeave({ id }: ConversationRecord) {
   return useSecondTap(() => run(leave));
 }
 
-interface RoomWords {
-  name: string;
-  topic: string;
-}
-
-interface RoomEditorProps {
-  roomId: string;
-  words: RoomWords;
-  onType: (words: Partial<RoomWords>) => void;
-  onSaved: () => void;
-  onClose: () => void;
-}
-
-function RoomEditor({ roomId, words: { name, topic }, onType, onSaved, onClose }: RoomEditorProps) {
+function RoomEditor({ room, onClose }: { room: ConversationRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  const { busy, run } = useBusy();
+  // What isn't changed follows the room, or saving would undo what others changed.
+  const form = useForm(
+    `room:${room.id}:name`,
+    { name: room.name ?? '', topic: room.topic ?? '' },
+    { edits: true },
+  );
+  const { name, topic } = form.fields;
+  const { busy, run } = useSubmit(form);
   const typedName = name.trim();
 
   const save = async () => {
     const { api, upsertConversation } = workspaceNow();
     const fields = { name: typedName.toLowerCase().replace(/\s+/g, '-'), topic: topic.trim() };
-    await upsertConversation(api.updateRoom(roomId, fields));
+    await upsertConversation(api.updateRoom(room.id, fields));
     toast.show('Saved');
-    onSaved();
     onClose();
   };
 
@@ -113,7 +98,7 @@ function RoomEditor({ roomId, words: { name, topic }, onType, onSaved, onClose }
     <View style={{ gap: 8 }}>
       <Input
         value={name}
-        onChangeText={(text) => onType({ name: text })}
+        onChangeText={(text) => form.set({ name: text })}
         autoCapitalize="none"
         autoCorrect={false}
         placeholder="name"
@@ -121,13 +106,19 @@ function RoomEditor({ roomId, words: { name, topic }, onType, onSaved, onClose }
       />
       <Input
         value={topic}
-        onChangeText={(text) => onType({ topic: text })}
+        onChangeText={(text) => form.set({ topic: text })}
         maxLength={TOPIC_MAX}
         placeholder="What it's for"
         aria-label="Topic"
       />
       <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 8 }}>
-        <Button variant="ghost" onPress={onClose}>
+        <Button
+          variant="ghost"
+          onPress={() => {
+            form.clear();
+            onClose();
+          }}
+        >
           Cancel
         </Button>
         <Button busy={busy} disabled={typedName === ''} onPress={() => run(save)}>

@@ -1,34 +1,27 @@
-import { useEffect, useState } from 'react';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { editToSend } from '#/core/workspace/messages';
-import { draftScope } from '#/core/written/draftScope';
-import { readDraft, writeDraft } from '#/core/written/stored';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
+import { useForm, useSubmit } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet } from '#/ui/sheet';
 import { useStillOpen } from '#/ui/stillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
-  // An edit that the server refused is there again, once: whoever closes it without saving has given it up.
-  const scope = draftScope(workspaceNow(), `edit:${message.id}`);
-  const [typed, setTyped] = useState(() => readDraft(scope) || null);
-  useEffect(() => writeDraft(scope, ''), [scope]);
-  const { busy, run } = useBusy();
-  const stillOpen = useStillOpen();
   // Until something is typed it follows the message, which may be edited on another phone meanwhile.
-  const text = typed ?? message.body;
+  const form = useForm(`message:${message.id}:edit`, { text: message.body }, { edits: true });
+  const { text } = form.fields;
+  const { busy, run } = useSubmit(form);
+  const stillOpen = useStillOpen();
   const edited = editToSend(message.body, text);
 
   const save = async () => {
     if (edited === null) return;
     const { api, showMessage } = workspaceNow();
-    writeDraft(scope, text);
     await showMessage(api.editMessage(message.id, edited));
-    writeDraft(scope, '');
     // By now another sheet may be open in its place.
     if (stillOpen()) onClose();
   };
@@ -50,11 +43,12 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
         </Button>
       }
     >
+      <Resumed form={form} />
       <Input
         multiline
         autoFocus
         value={text}
-        onChangeText={setTyped}
+        onChangeText={(next) => form.set({ text: next })}
         aria-label="Message text"
         style={{ minHeight: 140 }}
       />

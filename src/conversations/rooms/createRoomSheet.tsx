@@ -5,13 +5,13 @@ import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { useForm, useSubmit } from '#/ui/form';
 import { Icon } from '#/ui/icon';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -34,21 +34,18 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
     workspace.people.filter(({ id }) => id !== workspace.me.id),
   );
   const agents = useWorkspaceValue(callableAgents);
-  const [name, setName] = useState('');
-  const [topic, setTopic] = useState('');
-  const [isPrivate, setPrivate] = useState(false);
-  const [selected, setSelected] = useState<string[]>([]);
+  const form = useForm('new room', { name: '', topic: '', isPrivate: false, selected: [] as string[] });
+  const { name, topic, isPrivate, selected } = form.fields;
   const [tried, setTried] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const list = useRef<LegendListRef>(null);
   // The reason stands under the name, and the list may be far below it.
   const showName = () => void list.current?.scrollToOffset({ offset: 0, animated: true });
-  const { busy, run } = useBusy((reason) => {
+  const { busy, run } = useSubmit(form, (reason) => {
     setRefusal(reason);
     if (reason) showName();
   });
 
-  const [once] = useState(createOnce);
   /** It was free when it was sent. Once it is taken that may well be by the new room, whose answer got lost. */
   const [sentName, setSentName] = useState<string>();
 
@@ -70,7 +67,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
     await run(async () => {
       const { api, upsertConversation, state, me } = workspaceNow();
       setSentName(slug);
-      const room = await once({
+      const room = await form.once({
         known: [...state.conversations.values()],
         look: async () =>
           (await api.conversations()).filter((one) => one.name === slug && one.createdBy === me.id),
@@ -110,7 +107,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         people={people}
         agents={offered}
         selected={selected}
-        onToggle={(id) => setSelected(toggled(selected, id))}
+        onToggle={(id) => form.set({ selected: toggled(selected, id) })}
         note={
           isPrivate ? (
             <SmallNote
@@ -125,13 +122,14 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
           )
         }
       >
+        <Resumed form={form} />
         <Label>Name</Label>
         <NameInput
           name={name}
           isPrivate={isPrivate}
           invalid={Boolean(error)}
           onChange={(next) => {
-            setName(next);
+            form.set({ name: next });
             setRefusal(undefined);
           }}
         />
@@ -139,15 +137,15 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         <Label>Topic</Label>
         <Input
           value={topic}
-          onChangeText={setTopic}
+          onChangeText={(text) => form.set({ topic: text })}
           maxLength={TOPIC_MAX}
           placeholder="What it's for (optional)"
           aria-label="Topic"
         />
         <Label>Who can find it</Label>
         <View role="radiogroup" aria-label="Who can find it" style={{ gap: 8 }}>
-          <PrivacyCard isPrivate={false} on={!isPrivate} onPress={() => setPrivate(false)} />
-          <PrivacyCard isPrivate on={isPrivate} onPress={() => setPrivate(true)} />
+          <PrivacyCard isPrivate={false} on={!isPrivate} onPress={() => form.set({ isPrivate: false })} />
+          <PrivacyCard isPrivate on={isPrivate} onPress={() => form.set({ isPrivate: true })} />
         </View>
         <Hint>You can't change this once it's created.</Hint>
         <Label>{isPrivate ? 'Add people and agents' : 'Add people'}</Label>

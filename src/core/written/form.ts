@@ -97,11 +97,11 @@ function createForm(scope: string) {
      * Sends it. What was accepted is forgotten; what was changed meanwhile stays. `closing` tells afterwards by whom it
      * is still shown for the moment that a sheet takes to close.
      */
-    async send(work: () => Promise<unknown>, closing: () => unknown): Promise<void> {
+    async send<Answer>(work: () => Promise<Answer>, closing: () => unknown): Promise<Answer> {
       const sent = now.filled;
       change({ busy: true });
       try {
-        await work();
+        const answer = await work();
         const shownBy = closing();
         const later = Object.entries(now.filled).flatMap(([name, { to, from }]) => {
           const before = sent[name];
@@ -110,6 +110,7 @@ function createForm(scope: string) {
         });
         change({ filled: Object.fromEntries(later), last: shownBy ? { shownBy, filled: sent } : undefined });
         save();
+        return answer;
       } finally {
         change({ busy: false });
       }

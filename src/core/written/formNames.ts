@@ -5,6 +5,22 @@
 export type FormName =
   | `new task:${string}`
   | 'new to-do'
+  | `new poll:${string}`
+  | 'new room'
+  | 'new token'
+  | 'quick question'
+  | 'invitations'
+  | 'status'
+  | `message:${string}:edit`
+  | `room:${string}:${'guideline' | 'name'}`
+  | `room:${string}:bring:${string}`
+  | `file:${string}:${'comment' | 'version'}`
+  | `agent:${string}:${'settings' | 'publish' | 'rule'}`
+  | `agent:${string}:note:${string}`
+  | `transfer:${string}`
+  | `proposal:${string}`
+  | `ask:${string}`
+  | `budget:${string}`
   | 'new project'
   | `task:${string}:${'description' | 'blocked' | 'hand over' | 'comment' | 'sub-task' | 'feedback'}`
   | `task:${string}:planning ${'answer' | 'wishes'}`

@@ -8,13 +8,13 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
+import { useTyped } from '#/ui/form';
 import { GradualRows } from '#/ui/gradualRows';
 import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useFileChanges } from '../changes';
 import { useFileShareApi } from '../shareApi';
-import { useUnderWay, useUnsent } from '../unsent';
 import { Comment } from './comment';
 
 /** Also for the next panel: what became of a comment without an answer is asked later. */
@@ -83,14 +83,7 @@ interface WritingProps {
 }
 
 function Writing({ fileId, onPost }: WritingProps) {
-  const { text, write, accepted } = useUnsent(fileId, 'comment');
-  const { busy, run } = useUnderWay(fileId, 'comment');
-  const trimmed = text.trim();
-
-  const post = async () => {
-    await onPost(trimmed);
-    accepted();
-  };
+  const { text, trimmed, change, busy, send } = useTyped(`file:${fileId}:comment`);
 
   return (
     <View style={layout.writing}>
@@ -100,10 +93,10 @@ function Writing({ fileId, onPost }: WritingProps) {
         placeholder="Add a comment"
         aria-label="Add a comment"
         value={text}
-        onChangeText={write}
+        onChangeText={change}
         style={[growing, layout.field]}
       />
-      <Button busy={busy} disabled={!trimmed} onPress={() => run(post)} style={layout.post}>
+      <Button busy={busy} disabled={!trimmed} onPress={() => send(onPost)} style={layout.post}>
         Post
       </Button>
     </View>

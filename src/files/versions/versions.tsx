@@ -13,6 +13,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Label, Strong } from '#/ui/controls/text';
+import { useTyped } from '#/ui/form';
 import { GradualRows } from '#/ui/gradualRows';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -20,7 +21,7 @@ import { type } from '#/ui/tokens';
 import { useFileChanges } from '../changes';
 import { makerName } from '../names';
 import { useFileShareApi } from '../shareApi';
-import { useUnderWay, useUnsent } from '../unsent';
+import { useUnderWay } from '../underWay';
 import { eventLine } from '../versionWords';
 import { VersionCard } from './versionCard';
 
@@ -33,16 +34,15 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
   const api = useFileShareApi();
   const { value, error, reload, show } = useLoaded(id, api.versions);
   useFileChanges(id, ['versions', 'links'], reload);
-  const { busy, run } = useUnderWay(id, 'version');
+  const { busy, run } = useUnderWay(id);
 
-  const change = (ask: () => Promise<FileVersions>, done: string) =>
+  const change = (ask: () => Promise<FileVersions | undefined>, done: string) =>
     run(async () => {
-      show(
-        await ask().catch((failure) => {
-          if (isConflict(failure)) reload();
-          throw failure;
-        }),
-      );
+      const changed = await ask().catch((failure) => {
+        if (isConflict(failure)) reload();
+        throw failure;
+      });
+      if (changed) show(changed);
       // Others may have changed something else since it was answered.
       reload();
       toast.show(done);
@@ -79,13 +79,9 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
         <NewVersion
           fileId={id}
           busy={busy}
-          onUpload={(picked, note, accepted) =>
+          onUpload={(picked, { trimmed, form }) =>
             change(
-              async () => {
-                const answer = await api.uploadVersion(id, picked, current, note);
-                accepted();
-                return answer;
-              },
+              () => form.send(() => api.uploadVersion(id, picked, current, trimmed)),
               `Saved as version ${current + 1}`,
             )
           }
@@ -115,19 +111,18 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
 interface NewVersionProps {
   fileId: string;
   busy: boolean;
-  /** `accepted` is to be called once the server has the version and its note. */
-  onUpload: (picked: PhoneFile, note: string, accepted: () => void) => void;
+  onUpload: (picked: PhoneFile, note: ReturnType<typeof useTyped>) => void;
 }
 
 function NewVersion({ fileId, busy, onUpload }: NewVersionProps) {
-  const note = useUnsent(fileId, 'version');
+  const note = useTyped(`file:${fileId}:version`);
   const picking = useBusy();
   const pick = async () => {
     const [picked] = await pickDocuments({ several: false });
     if (!picked) return;
     const { uri, name, type: kind } = picked;
     const file = { uri, name: name ?? 'file', type: kind ?? 'application/octet-stream' };
-    onUpload(file, note.text.trim(), note.accepted);
+    onUpload(file, note);
   };
   return (
     <View style={layout.newVersion}>
@@ -136,7 +131,7 @@ function NewVersion({ fileId, busy, onUpload }: NewVersionProps) {
         placeholder="What changed (optional)"
         aria-label="What changed"
         value={note.text}
-        onChangeText={note.write}
+        onChangeText={note.change}
       />
       <Button variant="secondary" icon="upload" busy={busy || picking.busy} onPress={() => picking.run(pick)}>
         Upload a new version

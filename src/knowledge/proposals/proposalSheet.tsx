@@ -10,6 +10,8 @@ import { Avatar } from '#/ui/controls/avatar';
 import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label, Strong } from '#/ui/controls/text';
+import { useForm } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -36,15 +38,24 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
   const { busy, run } = useBusy();
   const proposal = open.find(({ id }) => id === opened.id) ?? opened;
   const { id, pageId, title, body, current, canDecide } = proposal;
-  /** The member's own version. */
-  const [mine, setMine] = useState<{ title: string; body: string }>();
-  /** Why not, while that is asked. */
-  const [note, setNote] = useState('');
-  const [refusing, setRefusing] = useState(false);
+  const form = useForm(
+    `proposal:${id}`,
+    {
+      /** Whether the member writes a version of their own. */
+      editing: false,
+      title,
+      body,
+      /** Whether they are asked why not. */
+      refusing: false,
+      note: '',
+    },
+    { edits: true },
+  );
+  const { editing, refusing, note, ...mine } = form.fields;
   const [decided, setDecided] = useState<{ pageId: string | null }>();
 
   const approve = async () => {
-    const changed = mine && { body: mine.body, title: mine.title.trim() || title };
+    const changed = editing ? { body: mine.body, title: mine.title.trim() || title } : undefined;
     const answer = await api.approve(id, changed);
     toast.show(pageId ? 'Approved: the page is updated.' : 'Approved: the page is made.');
     setDecided(answer);
@@ -54,7 +65,8 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
     toast.show('Turned down. The page stays as it was.');
     setDecided({ pageId: null });
   };
-  const working = busy || decided !== undefined;
+  const working = busy || form.busy;
+  const decide = (work: () => Promise<void>) => run(() => form.send(work, () => true));
 
   return (
     <Sheet
@@ -65,12 +77,12 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
         canDecide ? (
           <Decision
             busy={working}
-            mine={mine && { ready: mine.body.trim() !== '' }}
-            onEdit={() => setMine({ title, body })}
-            onApprove={() => run(approve)}
+            mine={editing ? { ready: mine.body.trim() !== '' } : undefined}
+            onEdit={() => form.set({ editing: true })}
+            onApprove={() => decide(approve)}
             refusing={refusing}
-            onRefuse={setRefusing}
-            onReject={() => run(reject)}
+            onRefuse={(asked) => form.set({ refusing: asked })}
+            onReject={() => decide(reject)}
           />
         ) : (
           <Hint>Only people who can edit this page decide.</Hint>
@@ -80,7 +92,8 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
     >
       <CloseWhen now={decided !== undefined} then={() => decided && onDecided(decided.pageId)} />
       <Head proposal={proposal} />
-      {mine ? (
+      <Resumed form={form} />
+      {editing ? (
         <View>
           <Label style={{ marginTop: 0 }}>Title</Label>
           <Input
@@ -89,7 +102,7 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
             // What is typed after it was sent would be lost.
             editable={!working}
             value={mine.title}
-            onChangeText={(text) => setMine({ ...mine, title: text })}
+            onChangeText={(text) => form.set({ title: text })}
           />
           <Label>Page text</Label>
           <Input
@@ -98,7 +111,7 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
             autoCapitalize="sentences"
             editable={!working}
             value={mine.body}
-            onChangeText={(text) => setMine({ ...mine, body: text })}
+            onChangeText={(text) => form.set({ body: text })}
             style={{ minHeight: 220, maxHeight: 340 }}
           />
         </View>
@@ -114,7 +127,7 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
           maxLength={2000}
           editable={!working}
           value={note}
-          onChangeText={setNote}
+          onChangeText={(text) => form.set({ note: text })}
         />
       )}
     </Sheet>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -7,6 +6,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
+import { useTyped } from '#/ui/form';
 import { Steady } from '#/ui/steady';
 import { useToast } from '#/ui/toast';
 import type { Agent } from '../draft';
@@ -27,13 +27,9 @@ export function PermissionRules({ agent }: { agent: Agent }) {
     keep: agent.id,
   });
   const { busy, run } = useBusy();
-  const [text, setText] = useState('');
-  const rule = text.trim();
+  const rule = useTyped(`agent:${agent.id}:rule`);
 
-  const add = async () => {
-    rules.show(await api.addPermissionRule(agent.id, rule));
-    setText((now) => (now === text ? '' : now));
-  };
+  const add = async (text: string) => rules.show(await api.addPermissionRule(agent.id, text));
   const remove = async (id: string, removed: string) => {
     rules.show(await api.removePermissionRule(agent.id, id));
     toast.show(`${agent.displayName} asks before ${removed} again`);
@@ -73,16 +69,16 @@ export function PermissionRules({ agent }: { agent: Agent }) {
           placeholder="Bash(npm run lint:*)"
           autoCapitalize="none"
           autoCorrect={false}
-          value={text}
-          onChangeText={setText}
+          value={rule.text}
+          onChangeText={rule.change}
           style={{ flex: 1 }}
         />
         <Button
           size="sm"
           icon="plus"
           style={{ alignSelf: 'center' }}
-          disabled={rule === '' || busy}
-          onPress={() => run(add)}
+          disabled={rule.trimmed === '' || busy || rule.busy}
+          onPress={() => rule.send(add)}
         >
           Add
         </Button>

@@ -1,11 +1,13 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { AgentTool } from '#/core/records/agentSetup';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
+import { useForm } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface NoteSheetProps {
+  agentId: string;
   tool: AgentTool;
   note: string;
   /** Takes the new note, or undefined for the catalog's own. */
@@ -14,22 +16,28 @@ interface NoteSheetProps {
 }
 
 /** When and how the agent should use one of its tools. */
-export function NoteSheet({ tool: { label }, note, onChange, onClose }: NoteSheetProps) {
-  const [text, setText] = useState(note);
+export function NoteSheet({ agentId, tool: { id, label }, note, onChange, onClose }: NoteSheetProps) {
+  const form = useForm(`agent:${agentId}:note:${id}`, { text: note });
+  const { text } = form.fields;
+  const take = (next: string | undefined) => {
+    onChange(next);
+    form.clear();
+  };
   return (
     <Sheet
       full
       title={label}
       sub="When and how to use it. This goes into its instructions."
-      foot={<Foot text={text} onChange={onChange} />}
+      foot={<Foot text={text} onChange={take} />}
       onClose={onClose}
     >
+      <Resumed form={form} />
       <Input
         multiline
         autoFocus
         aria-label={`Note for ${label}`}
         value={text}
-        onChangeText={setText}
+        onChangeText={(next) => form.set({ text: next })}
         style={{ minHeight: 140 }}
       />
     </Sheet>

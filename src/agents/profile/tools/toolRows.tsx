@@ -94,6 +94,7 @@ function ToolRow({
       )}
       {writing && (
         <NoteSheet
+          agentId={agent.id}
           tool={tool}
           note={note}
           onChange={(next) => onChange(id, { note: next })}

@@ -55,7 +55,14 @@ export function VersionsSection({ agent, canEdit }: SectionProps) {
         </Group>
       )}
       {canEdit && !(history.error && !history.value) && (
-        <Publish history={history.value} evalGate={evalGate} busy={busy} run={run} publish={publish} />
+        <Publish
+          agentId={id}
+          history={history.value}
+          evalGate={evalGate}
+          busy={busy}
+          run={run}
+          publish={publish}
+        />
       )}
       {owns && (
         <Group>

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { Budget, BudgetFields, BudgetMetric, BudgetPeriod } from '#/core/records/usage';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
-import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { Hint, Label } from '#/ui/controls/text';
+import { type Form, useForm, useSubmit } from '#/ui/form';
 import { PillPicker } from '#/ui/pillPicker';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { PERIOD_WORD } from '../formats';
@@ -48,10 +48,22 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
   const { agentId } = budget ?? place;
   const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
   const people = useWorkspaceValue((workspace) => workspace.people);
-  const [terms, setTerms] = useState<Terms>(budget ?? NEW);
-  const [typed, setTyped] = useState(() => writeLimit(budget?.limit ?? 20));
+  const start = budget ?? NEW;
+  const form = useForm<Terms & { typed: string }>(
+    `budget:${budget?.id ?? `new:${agentId}`}`,
+    {
+      appliesTo: start.appliesTo,
+      memberId: start.memberId,
+      metric: start.metric,
+      period: start.period,
+      onExceed: start.onExceed,
+      typed: writeLimit(budget?.limit ?? 20),
+    },
+    { edits: budget !== undefined },
+  );
+  const { typed, ...terms } = form.fields;
   const [saving, setSaving] = useState(false);
-  const change = (changes: Partial<Terms>) => setTerms({ ...terms, ...changes });
+  const change = (changes: Partial<Terms>) => form.set(changes);
 
   const { appliesTo, metric, period, onExceed } = terms;
   const memberId = appliesTo === 'member' ? terms.memberId : null;
@@ -88,6 +100,7 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
       onClose={onClose}
       foot={
         <SaveButton
+          form={form}
           budgetId={budget?.id}
           budgets={budgets}
           fields={fields}
@@ -97,6 +110,7 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
       }
     >
       <View style={{ pointerEvents: saving ? 'none' : 'auto' }}>
+        <Resumed form={form} />
         <Label>It covers</Label>
         <View role="radiogroup" aria-label="It covers" style={{ gap: 8 }}>
           {cover('all', agent ? `Everything ${agent} runs, whoever asks` : 'Every run in the workspace')}
@@ -128,7 +142,7 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
         <Label>Limit</Label>
         <Input
           value={typed}
-          onChangeText={(text) => setTyped(cleanLimit(text))}
+          onChangeText={(text) => form.set({ typed: cleanLimit(text) })}
           keyboardType="decimal-pad"
           invalid={typed !== '' && limit === undefined}
           aria-label="Limit"
@@ -156,21 +170,21 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
 const flush = { marginHorizontal: 0 };
 
 interface SaveButtonProps extends Pick<BudgetSheetProps, 'budgets' | 'onSaved'> {
+  form: Form<Terms>;
   budgetId: string | undefined;
   /** Absent while a field is missing or wrong. */
   fields: BudgetFields | undefined;
   onSaving: (saving: boolean) => void;
 }
 
-function SaveButton({ budgetId, budgets, fields, onSaving, onSaved }: SaveButtonProps) {
+function SaveButton({ form, budgetId, budgets, fields, onSaving, onSaved }: SaveButtonProps) {
   const api = useUsageApi();
   const toast = useToast();
   const { close } = useSheet();
-  const { busy, run } = useBusy();
-  const [once] = useState(createOnce);
+  const { busy, run } = useSubmit(form);
 
   const add = (fields: BudgetFields) =>
-    once({
+    form.once({
       known: budgets,
       look: async () => (await api.budgets(fields.agentId)).filter((other) => isSame(other, fields)),
       make: () => api.addBudget(fields),
