@@ -45,6 +45,8 @@ const SECTIONS: Record<TabId, ComponentType<SectionProps>> = {
 
 const SET_ON_DESKTOP: readonly TabId[] = ['runs-on', 'tools', 'abilities'];
 
+const BELOW_HEADER = { minIndexForVisible: 1 };
+
 interface ProfileProps {
   agent: Agent;
   /** The tab to begin with. */
@@ -69,9 +71,9 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   const shown = tabs.includes(selected) ? selected : 'overview';
   const select = (next: TabId) => {
     setSelected(next);
-    // What was refused once may be allowed by now.
-    if (next === 'memory' && facts.error) facts.reload();
-    if (next === 'activity' && stats.error) stats.reload();
+    // No event tells what it has learned since, and what was refused once may be allowed by now.
+    if (next === 'memory') facts.reload();
+    if (next === 'activity') stats.reload();
   };
   const Section = SECTIONS[shown];
   const badges: Badges = {
@@ -87,23 +89,27 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
       <KeyboardAwareScrollView
         bottomOffset={bar ? 96 : 24}
         keyboardShouldPersistTaps="handled"
+        // The first of them is the header, which gets taller while a run is on: the rest stays under the finger.
+        maintainVisibleContentPosition={BELOW_HEADER}
         contentContainerStyle={styles.page}
       >
         <ProfileHeader agent={agent} onUseInRoom={() => setPicking(true)} onMemory={() => select('memory')} />
-        <TabRow
-          reveals
-          tabs={tabs.map((id) => {
-            const warns = draft.dirty(groupOf(id)).length > 0;
-            return { id, label: TAB_LABELS[id], badge: warns ? 'unsaved' : badges[id], warns };
-          })}
-          shown={shown}
-          onSelect={select}
-          style={styles.tabs}
-        />
-        <FooterContext value={setFooter}>
-          <Section agent={agent} canEdit={canEdit} draft={draft} facts={facts} stats={stats} />
-        </FooterContext>
-        {canEdit && SET_ON_DESKTOP.includes(shown) && <DesktopNote />}
+        <View>
+          <TabRow
+            reveals
+            tabs={tabs.map((id) => {
+              const warns = draft.dirty(groupOf(id)).length > 0;
+              return { id, label: TAB_LABELS[id], badge: warns ? 'unsaved' : badges[id], warns };
+            })}
+            shown={shown}
+            onSelect={select}
+            style={styles.tabs}
+          />
+          <FooterContext value={setFooter}>
+            <Section agent={agent} canEdit={canEdit} draft={draft} facts={facts} stats={stats} />
+          </FooterContext>
+          {canEdit && SET_ON_DESKTOP.includes(shown) && <DesktopNote />}
+        </View>
       </KeyboardAwareScrollView>
       {bar && <BarOverKeyboard {...bar} />}
       {picking && <PickRoomSheet agent={agent} onClose={() => setPicking(false)} />}

@@ -1,10 +1,18 @@
+import type { AgentInfo } from '#/core/records/agents';
 import type { Gateway, GatewayRuntime } from '#/core/records/workspace';
 import { compareNames } from '#/core/text/collation';
 
-/** The computers that an agent of this owner may move to: those that are online first. */
-export function ownerComputers(computers: readonly Gateway[], ownerId: string | null): Gateway[] {
+/** Where the agent runs and may move to, which goes by whose it is: those that are online first. */
+export function agentComputers(
+  computers: readonly Gateway[],
+  { gatewayId, ownership, ownerMemberId }: AgentInfo,
+): Gateway[] {
+  const fits = (computer: Gateway) =>
+    ownership === 'workspace'
+      ? computer.workspaceOwned
+      : computer.ownerMemberId === ownerMemberId && !computer.workspaceOwned;
   return computers
-    .filter(({ ownerMemberId }) => ownerMemberId === ownerId)
+    .filter((computer) => computer.id === gatewayId || fits(computer))
     .sort((a, b) => Number(b.online) - Number(a.online) || compareNames(a.name, b.name));
 }
 

@@ -5,20 +5,19 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
 import { ActionList } from '#/ui/controls/lists';
-import { Spinner } from '#/ui/controls/marks';
 import { openConversation } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { placeOf } from '../nowWorking';
 import type { SectionProps } from '../section';
-import { Group } from '../sectionKit';
+import { Group, NotYet } from '../sectionKit';
 import { Entry } from './entry';
 import { runStatus } from './statuses';
 
-export function RecentRuns({ agent, stats: { value } }: Pick<SectionProps, 'agent' | 'stats'>) {
+export function RecentRuns({ agent, stats: { value, error } }: Pick<SectionProps, 'agent' | 'stats'>) {
   return (
     <Group title="Recent runs" sub="Its runs, whoever asked. Each one is in the thread or chat it answered.">
-      {!value && <Spinner size={16} />}
+      {!value && <NotYet error={error} />}
       {value?.recent.length === 0 && (
         <Note icon="activity">
           No runs yet. Mention @{agent.handle} in a room, or ask it in a private chat.

@@ -18,9 +18,11 @@ const REACH: Record<AccessLevel, string> = {
 
 /** Whom the agent works for besides its owner, and on what terms. */
 export function SharingSection({ agent }: SectionProps) {
-  const { runtime, acp, accessLevel = 'read_only', job } = agent.agent;
+  const { runtime, acp, accessLevel = 'read_only', job, ownership } = agent.agent;
+  const ofWorkspace = ownership === 'workspace';
   const { computer, workspaceName, pauses, ownerAccess } = useWorkspaceValue((workspace) => ({
-    computer: workspace.agentGateway(agent.id)?.name ?? 'your computer',
+    computer:
+      workspace.agentGateway(agent.id)?.name ?? (ofWorkspace ? 'a workspace computer' : 'your computer'),
     workspaceName: workspace.state.workspace.name,
     pauses: serverHas(workspace, 'pause'),
     ownerAccess: serverHas(workspace, 'owner-access'),
@@ -30,7 +32,8 @@ export function SharingSection({ agent }: SectionProps) {
   return (
     <>
       <Intro>
-        Whoever asks, it runs on {computer} with your {runtimeLabel(runtime, acp)} login.{' '}
+        Whoever asks, it runs on {computer}
+        {ofWorkspace ? '.' : ` with your ${runtimeLabel(runtime, acp)} login.`}{' '}
         {REACH[accessLevel] ?? REACH.read_only}
       </Intro>
       <Group title="Who can mention it">

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { Gateway } from '#/core/records/workspace';
 import { serverHas } from '#/core/server/features';
 import { formatLastSeen, upperFirst } from '#/core/text/format';
@@ -9,6 +8,7 @@ import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine, Hint } from '#/ui/controls/text';
+import { openScreen } from '#/ui/navigation';
 import type { Option } from '../../vocabulary/choices';
 import { reported } from '../../vocabulary/computers';
 import { modelOptions } from '../../vocabulary/models';
@@ -41,7 +41,7 @@ export function RunsOnEditor({ agent, draft, owner, computers, computer }: RunsO
         <Computers
           computers={computers}
           chosen={values.gatewayId}
-          owner={owner}
+          owner={agent.agent.ownership === 'workspace' ? 'the workspace' : owner}
           onChoose={(gatewayId) => set({ gatewayId })}
         />
       </Group>
@@ -103,7 +103,9 @@ function runtimeAdvice(computer: Gateway | undefined, runtime: string): string |
   return signedOut ? `Run codex login on ${computer.name} first.` : undefined;
 }
 
-interface ComputersProps extends Pick<RunsOnEditorProps, 'computers' | 'owner'> {
+interface ComputersProps extends Pick<RunsOnEditorProps, 'computers'> {
+  /** Whose they are; null when that is the viewer. */
+  owner: string | null;
   chosen: string | null;
   onChoose: (id: string) => void;
 }
@@ -136,7 +138,7 @@ function Computers({ computers, chosen, owner, onChoose }: ComputersProps) {
           size="sm"
           variant="ghost"
           icon="laptop"
-          onPress={() => router.push('/computers')}
+          onPress={() => openScreen('/computers')}
           style={{ marginTop: 6 }}
         >
           Computers

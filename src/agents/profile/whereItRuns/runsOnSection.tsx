@@ -5,7 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { commandLine } from '../../vocabulary/acp';
-import { ownerComputers } from '../../vocabulary/computers';
+import { agentComputers } from '../../vocabulary/computers';
 import { modelLabel } from '../../vocabulary/models';
 import { runtimeLabel } from '../../vocabulary/runtimes';
 import { useOwnerName } from '../owner';
@@ -19,17 +19,16 @@ export function RunsOnSection({ agent, canEdit, draft }: SectionProps) {
   const styles = useStyles();
   const owner = useOwnerName(agent);
   const gateways = useWorkspaceValue(({ state }) => state.gateways);
-  const computers = ownerComputers([...gateways.values()], agent.agent.ownerMemberId);
+  const computers = agentComputers([...gateways.values()], agent.agent);
   const computer = computers.find(({ id }) => id === draft.values.gatewayId);
   const { runtime, acp } = draft.values;
-  const login = runtimeLabel(runtime, acp);
+  const login = `${runtimeLabel(runtime, acp)} login`;
+  const ofWorkspace = agent.agent.ownership === 'workspace';
+  const personal = owner ? `${owner}'s computer and their ${login}` : `your computer and your ${login}`;
+  const place = ofWorkspace ? "one of the workspace's computers" : personal;
   return (
     <>
-      <Text style={styles.first}>
-        {owner
-          ? `Every run uses ${owner}'s computer and their ${login} login, whoever asks.`
-          : `Every run uses your computer and your ${login} login, whoever asks.`}
-      </Text>
+      <Text style={styles.first}>Every run uses {place}, whoever asks.</Text>
       {canEdit ? (
         <RunsOnEditor agent={agent} draft={draft} owner={owner} computers={computers} computer={computer} />
       ) : (

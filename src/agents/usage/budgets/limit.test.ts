@@ -10,6 +10,8 @@ test.each<[string, string, BudgetMetric, number | undefined]>([
   ['de-DE', '2,5', 'minutes', 2.5],
   ['de-DE', '2.5 €', 'usd', 2.5],
   ['de-DE', '1.000,5', 'usd', undefined],
+  ['de-DE', '1.200', 'usd', undefined],
+  ['en-US', '1.200', 'usd', 1.2],
   ['en-US', '1.2.3', 'usd', undefined],
   ['en-US', '2.5', 'runs', undefined],
   ['en-US', '0', 'runs', undefined],

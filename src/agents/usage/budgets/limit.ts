@@ -19,6 +19,8 @@ export function cleanLimit(typed: string): string {
 
 /** The limit that a field holds, or nothing when a budget can't have it. */
 export function readLimit(typed: string, metric: BudgetMetric): number | undefined {
+  // "1.200" is one thousand two hundred where the comma is the decimal sign, and a budget of 1.2 would stop everybody.
+  if (decimalSign() !== '.' && /\.\d{3}$/.test(typed)) return undefined;
   const limit = Number(typed.replace(decimalSign(), '.'));
   const valid = Number.isFinite(limit) && limit > 0 && (metric !== 'runs' || Number.isInteger(limit));
   return valid ? limit : undefined;
