@@ -14,6 +14,7 @@ import { LoadingRows } from '#/ui/loadingRows';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
 import { createStyles, RevealContext } from '#/ui/theme';
 import { useKeyboardOffset } from '../foot/insets';
+import { useReadingPosition } from '../onScreen';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow } from '../types';
 import { Divider } from './divider';
@@ -92,6 +93,7 @@ function LoadedList({
   const rows = buildRows(messages, { inRoom, tickets, thread, runs, pending, now: useToday() });
   const { loadingOlder, showOlder, searchOlder } = useOlderPages(conversationId);
   useOwnSends(list, pending.length);
+  useReadingPosition(list, threadRootId ?? conversationId);
   useFlash({
     list,
     rows,

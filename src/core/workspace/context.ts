@@ -47,8 +47,13 @@ export interface WorkspaceContext {
   retryNow(this: void): void;
   setTyping(this: void, roomId: string, parentId: string | null, typing: boolean): void;
 
-  /** What is on screen: a conversation, or one of its threads. It counts as read, and is kept current. */
+  /**
+   * What is on screen: a conversation, or one of its threads. It is kept current, and counts as read once it has
+   * loaded.
+   */
   setActiveConversation(this: void, id: string | null, threadId?: string | null): void;
+  /** In a conversation or thread somebody has gone so far up that what is new there isn't in sight, or is back. */
+  setFarUp(this: void, id: string, farUp: boolean): void;
   markRead(this: void, id: string): void;
   /** Something in a conversation was marked as unread: being on screen doesn't make it read again. */
   leaveUnread(this: void, id: string): void;

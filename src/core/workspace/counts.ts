@@ -23,7 +23,11 @@ export type Counts = ReturnType<typeof createCounts>;
  * counters stand wherever something moved while the server answered. Where they can't be trusted either, they
  * are looked up once things have calmed.
  */
-export function createCounts(store: WorkspaceStore, api: Pick<Api, 'markRead'>, lookUp: () => unknown) {
+export function createCounts(
+  store: WorkspaceStore,
+  api: Pick<Api, 'markRead' | 'readThread'>,
+  lookUp: () => unknown,
+) {
   /** Conversations whose counters may be wrong; all of them before the first answer. */
   let doubtful: Set<string> | 'all' = 'all';
   /** When an answer changed a conversation's counters. */
@@ -78,7 +82,7 @@ export function createCounts(store: WorkspaceStore, api: Pick<Api, 'markRead'>, 
         const { id } = record;
         const held = now.conversations.get(id);
         const was = before.conversations.get(id);
-        const onScreen = isReading(now, id, { focused: isForeground() });
+        const onScreen = isReading(now, { roomId: id, parentId: null }, { focused: isForeground() });
         const isRead = onScreen || marks.isMarkedSince(id, at);
         const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
         // What happened in a conversation that nobody knew yet wasn't counted along.
@@ -95,9 +99,11 @@ export function createCounts(store: WorkspaceStore, api: Pick<Api, 'markRead'>, 
         if (isDoubtful(id) && ((counted && !isRead) || pinned)) open.add(id);
         if (isRead && record.unread !== unread) {
           // A mark that was refused or never sent: the person is reading there all the same.
-          if (onScreen && !marks.isUnderway(id)) marks.send(id);
+          if (onScreen && !marks.isUnderway(id)) marks.send({ roomId: id, rootId: null });
           else if (!onScreen) open.add(id);
         }
+        // A thread's replies may have been counted before they were marked.
+        if (record.unread > 0 && marks.isPartlyMarkedSince(id, at)) open.add(id);
         if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());
         return { ...record, ...counters };
       });

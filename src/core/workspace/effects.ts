@@ -1,11 +1,12 @@
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
+import { serverHas } from '#/core/server/features';
 import type { Notice, WorkspaceContext } from './context';
 import type { Loads } from './loads';
 import { noticeOf, worthNotifying } from './notices';
 import { findMessage, type WorkspaceState } from './state';
-import { countsFor, isReading } from './unread';
+import { comesInSight, countsFor, isAt, isReading, mentionsReader, threadAlone } from './unread';
 
 export interface Workplace {
   api: Api;
@@ -22,17 +23,20 @@ export function createEffects({ loads, current, notify }: Workplace) {
     const { roomId, authorMemberId, parentId, system } = message;
     const { me } = current();
     const conversation = before.conversations.get(roomId);
-    const reading = isReading(before, roomId, { focused });
-    if (reading && authorMemberId !== me.id) counts.marks.send(roomId);
+    const reading = isReading(before, message, { focused });
+    if (reading && authorMemberId !== me.id) counts.marks.send({ roomId, rootId: threadAlone(before) });
+    else if (!reading && isAt(before, message)) counts.marks.expectNews();
     if (!conversation) {
       if (!before.archived.has(roomId)) refresh(loads.conversations);
       return;
     }
     const turned = system?.event === 'chat_reset' || system?.event === 'chat_switch';
     if (turned && before.messages.has(roomId)) loads.messages.conversation(roomId).catch(() => {});
-    if (reading) return;
-    if (countsFor(message, { meId: me.id })) counts.counted(roomId);
-    if (!focused || before.activeConversationId === roomId) return;
+    if (!reading && countsFor(message, { meId: me.id })) counts.counted(roomId);
+    if (!focused) return;
+    // Where the person is, only a mention that comes out of their sight is worth a word.
+    const unseen = !comesInSight(before, message) && mentionsReader(message, conversation, me.handle);
+    if (isAt(before, message) && !unseen) return;
     const author = before.members.get(authorMemberId ?? '');
     const parent = parentId ? findMessage(before, parentId, roomId) : undefined;
     if (worthNotifying(message, conversation, me, author, parent)) {
@@ -47,8 +51,9 @@ export function createEffects({ loads, current, notify }: Workplace) {
     // Its pin goes with it, and only the server knows how many are left.
     const message = findMessage(before, messageId, roomId);
     if (message ? message.pinned : conversation.pinCount) counts.doubt(roomId);
-    // It may have mentioned the person, or have been counted.
-    else if (!message && conversation.unread > 0) counts.doubt(roomId);
+    // It may have mentioned the person, or have been counted, or read by itself.
+    else if (conversation.unread > 0 && (!message || serverHas(before.workspace, 'inbox')))
+      counts.doubt(roomId);
     else counts.counted(roomId);
   }
 

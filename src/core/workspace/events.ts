@@ -56,7 +56,8 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
         canPost: canPostFor(conversation, reader.meId),
       });
       // Its counters may come along, as they were before the read mark of the one on screen.
-      return isReading(state, conversation.id, reader) ? readAll(next, conversation.id) : next;
+      const place = { roomId: conversation.id, parentId: null };
+      return isReading(state, place, reader) ? readAll(next, conversation.id) : next;
     }
     case 'conversation.removed':
       return forget(state, event.conversationId);

@@ -35,11 +35,12 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     if (connection !== 'online') return;
     emitConnected();
     store.dispatch({ type: 'fell-behind' });
+    // What has come to the place on screen meanwhile is read once it is there.
+    loads.counts.marks.expectNews();
     loads.messages.catchUp();
     if (missedEvents) {
       loads.counts.fallBehind();
       loadMissed();
-      readOnScreen();
     } else {
       // The first one: the workspace was loaded a moment ago, but something may have happened since.
       loads.counts.lookUpLater();
@@ -57,11 +58,6 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       missedEvents = true;
       retry.later();
     }
-  }
-
-  function readOnScreen() {
-    const { activeConversationId, leftUnread } = store.state();
-    if (activeConversationId && !leftUnread) current().markRead(activeConversationId);
   }
 
   function onEvent(event: WorkspaceEvent) {
@@ -110,7 +106,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     }
     missedEvents = true;
     connection.retryNow();
-    readOnScreen();
+    loads.counts.marks.readOnScreen();
   });
 
   return {

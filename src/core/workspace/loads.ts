@@ -147,7 +147,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     }
   }
 
-  const messages = createMessageLoads(store, api);
+  const messages = createMessageLoads(store, api, counts.marks.readOnScreen);
 
   return {
     approvals,

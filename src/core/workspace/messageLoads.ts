@@ -8,7 +8,12 @@ import type { WorkspaceStore } from './store';
 const MOST_PAGES = 10;
 
 /** What a conversation on screen is filled with. Whoever asks hears of a failure. */
-export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceStore, api: Api) {
+export function createMessageLoads(
+  { ask, dispatch, state, parts }: WorkspaceStore,
+  api: Api,
+  /** Called when messages have come, maybe on screen. */
+  onCome: () => void,
+) {
   /** The conversations and threads whose newest messages are being asked for, with the last load of each. */
   const underway = new Map<string, { began: number }>();
   const retry = createRetry(catchUp);
@@ -18,6 +23,7 @@ export function createMessageLoads({ ask, dispatch, state, parts }: WorkspaceSto
     underway.set(id, own);
     try {
       const answer = await load();
+      onCome();
       // It may have begun before the connection stood, and lack what was written just then.
       if (parts().connection === 'online') catchUpSoon();
       return answer;

@@ -1,6 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
-import { message, minute, room } from './fixtures';
+import { message, minute, room, workspace } from './fixtures';
 import {
   canDelete,
   deleteTimeLeft,
@@ -12,6 +12,7 @@ import {
   timeLeftLabel,
   updateReaches,
 } from './messages';
+import { mapById } from './recordMap';
 
 const own = (fields: Partial<MessageRecord> = {}) => message('m', 0, { authorMemberId: 'ana', ...fields });
 const at = (minutes: number) => Date.parse(minute(minutes));
@@ -77,8 +78,13 @@ test.each([
   expect(updateReaches(post, room('general', fields))).toBe(expected);
 });
 
-test('the read position stays that of the last unread messages', () => {
-  noteReadPosition(room('general', { unread: 2, lastReadAt: 'then' }));
-  noteReadPosition(room('general', { lastReadAt: 'later' }));
-  expect(readPosition('general')).toBe('then');
+test('the read position stays that of the last unread messages, for each person', () => {
+  const reading = (userId: string, fields: Partial<ConversationRecord>) => ({
+    account: { server: 'https://atlas.example', userId },
+    state: { workspace, conversations: mapById([room('general', fields)]) },
+  });
+  noteReadPosition(reading('ana', { unread: 2, lastReadAt: 'then' }), 'general');
+  noteReadPosition(reading('ana', { lastReadAt: 'later' }), 'general');
+  expect(readPosition(reading('ana', {}), 'general')).toBe('then');
+  expect(readPosition(reading('ben', {}), 'general')).toBeUndefined();
 });

@@ -1,5 +1,7 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import type { Account } from '#/core/session/accounts';
+import type { WorkspaceState } from './state';
 
 const MINUTE = 60_000;
 
@@ -134,17 +136,28 @@ export function messageAbilities(
   };
 }
 
+/** Who reads what, as the workspace's context tells it. */
+interface Reading {
+  account: Pick<Account, 'server' | 'userId'>;
+  state: Pick<WorkspaceState, 'workspace' | 'conversations'>;
+}
+
+/** Several people may use the phone, each with positions of their own. */
 const readPositions = new Map<string, string | null>();
 
+const positionKey = ({ account, state }: Reading, conversationId: string) =>
+  [account.server, account.userId, state.workspace.id, conversationId].join('|');
+
 /** Remembers, before a conversation is marked read, how far the person had come. */
-export function noteReadPosition(conversation: ConversationRecord | null | undefined): void {
+export function noteReadPosition(reading: Reading, conversationId: string): void {
+  const conversation = reading.state.conversations.get(conversationId);
   if (!conversation || (!conversation.unread && !conversation.mentions)) return;
-  readPositions.set(conversation.id, conversation.lastReadAt ?? null);
+  readPositions.set(positionKey(reading, conversationId), conversation.lastReadAt ?? null);
 }
 
 /** Until when a conversation had been read before its last unread messages were. */
-export function readPosition(conversationId: string): string | null | undefined {
-  return readPositions.get(conversationId);
+export function readPosition(reading: Reading, conversationId: string): string | null | undefined {
+  return readPositions.get(positionKey(reading, conversationId));
 }
 
 /**

@@ -2,7 +2,6 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import type { WorkspaceContext } from './context';
 import type { Loads } from './loads';
-import { noteReadPosition } from './messages';
 import type { EventConnection } from './socket';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
@@ -13,6 +12,7 @@ export type Operations = Pick<
   | 'retryNow'
   | 'setTyping'
   | 'setActiveConversation'
+  | 'setFarUp'
   | 'markRead'
   | 'leaveUnread'
   | 'loadConversation'
@@ -39,11 +39,7 @@ export function createOperations(
   onNotice: WorkspaceContext['onNotice'],
   connection: () => EventConnection | null,
 ): Operations {
-  function markRead(id: string) {
-    noteReadPosition(state().conversations.get(id));
-    dispatch({ type: 'read', id });
-    loads.counts.marks.send(id);
-  }
+  const { marks } = loads.counts;
 
   /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
   const sent = (call: () => Promise<MessageRecord>) =>
@@ -57,13 +53,18 @@ export function createOperations(
     setActiveConversation(id, threadId) {
       dispatch({ type: 'active', id, threadId });
       if (!id) return;
-      markRead(id);
+      marks.expectNews();
       loads.messages.catchUpSoon();
     },
-    markRead,
+    setFarUp(id, farUp) {
+      if (state().farUp.has(id) === farUp) return;
+      dispatch({ type: 'far-up', id, farUp });
+      marks.readOnScreen();
+    },
+    markRead: (id) => marks.read(id),
     leaveUnread(id) {
       dispatch({ type: 'left-unread', id });
-      loads.counts.marks.takeBack(id);
+      marks.takeBack(id);
     },
     loadConversation: loads.messages.conversation,
     loadOlder: loads.messages.older,

@@ -2,7 +2,7 @@ import { act, render, renderHook, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
-import type { Me } from '#/core/records/workspace';
+import type { Me, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { mentionKind } from '#/core/text/mentions';
 import { onWorkspaceEvent } from './buses';
@@ -80,6 +80,8 @@ function createServer() {
     runs: none('runs'),
     runsSince: none('runsSince'),
     markRead: answer('markRead', (_id: string) => ({})),
+    readThread: answer('readThread', (_id: string) => ({})),
+    thread: answer('thread', (id: string) => ({ root: message(id, 1), replies: [] })),
     messages: answer('messages', (id: string, before?: string | null) =>
       (messages.get(id) ?? []).filter((record) => !before || record.createdAt < before).slice(-60),
     ),
@@ -335,6 +337,7 @@ describe('keeping up', () => {
     expect(current.state.conversations.get('general')?.unread).toBe(2);
     await act(async () => mockForeground(false));
     await act(async () => mockForeground(true));
+    await connect();
     expect(server.count('markRead')).toBe(reads);
 
     await act(async () => current.setActiveConversation('general'));
@@ -355,7 +358,7 @@ describe('keeping up', () => {
     expect(server.count('markRead')).toBe(0);
   });
 
-  test('the background rests the socket; coming back reads and catches up', async () => {
+  test('the background rests the socket; coming back catches up, and then reads', async () => {
     const server = await open();
     await connect();
     await act(async () => current.loadConversation('general'));
@@ -363,11 +366,15 @@ describe('keeping up', () => {
     await act(async () => mockForeground(false));
     expect(current.connection).toBe('online');
     await act(async () => mockForeground(true));
-    expect(server.count('markRead general')).toBe(2);
+    expect(server.count('markRead general')).toBe(1);
     expect(server.count('workspace')).toBe(1);
+    server.hold('messages');
     await connect();
     expect(server.count('workspace')).toBe(2);
     expect(server.count('messages general')).toBe(2);
+    expect(server.count('markRead general')).toBe(1);
+    await server.letGo();
+    expect(server.count('markRead general')).toBe(2);
   });
 
   test('an agent that finished overnight, while the phone slept, no longer works in the morning', async () => {
@@ -672,6 +679,43 @@ describe('a message', () => {
     await push({ type: 'message.created', message: message('own', 6, { authorMemberId: 'ana' }) });
     expect(server.count('markRead general')).toBe(2);
     expect(notices).toEqual([]);
+  });
+
+  test('that comes in below what somebody reads is announced when it mentions them, and read when they are there', async () => {
+    const server = await listen();
+    await act(async () => current.setActiveConversation('general'));
+    await act(async () => current.setFarUp('general', true));
+    await push({ type: 'message.created', message: message('m', 5) });
+    await push({ type: 'message.created', message: message('hi @ana', 6) });
+    expect(notices).toEqual(['Ben Ito in #general: hi @ana']);
+    expect(current.state.conversations.get('general')).toMatchObject({ unread: 2, mentions: 1 });
+    expect(server.count('markRead general')).toBe(1);
+    await act(async () => current.setFarUp('general', false));
+    expect(current.state.conversations.get('general')?.unread).toBe(0);
+    expect(server.count('markRead general')).toBe(2);
+  });
+
+  test('beside the thread on screen is announced and counts; the thread alone is read', async () => {
+    const server = createServer();
+    const features = ['inbox'];
+    const withInbox = { ...workspace, capabilities: { ...workspace.capabilities, features } } as Workspace;
+    jest.spyOn(server.api, 'workspace').mockResolvedValue(withInbox);
+    await open(server);
+    await connect();
+    notices.length = 0;
+    current.onNotice(({ body }) => notices.push(body));
+    await act(async () => {
+      current.setActiveConversation('general', 'm1');
+      await current.loadThread('m1');
+    });
+    await push({ type: 'message.created', message: message('the cake is here, @ana', 5) });
+    await push({ type: 'message.created', message: message('a reply to @ana', 6, { parentId: 'm1' }) });
+    expect(notices).toEqual(['the cake is here, @ana']);
+    expect(current.state.conversations.get('general')).toMatchObject({ unread: 1, mentions: 1 });
+    expect(server.calls.filter((call) => /^(markRead|readThread)/.test(call))).toEqual([
+      'readThread m1',
+      'readThread m1',
+    ]);
   });
 
   test('that is told twice is one', async () => {

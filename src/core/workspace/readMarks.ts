@@ -1,71 +1,131 @@
 import type { Api } from '#/core/server/api';
 import { isForeground } from '#/platform/appState';
+import { noteReadPosition } from './messages';
 import { createRetry, isRefusal } from './retry';
+import type { WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
-import { newestTime } from './unread';
+import { listOnScreen, newestTime, seesNews, threadAlone } from './unread';
 
 const NEVER = Number.POSITIVE_INFINITY;
 
+/** What is marked: a conversation with everything in it or, with its root, only a thread. */
+interface Part {
+  roomId: string;
+  rootId: string | null;
+}
+
+const keyOf = ({ roomId, rootId }: Part) => (rootId ? `${roomId} ${rootId}` : roomId);
+
 /**
- * Tells the server which conversations the person has read. A mark covers whatever the server has by then: one that
- * failed is sent again only while nothing has come that the person hasn't seen.
+ * Tells the server what the person has read: what was on screen, and only once it had come there. A mark covers whatever
+ * the server has by then: one that failed is sent again only while nothing has come that the person hasn't seen.
  */
 export function createReadMarks(
-  { parts, state }: WorkspaceStore,
-  api: Pick<Api, 'markRead'>,
+  { dispatch, parts, state }: WorkspaceStore,
+  api: Pick<Api, 'markRead' | 'readThread'>,
   /** Told of conversations whose counters may be wrong now. */
   doubt: (id: string) => void,
 ) {
-  /** When the server had marked a conversation as read; never, as long as it hasn't answered. */
+  /** When the server had marked a conversation or thread as read; never, as long as it hasn't answered. */
   const marked = new Map<string, number>();
+  /** The same for the last thread that was marked in a conversation. */
+  const partly = new Map<string, number>();
   /** The marks that failed, with the time of the newest message that each is for. */
-  const unsent = new Map<string, string>();
+  const unsent = new Map<string, Part & { newest: string }>();
   /** Whether each conversation's newest message is known. */
   let knowsNewest = false;
+  /** Whether something on screen may be new to the person, and isn't marked yet. */
+  let due = false;
   const retry = createRetry(sendAgain);
+  const isOnline = () => parts().connection === 'online';
 
-  async function send(id: string): Promise<void> {
-    const newest = newestTime(state(), id);
-    unsent.delete(id);
-    marked.set(id, NEVER);
+  async function send(part: Part): Promise<void> {
+    const { roomId, rootId } = part;
+    const key = keyOf(part);
+    const newest = newestTime(state(), roomId);
+    unsent.delete(key);
+    marked.set(key, NEVER);
+    if (rootId) partly.set(roomId, NEVER);
+    // Messages may be there already that the phone hasn't heard of.
+    if (!isOnline()) {
+      unsent.set(key, { ...part, newest });
+      return;
+    }
     try {
-      await api.markRead(id);
+      await (rootId ? api.readThread(rootId) : api.markRead(roomId));
       // Taken back meanwhile: nobody can tell which of the two the server did last.
-      if (!marked.has(id)) doubt(id);
-      marked.set(id, Date.now());
+      if (!marked.has(key)) doubt(roomId);
+      marked.set(key, Date.now());
+      // What of it was in the thread, only the server can tell.
+      if (rootId && state().conversations.get(roomId)?.unread) doubt(roomId);
     } catch (failure) {
-      if (isRefusal(failure)) marked.delete(id);
-      if (!marked.has(id)) return;
-      unsent.set(id, newest);
+      if (isRefusal(failure)) marked.delete(key);
+      if (!marked.has(key)) return;
+      unsent.set(key, { ...part, newest });
       retry.later();
+    } finally {
+      if (rootId) partly.set(roomId, Date.now());
     }
   }
 
   function sendAgain() {
     // In the background, and once the workspace was left, nobody tells of news.
-    if (!knowsNewest || parts().connection !== 'online' || !isForeground()) return;
-    for (const [id, newest] of unsent) {
+    if (!knowsNewest || !isOnline() || !isForeground()) return;
+    for (const part of [...unsent.values()]) {
+      const { roomId, rootId, newest } = part;
       const { conversations, latest } = state();
-      const last = latest.get(id);
-      if (conversations.get(id)?.unread === 0 && last && last.createdAt <= newest) {
-        send(id);
+      const last = latest.get(roomId);
+      const stands = rootId !== null || conversations.get(roomId)?.unread === 0;
+      if (stands && last && last.createdAt <= newest) {
+        send(part);
       } else {
-        takeBack(id);
-        doubt(id);
+        forget(part);
+        doubt(roomId);
       }
     }
   }
 
-  function takeBack(id: string) {
-    unsent.delete(id);
-    marked.delete(id);
+  function forget(part: Part) {
+    unsent.delete(keyOf(part));
+    marked.delete(keyOf(part));
+  }
+
+  function read(roomId: string, rootId: string | null = null) {
+    if (!rootId) {
+      noteReadPosition(parts(), roomId);
+      dispatch({ type: 'read', id: roomId });
+    }
+    send({ roomId, rootId });
+  }
+
+  /** Marks what is on screen, unless that has happened or it isn't in sight yet. */
+  function readOnScreen() {
+    const now = state();
+    const { activeConversationId: roomId, leftUnread } = now;
+    if (!due || !roomId || leftUnread || !isForeground()) return;
+    if (!(isOnline() ? seesNews(now) : seesAllKnown(now))) return;
+    due = false;
+    read(roomId, threadAlone(now));
   }
 
   return {
     /** Tells it of one, until it knows. */
     send,
+    read,
+    readOnScreen,
+    /** Something on screen may be new to the person: it is marked as soon as it is in sight. */
+    expectNews(): void {
+      due = true;
+      readOnScreen();
+    },
     /** The person has marked something as unread: a mark from before it must not undo that. */
-    takeBack,
+    takeBack(roomId: string): void {
+      for (const key of [...marked.keys()]) {
+        if (key !== roomId && !key.startsWith(`${roomId} `)) continue;
+        marked.delete(key);
+        unsent.delete(key);
+      }
+    },
 
     /** Events were missed. */
     fallBehind(): void {
@@ -77,9 +137,20 @@ export function createReadMarks(
       sendAgain();
     },
 
-    isUnderway: (id: string) => marked.get(id) === NEVER,
+    isUnderway: (roomId: string) => marked.get(roomId) === NEVER,
     /** Whether the server may have marked it after that time, by the phone's clock. */
-    isMarkedSince: (id: string, time: number) => (marked.get(id) ?? 0) >= time,
+    isMarkedSince: (roomId: string, time: number) => (marked.get(roomId) ?? 0) >= time,
+    /** The same for a thread in it. */
+    isPartlyMarkedSince: (roomId: string, time: number) => (partly.get(roomId) ?? 0) >= time,
     stop: retry.cancel,
   };
+}
+
+/** Without a connection nothing new comes. The list may still end before what is known to be there. */
+function seesAllKnown(state: WorkspaceState): boolean {
+  const { activeConversationId, activeThreadId, farUp, latest } = state;
+  const list = listOnScreen(state);
+  const last = latest.get(activeConversationId ?? '');
+  if (!list || farUp.has(activeThreadId ?? activeConversationId ?? '')) return false;
+  return last?.parentId !== activeThreadId || (list.at(-1)?.createdAt ?? '') >= (last?.createdAt ?? '');
 }

@@ -1,6 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
+import type { Workspace } from '#/core/records/workspace';
 import { agent, message, minute, person, room, run, workspace } from './fixtures';
 import { previewOf } from './messages';
 import { mapById, mapOf } from './recordMap';
@@ -302,11 +303,34 @@ describe('threads', () => {
 });
 
 describe('unread messages', () => {
+  const ROOM_ON_SCREEN = { activeConversationId: 'general', messages: general() };
+  const THREAD_ON_SCREEN = {
+    activeConversationId: 'general',
+    activeThreadId: 'root',
+    replies: mapOf([['root', []]]),
+    workspace: {
+      ...workspace,
+      capabilities: { ...workspace.capabilities, features: ['inbox'] },
+    } as Workspace,
+  };
+
   test.each<[string, MessageRecord, Partial<WorkspaceState>, boolean, number[]]>([
     ['somebody else wrote', message('a', 5), {}, true, [1, 0]],
     ['the person wrote', message('a', 5, { authorMemberId: 'ana' }), {}, true, [0, 0]],
-    ['on screen', message('a', 5), { activeConversationId: 'general' }, true, [0, 0]],
-    ['on screen, in the background', message('a', 5), { activeConversationId: 'general' }, false, [1, 0]],
+    ['on screen', message('a', 5), ROOM_ON_SCREEN, true, [0, 0]],
+    ['on screen, in the background', message('a', 5), ROOM_ON_SCREEN, false, [1, 0]],
+    [
+      'below what is on screen',
+      message('a', 5),
+      { ...ROOM_ON_SCREEN, farUp: new Set(['general']) },
+      true,
+      [1, 0],
+    ],
+    ['on screen, not loaded yet', message('a', 5), { activeConversationId: 'general' }, true, [1, 0]],
+    ['in the thread on screen', message('a', 5, { parentId: 'root' }), THREAD_ON_SCREEN, true, [0, 0]],
+    ['in another thread', message('a', 5, { parentId: 'other' }), THREAD_ON_SCREEN, true, [1, 0]],
+    ['beside the thread on screen', message('a', 5), THREAD_ON_SCREEN, true, [1, 0]],
+    ['the same without an inbox', message('a', 5), { ...THREAD_ON_SCREEN, workspace }, true, [0, 0]],
     [
       'read elsewhere',
       message('a', 5),
@@ -334,7 +358,7 @@ describe('unread messages', () => {
 
   test('what was read on screen is none of those that are deleted later', () => {
     const state = apply(
-      start({ activeConversationId: 'general' }),
+      start(ROOM_ON_SCREEN),
       created(message('read', 5)),
       { type: 'active', id: null },
       created(message('unread', 6)),

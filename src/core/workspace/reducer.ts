@@ -90,6 +90,10 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return readAll(state, action.id);
     case 'left-unread':
       return state.activeConversationId === action.id ? { ...state, leftUnread: true } : state;
+    case 'far-up': {
+      const others = [...state.farUp].filter((id) => id !== action.id);
+      return { ...state, farUp: new Set(action.farUp ? [...others, action.id] : others) };
+    }
     case 'fell-behind':
       return {
         ...state,

@@ -51,6 +51,8 @@ export interface WorkspaceState {
   activeThreadId: string | null;
   /** The person marked something on screen as unread: until they come anew, nothing there counts as read. */
   leftUnread: boolean;
+  /** The conversations and threads in which the person has gone so far up that what is new there isn't in sight. */
+  farUp: ReadonlySet<string>;
 }
 
 /** What the cache keeps of a workspace, its messages apart. */
@@ -114,6 +116,7 @@ export type WorkspaceAction =
   | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }
   | { type: 'left-unread'; id: string }
+  | { type: 'far-up'; id: string; farUp: boolean }
   /** Events were missed. */
   | { type: 'fell-behind' }
   | ({ type: 'event'; event: WorkspaceEvent } & Reader);
@@ -142,6 +145,7 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     activeConversationId: null,
     activeThreadId: null,
     leftUnread: false,
+    farUp: new Set(),
   };
 }
 

@@ -1,5 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import { serverHas } from '#/core/server/features';
 import { mentionsHandle } from '#/core/text/mentions';
 import { put } from './recordMap';
 import type { WorkspaceState } from './state';
@@ -27,13 +28,13 @@ export function countersOf({ unread, mentions, lastReadAt, pinCount }: Counters)
 export function countNew(state: WorkspaceState, message: MessageRecord, reader: Reader): WorkspaceState {
   const conversation = state.conversations.get(message.roomId);
   if (!conversation || !countsFor(message, reader) || wasRead(message, conversation)) return state;
-  if (isReading(state, message.roomId, reader)) {
-    return keep(state, { ...conversation, lastReadAt: message.createdAt });
+  if (isReading(state, message, reader)) {
+    return threadAlone(state) ? state : keep(state, { ...conversation, lastReadAt: message.createdAt });
   }
   return keep(state, {
     ...conversation,
     unread: conversation.unread + 1,
-    mentions: conversation.mentions + Number(mentionsReader(message, conversation, reader)),
+    mentions: conversation.mentions + Number(mentionsReader(message, conversation, reader.meHandle)),
   });
 }
 
@@ -47,7 +48,7 @@ export function countGone(
   const conversation = state.conversations.get(gone.roomId);
   if (!conversation?.unread || !countsFor({ kind: 'message', ...gone }, reader)) return state;
   if (message?.deleted || wasRead(gone, conversation)) return state;
-  const mentioned = message !== undefined && mentionsReader(message, conversation, reader);
+  const mentioned = message !== undefined && mentionsReader(message, conversation, reader.meHandle);
   return keep(state, {
     ...conversation,
     unread: conversation.unread - 1,
@@ -73,8 +74,41 @@ export function newestTime({ latest, messages }: WorkspaceState, id: string): st
   );
 }
 
-export function isReading(state: WorkspaceState, roomId: string, { focused }: Pick<Reader, 'focused'>) {
-  return focused && state.activeConversationId === roomId && !state.leftUnread;
+/** Where a message stands: in a conversation, and there in a thread or at the top level. */
+export type Place = Pick<MessageRecord, 'roomId' | 'parentId'>;
+
+/** The thread on screen that is read by itself. A server without an inbox knows only of whole conversations. */
+export function threadAlone({ activeThreadId, workspace }: WorkspaceState): string | null {
+  return serverHas(workspace, 'inbox') ? activeThreadId : null;
+}
+
+/** Whether the person is at a place, which needs no notice of what is new there. */
+export function isAt(state: WorkspaceState, { roomId, parentId }: Place): boolean {
+  const rootId = threadAlone(state);
+  return state.activeConversationId === roomId && (rootId === null || rootId === parentId);
+}
+
+/** Whether what is new on screen is in sight: the list is loaded, and the person is at its end. */
+export function seesNews(state: WorkspaceState): boolean {
+  const { activeConversationId, activeThreadId, behind, farUp } = state;
+  const id = activeThreadId ?? activeConversationId;
+  return id !== null && listOnScreen(state) !== undefined && !behind.has(id) && !farUp.has(id);
+}
+
+export function listOnScreen(state: WorkspaceState): MessageRecord[] | undefined {
+  const { activeConversationId, activeThreadId, messages, replies } = state;
+  return activeThreadId ? replies.get(activeThreadId) : messages.get(activeConversationId ?? '');
+}
+
+/** Whether a new message comes in sight of whoever is at its place. Replies stand in their threads only. */
+export function comesInSight(state: WorkspaceState, { parentId }: Place): boolean {
+  const { activeConversationId, activeThreadId, farUp } = state;
+  return !farUp.has(activeThreadId ?? activeConversationId ?? '') && (activeThreadId !== null || !parentId);
+}
+
+/** Whether what is new at a place counts as read. */
+export function isReading(state: WorkspaceState, place: Place, { focused }: Pick<Reader, 'focused'>) {
+  return focused && !state.leftUnread && isAt(state, place) && seesNews(state);
 }
 
 export function countsFor(
@@ -88,7 +122,7 @@ function wasRead({ createdAt }: Pick<MessageRecord, 'createdAt'>, { lastReadAt }
   return Boolean(lastReadAt && lastReadAt >= createdAt);
 }
 
-function mentionsReader(message: MessageRecord, conversation: ConversationRecord, { meHandle }: Reader) {
+export function mentionsReader(message: MessageRecord, conversation: ConversationRecord, meHandle: string) {
   if (mentionsHandle(message.body, meHandle)) return true;
   return Boolean(message.roomMention) && conversation.notify !== 'off';
 }

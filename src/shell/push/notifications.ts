@@ -36,7 +36,7 @@ let configured = false;
 export function configureNotifications(): void {
   if (configured) return;
   configured = true;
-  muteNotifications(({ roomId }) => isOnScreen(roomId));
+  muteNotifications(isOnScreen);
   const buttons = RSVP_ACTIONS.map(({ id, title }) => ({ id, title }));
   setNotificationButtons(MEETING_RSVP_CATEGORY, buttons).catch(() => {});
   for (const channel of CHANNELS) {

@@ -13,7 +13,7 @@ const PICK_WORDS = {
 export const carryCatchup: Carrier<CatchupArgs> = ({ agent, since }, place) => {
   const { roomId, threadRootId } = place;
   // Opening the conversation has marked it as read: what was new before that is what was missed.
-  const lastRead = threadRootId ? null : (readPosition(roomId) ?? null);
+  const lastRead = threadRootId ? null : (readPosition(place.workspace(), roomId) ?? null);
   const missed = { roomId, threadRootId, since: since?.toISOString() ?? lastRead };
   return askAgent(
     place,

@@ -1,7 +1,7 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
-import type { Me } from '#/core/records/workspace';
+import type { Me, Workspace } from '#/core/records/workspace';
 import { ApiError } from '#/core/server/request';
 import { mentionsHandle } from '#/core/text/mentions';
 import { person, room, workspace } from '../fixtures';
@@ -17,6 +17,8 @@ interface Room {
   messages: MessageRecord[];
   pins: string[];
   lastReadAt: string | null;
+  /** What Ana has read by itself, in threads. */
+  read: Set<string>;
   /** Whether Ana, whose client is tried, is in it. */
   member: boolean;
   archivedAt: string | null;
@@ -30,7 +32,16 @@ export function createSimulatedServer({ below, pick }: Chance) {
   const rooms = new Map<string, Room>(
     ['general', 'design', 'ops'].map((id) => [
       id,
-      { id, name: id, messages: [], pins: [], lastReadAt: null, member: true, archivedAt: null },
+      {
+        id,
+        name: id,
+        messages: [],
+        pins: [],
+        lastReadAt: null,
+        read: new Set(),
+        member: true,
+        archivedAt: null,
+      },
     ]),
   );
   let ben = person('ben');
@@ -38,9 +49,13 @@ export function createSimulatedServer({ below, pick }: Chance) {
   let made = 0;
   let lastTime = 0;
   const trouble = { failing: false, refusing: false };
-  /** When Ana last had a room before her. */
-  const seen = new Map<string, string>();
-  /** The messages that count as read though they came after that. */
+  /** With an inbox a thread is read by itself. */
+  const inbox = below(2) === 0;
+  const features = [...(workspace.capabilities?.features ?? []), ...(inbox ? ['inbox'] : [])];
+  const atlas = { ...workspace, capabilities: { ...workspace.capabilities, features } } as Workspace;
+  /** The messages that Ana has had before her. */
+  const seen = new Set<string>();
+  /** Those that count as read though she hasn't. */
   const overlooked: string[] = [];
 
   /** By how much the phone's clock is off. */
@@ -133,7 +148,6 @@ export function createSimulatedServer({ below, pick }: Chance) {
     };
     place.messages.push(message);
     if (root) count(root);
-    if (authorMemberId === 'ana') place.lastReadAt = message.createdAt;
     tell(roomId, { type: 'message.created', message });
     return message;
   }
@@ -176,11 +190,21 @@ export function createSimulatedServer({ below, pick }: Chance) {
   }
 
   /** What Ana hasn't read. */
-  const newsOf = ({ messages, lastReadAt }: Room) =>
+  const newsOf = ({ messages, lastReadAt, read }: Room) =>
     messages.filter(
-      ({ createdAt, deleted, authorMemberId }) =>
-        createdAt > (lastReadAt ?? '') && !deleted && authorMemberId !== 'ana',
+      ({ id, createdAt, deleted, authorMemberId }) =>
+        createdAt > (lastReadAt ?? '') && !deleted && authorMemberId !== 'ana' && !read.has(id),
     );
+
+  function see(messages: readonly MessageRecord[]): void {
+    for (const { id } of messages) seen.add(id);
+  }
+
+  function overlook(news: MessageRecord[]): void {
+    // One that came while the mark was on its way can't be told from those that it is for.
+    const until = new Date(Date.now() + drift - 1000).toISOString();
+    for (const { id, createdAt } of news) if (!seen.has(id) && createdAt < until) overlooked.push(id);
+  }
 
   function countersOf(place: Room) {
     const unread = newsOf(place);
@@ -218,24 +242,29 @@ export function createSimulatedServer({ below, pick }: Chance) {
   const me: Me = {
     user: { id: 'u', name: 'Ana', email: '' },
     member: person('ana'),
-    workspace,
+    workspace: atlas,
     workspaces: [],
   };
   const api = {
     me: answer(() => me),
-    workspace: answer(() => workspace),
+    workspace: answer(() => atlas),
     members: answer(() => [person('ana'), ben]),
     conversations: answer(() => live().map(recordOf)),
     archivedConversations: answer(() => archived().map(recordOf)),
     latest: answer(() => live().flatMap(latestOf)),
     markRead: answer((id: string) => {
       const place = roomOf(id);
-      // One that came while the mark was on its way can't be told from those that it is for.
-      const until = new Date(Date.now() + drift - 1000).toISOString();
-      for (const { id: news, createdAt } of newsOf(place)) {
-        if (createdAt > (seen.get(id) ?? '') && createdAt < until) overlooked.push(news);
-      }
+      // Replies come with their room.
+      overlook(newsOf(place).filter(({ parentId }) => !parentId));
       place.lastReadAt = now();
+    }),
+    readThread: answer((id: string) => {
+      const root = find(id);
+      if (!root || !inbox) throw new ApiError('Gone.', 404);
+      const place = roomOf(root.roomId);
+      const news = newsOf(place).filter((message) => message === root || message.parentId === id);
+      overlook(news);
+      for (const message of news) place.read.add(message.id);
     }),
     messages: answer((id: string, before?: string | null) =>
       roomOf(id)
@@ -278,15 +307,20 @@ export function createSimulatedServer({ below, pick }: Chance) {
     rooms,
     trouble,
     overlooked,
+    inbox,
     /** Ana marks the newest message of a room as unread. */
     markUnread(roomId: string): void {
       const place = rooms.get(roomId) as Room;
       const newest = place.messages
         .filter((message) => !message.deleted && message.authorMemberId !== 'ana')
         .at(-1);
-      if (newest) place.lastReadAt = new Date(Date.parse(newest.createdAt) - 1).toISOString();
+      if (!newest) return;
+      place.lastReadAt = new Date(Date.parse(newest.createdAt) - 1).toISOString();
+      place.read.delete(newest.id);
     },
-    see: (roomId: string) => seen.set(roomId, now()),
+    see,
+    seeBefore: (roomId: string, time: string) =>
+      see(rooms.get(roomId)?.messages.filter(({ createdAt }) => createdAt < time) ?? []),
     repliesTo,
     recordOf,
     latestOf,

@@ -46,8 +46,34 @@ async function simulate(seed: number) {
 
   const account = { server: 'https://atlas.example', token: 't', userId: 'u', name: '', email: '' };
   mockCache.clear();
+  /** Ana reads what is on screen. A mark comes with what it is for. */
+  const look = () => {
+    const { activeConversationId: id, activeThreadId, farUp, messages, replies, roots } = state();
+    if (!id || !mockForeground || farUp.has(activeThreadId ?? id)) return;
+    if (activeThreadId) {
+      server.see([...(replies.get(activeThreadId) ?? []), roots.get(activeThreadId) ?? []].flat());
+      // Its server knows only of the whole room.
+      if (!server.inbox) server.see(rooms.get(id)?.messages ?? []);
+      return;
+    }
+    const list = messages.get(id) ?? [];
+    server.see(list);
+    // Nobody has to go through all that has gathered.
+    if (list[0]) server.seeBefore(id, list[0].createdAt);
+  };
+  const marking =
+    <T>(mark: (id: string) => Promise<T>) =>
+    (id: string) => {
+      look();
+      return mark(id);
+    };
+  const api = {
+    ...server.api,
+    markRead: marking(server.api.markRead),
+    readThread: marking(server.api.readThread),
+  } as unknown as Api;
   const open = () => {
-    const { source, start } = openWorkspace(server.api as unknown as Api, account, me as never);
+    const { source, start } = openWorkspace(api, account, me as never);
     return { client: source.current, stop: start() };
   };
   let app = open();
@@ -66,7 +92,6 @@ async function simulate(seed: number) {
       () => {
         const { id } = chance.pick([...rooms.values()]) ?? { id: 'general' };
         opened.add(id);
-        server.see(id);
         client().setActiveConversation(id);
         quietly(client().loadConversation(id));
       },
@@ -83,6 +108,13 @@ async function simulate(seed: number) {
         client().setActiveConversation(id, root.id);
         quietly(client().loadThread(root.id));
         if (chance.below(2) === 0) quietly(client().send(id, 'own reply', root.id));
+      }),
+    ],
+    [
+      2,
+      onScreen((id) => {
+        const place = state().activeThreadId ?? id;
+        client().setFarUp(place, !state().farUp.has(place));
       }),
     ],
     [1, () => quietly(client().reload())],
@@ -120,8 +152,7 @@ async function simulate(seed: number) {
   for (let step = 0; step < 80; step++) {
     chance.do([...server.others, ...ana, ...network]);
     await pass(chance.below(300));
-    const { activeConversationId } = state();
-    if (activeConversationId) server.see(activeConversationId);
+    look();
     // The app ends, and is opened again a while later with what the phone has kept.
     if (chance.below(60) === 0) {
       // Screens go before the workspace does.
