@@ -1,10 +1,10 @@
-import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Card } from '#/ui/controls/card';
 import { StatusDot } from '#/ui/controls/marks';
+import { openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 import { useOwnStatus } from '../status/ownStatus';
@@ -36,14 +36,14 @@ export function Identity() {
           </Text>
           {status && <StatusLine status={status} />}
         </View>
-        <IconButton icon="pencil" label="Edit profile" onPress={() => router.push('/profile')} />
+        <IconButton icon="pencil" label="Edit profile" onPress={() => openScreen('/profile')} />
       </Card>
       <Button
         variant="secondary"
         full
         icon="smile"
         style={styles.button}
-        onPress={() => router.push('/profile?status=1')}
+        onPress={() => openScreen('/profile?status=1')}
       >
         {status ? 'Change your status' : 'Set a status'}
       </Button>

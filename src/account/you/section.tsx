@@ -1,4 +1,3 @@
-import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { Card } from '#/ui/controls/card';
@@ -6,6 +5,7 @@ import { Row } from '#/ui/controls/lists';
 import { Dot, type Presence } from '#/ui/controls/marks';
 import { Switch } from '#/ui/controls/switch';
 import { Icon, type IconName } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 
@@ -30,7 +30,7 @@ interface LinkRowProps {
   sub: string;
   /** Stands before the line below the name. */
   dot?: Presence;
-  to: Href;
+  to: string;
   trail?: ReactNode;
   /** The first row of a card has no line above it. */
   first?: boolean;
@@ -53,7 +53,7 @@ export function LinkRow({ icon, lead, name, sub, dot, to, trail, first }: LinkRo
         </>
       }
       trail={trail}
-      onPress={() => router.push(to)}
+      onPress={() => openScreen(to)}
     />
   );
 }

@@ -1,13 +1,13 @@
-import { appVersion } from '#/platform/device';
-import { checkForApk } from '#/shell/updates/package/checks';
-import { releaseLabel } from '#/shell/updates/package/labels';
+import { checkForApk } from '#/core/updates/checks';
+import { releaseLabel } from '#/core/updates/labels';
 import {
   type ApkUpdateState,
   canInstallApk,
   installedVersionCode,
   openUpdateSheet,
   useApkUpdate,
-} from '#/shell/updates/package/store';
+} from '#/core/updates/store';
+import { appVersion } from '#/platform/device';
 import { Button } from '#/ui/controls/button';
 import { Row } from '#/ui/controls/lists';
 import { Icon } from '#/ui/icon';

@@ -1,12 +1,12 @@
 import { useEffect, useRef } from 'react';
 import { UPDATE_COMMAND } from '#/core/server/features';
 import { readPref, writePref } from '#/core/session/preferences';
+import { checkForApk, UNCHECKED } from '#/core/updates/checks';
+import { apkUpdate, openUpdateSheet } from '#/core/updates/store';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
 import { appVersion } from '#/platform/device';
 import { useToast } from '#/ui/toast';
-import { checkForApk, UNCHECKED } from './package/checks';
-import { apkUpdate, openUpdateSheet } from './package/store';
 import { fetchScripts, offerRestart } from './updateReady';
 import { isGentle, versionGap } from './versions';
 

@@ -18,7 +18,7 @@ const phone = {
   backFromSettings: () => {},
 };
 
-jest.mock('#/core/session/preferences', () => ({
+jest.mock('../session/preferences', () => ({
   readPref: (name: string) => phone.kept[name] ?? null,
   writePref(name: string, value: string | null) {
     phone.kept[name] = value;

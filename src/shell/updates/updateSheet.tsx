@@ -1,15 +1,12 @@
 import { ScrollView, Text, View } from 'react-native';
-import { appVersion } from '#/platform/device';
-import { tapFeedback } from '#/platform/haptics';
-import { Button } from '#/ui/controls/button';
-import { Label } from '#/ui/controls/text';
-import { Sheet, useSheet } from '#/ui/sheet';
-import { createStyles } from '#/ui/theme';
-import { type } from '#/ui/tokens';
-import { cancelDownload, continueAfterPermission, openInstallSettings, startUpdate } from './install';
-import { formatMB, installedLabel, progressLabel, releaseLabel } from './labels';
-import { ProgressBar } from './progressBar';
-import type { ReleaseManifest } from './release';
+import {
+  cancelDownload,
+  continueAfterPermission,
+  openInstallSettings,
+  startUpdate,
+} from '#/core/updates/install';
+import { formatMB, installedLabel, progressLabel, releaseLabel } from '#/core/updates/labels';
+import type { ReleaseManifest } from '#/core/updates/release';
 import {
   type ApkUpdateState,
   canInstallApk,
@@ -18,7 +15,15 @@ import {
   installedVersionCode,
   useApkSheet,
   useApkUpdate,
-} from './store';
+} from '#/core/updates/store';
+import { appVersion } from '#/platform/device';
+import { tapFeedback } from '#/platform/haptics';
+import { Button } from '#/ui/controls/button';
+import { Label } from '#/ui/controls/text';
+import { Sheet, useSheet } from '#/ui/sheet';
+import { createStyles } from '#/ui/theme';
+import { type } from '#/ui/tokens';
+import { ProgressBar } from './progressBar';
 
 type UpdateUnderWay = Extract<ApkUpdateState, { release: ReleaseManifest }>;
 
