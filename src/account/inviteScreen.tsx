@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { View } from 'react-native';
 import { memoized } from '#/core/memoized';
 import type { Member } from '#/core/records/workspace';
@@ -9,7 +8,7 @@ import { Label } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { goBack, openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { InviteByMail } from './invite/inviteByMail';
 import { InviteCode } from './invite/inviteCode';
@@ -65,7 +64,7 @@ function PersonEntry({ id }: { id: string }) {
       label={displayName}
       sub={`@${handle}`}
       trail={<Badge tone={role === 'owner' ? 'neutral' : 'outline'}>{role ?? 'member'}</Badge>}
-      onPress={() => router.push(`/person/${id}`)}
+      onPress={() => openScreen(`/person/${id}`)}
     />
   );
 }

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
@@ -11,7 +10,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { LoadingRows } from '#/ui/loadingRows';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { goBack, openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { OwnerActions } from './members/ownerActions';
 import { listedIds } from './members/people';
@@ -42,7 +41,7 @@ export function MembersScreen() {
         title="People"
         sub={ready && `${plural(count, 'person', 'people')} in ${name}`}
         onBack={goBack}
-        actions={<IconButton icon="user-plus" label="Invite people" onPress={() => router.push('/invite')} />}
+        actions={<IconButton icon="user-plus" label="Invite people" onPress={() => openScreen('/invite')} />}
       />
       {many && (
         <View style={styles.search}>

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { ScrollView, Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -7,7 +7,7 @@ import { Card } from '#/ui/controls/card';
 import { Hint, Label } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { goBack, openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 import { Details } from './person/details';
@@ -52,7 +52,7 @@ function Person({ person }: { person: Member }) {
         <StatusChip person={person} />
       </View>
       {own ? (
-        <Button full variant="secondary" icon="pencil" onPress={() => router.push('/profile')}>
+        <Button full variant="secondary" icon="pencil" onPress={() => openScreen('/profile')}>
           Edit your profile
         </Button>
       ) : (

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useRef } from 'react';
 import { View } from 'react-native';
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
@@ -8,7 +7,7 @@ import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { goBack, openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { CustomEmoji } from './customEmoji/customEmoji';
 import { Logo } from './workspaceSettings/logo';
@@ -100,14 +99,14 @@ function People() {
           icon="users"
           label={`${people} people, ${agents} agents`}
           sub="Roles, joined, and removing people"
-          onPress={() => router.push('/members')}
+          onPress={() => openScreen('/members')}
         />
         <Action
           chevron
           icon="ticket"
           label="Invite people"
           sub={`Code ${code}`}
-          onPress={() => router.push('/invite')}
+          onPress={() => openScreen('/invite')}
         />
       </ActionList>
     </>

@@ -1,7 +1,7 @@
-import { router } from 'expo-router';
 import { ScrollView, View } from 'react-native';
 import { Button } from '#/ui/controls/button';
 import { LargeTitle } from '#/ui/navBar';
+import { openScreen } from '#/ui/navigation';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { createStyles } from '#/ui/theme';
 import { useSignOut } from './signOut';
@@ -26,7 +26,7 @@ export function YouScreen() {
         <PreferencesSection />
         <DeviceSection />
         <View style={styles.buttons}>
-          <Button variant="secondary" full icon="server" onPress={() => router.push('/server?add=1')}>
+          <Button variant="secondary" full icon="server" onPress={() => openScreen('/server?add=1')}>
             Use another server
           </Button>
           <Button variant="danger" full icon="log-out" busy={signingOut} onPress={askToSignOut}>

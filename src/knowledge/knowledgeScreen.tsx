@@ -1,11 +1,10 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { IconButton } from '#/ui/controls/button';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { goBack, openScreen } from '#/ui/navigation';
 import { NeedsNewerServer } from '#/ui/newerServer';
 import { NotLoaded } from '#/ui/standIns';
 import { useTheme } from '#/ui/theme';
@@ -39,7 +38,7 @@ function Knowledge() {
           onClose={() => setAdding(false)}
           onCreated={({ id }) => {
             refresh();
-            router.push(`/knowledge/${encoded(id)}?edit=1`);
+            openScreen(`/knowledge/${encoded(id)}?edit=1`);
           }}
         />
       )}

@@ -1,5 +1,14 @@
-import { createContext, type ReactNode, type Ref, use } from 'react';
-import { Pressable as NativePressable, type PressableProps, type View } from 'react-native';
+import { createContext, type ReactNode, type Ref, use, useEffect, useRef } from 'react';
+import {
+  type GestureResponderEvent,
+  type GestureResponderHandlers,
+  Pressable as NativePressable,
+  type PressableProps,
+  Text,
+  type TextProps,
+  type View,
+} from 'react-native';
+import { disabledHold } from '#/platform/disabledHold';
 
 export const LONG_PRESS_MS = 380;
 
@@ -16,13 +25,58 @@ export function Holding({ onHold, children }: HoldingProps) {
   return <HoldContext value={onHold}>{children}</HoldContext>;
 }
 
-/** What makes something that can be tapped answer to being held as all around it does. */
-export function useHold() {
-  const onHold = use(HoldContext);
-  return onHold && { onLongPress: onHold, delayLongPress: LONG_PRESS_MS };
-}
-
 /** Whatever can be tapped. Held down inside a message, it answers as the message does, and isn't pressed. */
 export function Pressable(props: PressableProps & { ref?: Ref<View> }) {
-  return <NativePressable {...useHold()} {...props} />;
+  const onHold = use(HoldContext);
+  if (!onHold) return <NativePressable {...props} />;
+  return (
+    <NativePressable
+      onLongPress={onHold}
+      delayLongPress={LONG_PRESS_MS}
+      {...(props.disabled && disabledHold)}
+      {...props}
+    />
+  );
+}
+
+/** Words that can be tapped, also in the middle of others. They answer to being held as `Pressable` does. */
+export function PressableText({ onPress, ...props }: TextProps) {
+  const onHold = use(HoldContext);
+  const hold = useTextHold();
+  if (!onHold || !onPress) return <Text onPress={onPress} {...props} />;
+  return <Text {...hold(onHold, onPress)} {...props} />;
+}
+
+/** How far a finger may stray and still hold. */
+const STRAY = 10;
+
+/** A browser's texts know no long press, and click at its end. */
+function useTextHold() {
+  const touch = useRef<{ x: number; y: number; timer?: ReturnType<typeof setTimeout>; held?: boolean }>(null);
+  const end = () => clearTimeout(touch.current?.timer);
+  useEffect(() => () => clearTimeout(touch.current?.timer), []);
+  return (
+    onHold: () => void,
+    onPress: (event: GestureResponderEvent) => void,
+  ): TextProps & GestureResponderHandlers => ({
+    onStartShouldSetResponder: () => true,
+    onResponderGrant({ nativeEvent: { pageX: x, pageY: y } }) {
+      end();
+      const began: NonNullable<typeof touch.current> = { x, y };
+      began.timer = setTimeout(() => {
+        began.held = true;
+        onHold();
+      }, LONG_PRESS_MS);
+      touch.current = began;
+    },
+    onResponderMove({ nativeEvent: { pageX, pageY } }) {
+      const { x = pageX, y = pageY } = touch.current ?? {};
+      if (Math.hypot(pageX - x, pageY - y) > STRAY) end();
+    },
+    onResponderRelease: end,
+    onResponderTerminate: end,
+    onPress(event) {
+      if (!touch.current?.held) onPress(event);
+    },
+  });
 }

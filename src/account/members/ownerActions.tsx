@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useOwnershipApi } from '#/agents/transfers/api';
 import type { Member } from '#/core/records/workspace';
 import { serverHas } from '#/core/server/features';
@@ -6,6 +5,7 @@ import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Action, ActionList } from '#/ui/controls/lists';
+import { openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { agentsOwned } from './people';
@@ -36,7 +36,7 @@ function Actions({ person }: Pick<OwnerActionsProps, 'person'>) {
         chevron
         icon="user"
         label="View profile"
-        onPress={() => close(() => router.push(`/person/${person.id}`))}
+        onPress={() => close(() => openScreen(`/person/${person.id}`))}
       />
       <Action
         icon={owner ? 'user-minus' : 'shield-check'}

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 import { RowName } from '#/conversations/home/rowName';
 import type { Member } from '#/core/records/workspace';
@@ -8,6 +7,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { IconButton } from '#/ui/controls/button';
 import { Row } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
+import { openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { agentsOwned } from './people';
@@ -53,7 +53,7 @@ export function PersonRow({ id, divider, byOwner, onMore }: PersonRowProps) {
               </Text>
             </View>
           }
-          onPress={() => router.push(`/person/${id}`)}
+          onPress={() => openScreen(`/person/${id}`)}
         />
       </View>
       {byOwner && !own && (

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { Todo } from '#/core/records/work';
 import { formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
@@ -6,6 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Row } from '#/ui/controls/lists';
 import { Dot } from '#/ui/controls/marks';
+import { openScreen } from '#/ui/navigation';
 import { needLine } from '#/work/todoRules';
 
 /** A to-do that waits for the person, and what it wants of them. */
@@ -32,7 +32,7 @@ export function TodoRow({ todo, divider }: { todo: Todo; divider: boolean }) {
       sub={`${name} · ${says}`}
       trail={<Dot status="agent" />}
       divider={divider}
-      onPress={() => router.push(`/todos/${todo.id}`)}
+      onPress={() => openScreen(`/todos/${todo.id}`)}
     />
   );
 }

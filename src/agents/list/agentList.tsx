@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -6,6 +5,7 @@ import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { SectionHead } from '#/ui/controls/lists';
 import { LoadingRows } from '#/ui/loadingRows';
+import { openScreen } from '#/ui/navigation';
 import { usePull } from '#/ui/pull';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { createStyles } from '#/ui/theme';
@@ -92,7 +92,7 @@ function AgentsEntry({ kind, id, divider }: Omit<Entry, 'key'> & { id: string })
     case 'connect':
       return (
         <View style={styles.connect}>
-          <Button full variant="secondary" icon="laptop" onPress={() => router.push('/computers?add=1')}>
+          <Button full variant="secondary" icon="laptop" onPress={() => openScreen('/computers?add=1')}>
             Connect a computer
           </Button>
         </View>

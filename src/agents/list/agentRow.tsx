@@ -1,10 +1,10 @@
-import { router } from 'expo-router';
 import { RowName } from '#/conversations/home/rowName';
 import type { AccessLevel } from '#/core/records/agents';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Row } from '#/ui/controls/lists';
 import { AgentFace } from '#/ui/faces';
 import { Icon } from '#/ui/icon';
+import { openScreen } from '#/ui/navigation';
 import { useTheme } from '#/ui/theme';
 
 const ACCESS: Record<AccessLevel, string> = {
@@ -39,7 +39,7 @@ export function AgentRow({ id, divider }: AgentRowProps) {
       sub={[purpose || 'Agent', state, ACCESS[accessLevel] ?? ACCESS.read_only].join(' · ')}
       chevron
       divider={divider}
-      onPress={() => router.push(`/agent/${id}`)}
+      onPress={() => openScreen(`/agent/${id}`)}
     />
   );
 }

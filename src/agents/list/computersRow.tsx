@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { Text } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Row, SectionHead } from '#/ui/controls/lists';
 import { Dot, RoomGlyph } from '#/ui/controls/marks';
+import { openScreen } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { computersOf } from '../computers';
@@ -26,7 +26,7 @@ export function ComputersRow() {
           </>
         }
         chevron
-        onPress={() => router.push('/computers')}
+        onPress={() => openScreen('/computers')}
       />
     </>
   );

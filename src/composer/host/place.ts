@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import type { OwnChanges } from '#/account/changeMe';
 import type { CommandCatalog } from '#/core/records/commands';
 import type { ConversationRecord } from '#/core/records/conversations';
@@ -8,7 +7,7 @@ import type { CommandCalls } from '#/core/server/commands';
 import type { feedCalls } from '#/core/server/feeds';
 import type { githubCalls } from '#/core/server/github';
 import type { WorkspaceContext } from '#/core/workspace/context';
-import { openConversation } from '#/ui/navigation';
+import { openConversation, openScreen } from '#/ui/navigation';
 import type { useToast } from '#/ui/toast';
 import type { Todos } from '#/work/todoStore';
 import type { BuiltinArgs, BuiltinName } from '../slash/builtinArgs';
@@ -143,7 +142,7 @@ export function createPlace(parts: PlaceParts) {
       label,
       onPress: () => void work().catch((error) => toast.fail(error)),
     }),
-    openTodo: (id: string) => ({ label: 'Open', onPress: () => router.push(`/todos/${id}`) }),
+    openTodo: (id: string) => ({ label: 'Open', onPress: () => openScreen(`/todos/${id}`) }),
     openChat: (id: string) => ({ label: 'Open chat', onPress: () => openConversation(id) }),
   };
 }

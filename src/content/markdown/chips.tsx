@@ -4,6 +4,7 @@ import type { ReferenceToken, RoomMentionToken } from '#/core/text/markdown';
 import { mentionKind, mentionLabel } from '#/core/text/mentions';
 import { Picture } from '#/platform/image';
 import { AgentMark } from '#/ui/glyphs';
+import { PressableText } from '#/ui/pressable';
 import type { Pen } from './pen';
 
 /** Spaces that no line ends at: else the edge of a chip or of code would stay behind on the line above. */
@@ -61,17 +62,17 @@ function memberChip(handle: string, pen: Pen, look: TextStyle, label: string, ma
   const { onMention } = pen.handlers;
   const onPress = onMention && (() => onMention(handle));
   return (
-    <Text role={onPress && 'link'} onPress={onPress} style={[pen.styles.chip, look]}>
+    <PressableText role={onPress && 'link'} onPress={onPress} style={[pen.styles.chip, look]}>
       {mark}
       {label}
-    </Text>
+    </PressableText>
   );
 }
 
 function RoomChip({ room, pen: { styles, handlers } }: { room: RoomMentionToken['room']; pen: Pen }) {
   const { onRoom } = handlers;
   return (
-    <Text
+    <PressableText
       role="link"
       aria-label={`${room.private ? 'Private room' : 'Room'} ${room.name}`}
       onPress={onRoom && (() => onRoom(room.id))}
@@ -79,7 +80,7 @@ function RoomChip({ room, pen: { styles, handlers } }: { room: RoomMentionToken[
     >
       <Text style={styles.roomSign}>{`${SPACE}${room.private ? '🔒' : '#'}`}</Text>
       {`${room.name}${SPACE}`}
-    </Text>
+    </PressableText>
   );
 }
 

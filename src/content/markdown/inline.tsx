@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, Text, type TextStyle } from 'react-native';
 import type { ReferenceToken, Token, Tokens } from '#/core/text/markdown';
 import { openInApp } from '#/platform/browser';
+import { PressableText } from '#/ui/pressable';
 import { drawPerson, drawReference, memberOf, SPACE } from './chips';
 import { decodeEntities, drawEach, type Pen } from './pen';
 
@@ -63,8 +64,8 @@ function drawLink(href: string, content: ReactNode, { styles, handlers }: Pen): 
     if (handlers.onLink?.(address) !== true) openInApp(address);
   };
   return (
-    <Text role="link" onPress={open} style={styles.link}>
+    <PressableText role="link" onPress={open} style={styles.link}>
       {content}
-    </Text>
+    </PressableText>
   );
 }

@@ -1,7 +1,8 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { MessageRecord } from '#/core/records/messages';
 import { useSourceValue } from '#/core/source';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { OwnBox } from '../blocks/ownBox';
@@ -33,9 +34,9 @@ function OwnAnswers({ message }: { message: MessageRecord }) {
           line={`${relay.name} has a form for you · only you can see this`}
           onDismiss={() => dismissWaitingForm(key)}
         >
-          <Text role="link" onPress={() => openWaitingForm(key)} style={styles.link}>
+          <PressableText role="link" onPress={() => openWaitingForm(key)} style={styles.link}>
             Open “{modal.title}”
-          </Text>
+          </PressableText>
         </OwnBox>
       ))}
       {answers.map((answer) => (

@@ -10,6 +10,7 @@ import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
 import { describe, nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
 import { type AnyForm, useForm, useSubmit } from '#/ui/form';
 import { useScreenFocused } from '#/ui/motion';
+import { PressableText } from '#/ui/pressable';
 import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
@@ -151,13 +152,13 @@ function Setting({ title, sub, on, onChange, onPressSub }: SettingProps) {
     <View style={styles.setting}>
       <View style={styles.settingWords}>
         <Text style={styles.settingTitle}>{title}</Text>
-        <Text
+        <PressableText
           role={onPressSub && 'button'}
           onPress={onPressSub}
           style={[styles.settingSub, onPressSub && styles.link]}
         >
           {sub}
-        </Text>
+        </PressableText>
       </View>
       <Switch label={title} on={on} onChange={onChange} />
     </View>

@@ -2,6 +2,7 @@ import { Text } from 'react-native';
 import type { AgentAsk } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openConversation, openScreen, openThread } from '#/ui/navigation';
+import { PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -25,9 +26,9 @@ export function AskLine({ ask }: { ask: AgentAsk }) {
       <Text style={styles.strong}>{agent ? `@${agent}` : 'an agent'}</Text>
       {' · '}
       {todoId || inRoom ? (
-        <Text role="link" onPress={openOrigin} style={styles.link}>
+        <PressableText role="link" onPress={openOrigin} style={styles.link}>
           {label}
-        </Text>
+        </PressableText>
       ) : (
         label
       )}

@@ -3,6 +3,7 @@ import { Badge } from '#/ui/controls/marks';
 import { Emoji } from '#/ui/emoji/emoji';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
+import { PressableText } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import type { MessageProps } from './message';
@@ -40,9 +41,14 @@ export function AuthorLine({
   const styles = useStyles();
   return (
     <View style={[styles.line, body?.trim() ? styles.aboveText : null]}>
-      <Text numberOfLines={1} role={onPressAuthor && 'button'} onPress={onPressAuthor} style={styles.name}>
+      <PressableText
+        numberOfLines={1}
+        role={onPressAuthor && 'button'}
+        onPress={onPressAuthor}
+        style={styles.name}
+      >
         {author.name}
-      </Text>
+      </PressableText>
       {author.statusEmoji ? <Emoji code={author.statusEmoji} size={16} style={styles.status} /> : null}
       {author.former && <Text style={styles.meta}>former member</Text>}
       {author.kind === 'agent' && !standIn && <Badge />}

@@ -5,7 +5,7 @@ import { Gradient } from '#/platform/gradient';
 import { Avatar } from '#/ui/controls/avatar';
 import { RelayFace } from '#/ui/faces';
 import { AgentMark } from '#/ui/glyphs';
-import { Holding, LONG_PRESS_MS, Pressable } from '#/ui/pressable';
+import { Holding, LONG_PRESS_MS, Pressable, PressableText } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { palette, type } from '#/ui/tokens';
 import { AuthorLine, EditedMark } from './authorLine';
@@ -172,9 +172,9 @@ function StandInLine({ first, awayNote, onMessageOwner }: NonNullable<MessagePro
       {onMessageOwner && (
         <>
           {' '}
-          <Text role="link" onPress={onMessageOwner} style={styles.standInLink}>
+          <PressableText role="link" onPress={onMessageOwner} style={styles.standInLink}>
             Message {first} directly
-          </Text>
+          </PressableText>
         </>
       )}
     </Text>

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { lastWritten } from '#/conversations/home/latest';
@@ -14,6 +13,7 @@ import { SearchInput } from '#/ui/controls/input';
 import { Row } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { ConversationFace, facesOf } from '#/ui/faces';
+import { openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 type SharedFile = Pick<WorkspaceFile, 'id' | 'name'>;
@@ -68,7 +68,7 @@ export function Places({ fileId }: { fileId: string }) {
               lead={<ConversationFace workspace={faces} conversation={conversation} size={28} />}
               name={name}
               sub={kindOf(conversation)}
-              onPress={() => close(() => router.push(`/room/${conversation.id}?share=${fileId}`))}
+              onPress={() => close(() => openScreen(`/room/${conversation.id}?share=${fileId}`))}
             />
           )}
           ListEmptyComponent={<Hint>No conversation matches.</Hint>}

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import type { KnowledgeOverview, Proposal } from '#/core/records/knowledge';
@@ -6,6 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { SearchInput } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { openScreen } from '#/ui/navigation';
 import { useShortPull } from '#/ui/pull';
 import { TabRow } from '#/ui/tabRow';
 import { ProposalCard } from '../page/proposalCard';
@@ -79,7 +79,7 @@ export function OverviewPage({ overview, refresh }: OverviewPageProps) {
           onClose={() => setOpened(undefined)}
           onDecided={(pageId) => {
             refresh();
-            if (pageId) router.push(`/knowledge/${encoded(pageId)}`);
+            if (pageId) openScreen(`/knowledge/${encoded(pageId)}`);
           }}
         />
       )}

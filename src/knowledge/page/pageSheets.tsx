@@ -1,6 +1,6 @@
-import { router, useNavigation } from 'expo-router';
+import { useNavigation } from 'expo-router';
 import type { PageDetail, Proposal } from '#/core/records/knowledge';
-import { goBack } from '#/ui/navigation';
+import { goBack, openScreen } from '#/ui/navigation';
 import { HistorySheet } from '../history/historySheet';
 import { ProposalSheet } from '../proposals/proposalSheet';
 import { encoded } from '../text/encoded';
@@ -45,7 +45,7 @@ export function OpenPageSheet({ sheet, detail, onClose, onChanged }: OpenPageShe
         <NewPageSheet
           initialTitle={sheet.title}
           onClose={onClose}
-          onCreated={({ id }) => goOn(() => router.push(`/knowledge/${encoded(id)}?edit=1`))}
+          onCreated={({ id }) => goOn(() => openScreen(`/knowledge/${encoded(id)}?edit=1`))}
         />
       );
   }

@@ -1,4 +1,5 @@
 import type { Meeting } from '#/core/records/meetings';
+import { query } from '#/core/server/calls';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { Action, ActionList } from '#/ui/controls/lists';
@@ -71,7 +72,7 @@ function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'onClose'
           icon="pencil"
           label="Edit"
           sub="When, who, the reminder"
-          onPress={() => close(() => openScreen({ pathname: '/schedule-huddle', params: { meetingId: id } }))}
+          onPress={() => close(() => openScreen(`/schedule-huddle${query({ meetingId: id })}`))}
         />
       )}
       {manages && isAhead(meeting) && (

@@ -9,6 +9,7 @@ import { Button, IconButton } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
+import { PressableText } from '#/ui/pressable';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
@@ -108,6 +109,7 @@ function Title() {
   }
   return (
     <InlineText
+      keep={`task:${todo.id}:title`}
       required
       oneLine
       label="Title"
@@ -157,9 +159,9 @@ function Description() {
       <View style={styles.head}>
         <Label style={styles.label}>Description</Label>
         {written && access.canEdit && (
-          <Text role="button" aria-label="Edit the description" onPress={edit} style={styles.edit}>
+          <PressableText role="button" aria-label="Edit the description" onPress={edit} style={styles.edit}>
             Edit
-          </Text>
+          </PressableText>
         )}
       </View>
       {written ? (
@@ -184,6 +186,7 @@ function DoneWhen() {
       <Label style={styles.label}>Done when</Label>
       {access.canEdit ? (
         <InlineText
+          keep={`task:${todo.id}:done when`}
           label="Done when"
           placeholder="What a reviewer checks. Optional."
           maxLength={4000}

@@ -1,8 +1,8 @@
-import { Text } from 'react-native';
 import type { BudgetNotice } from '#/core/records/usage';
 import { upperFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
+import { PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { formatProgress, formatReset, PERIOD_WORD } from '../formats';
 
@@ -22,9 +22,9 @@ export function NoticeNote({ notice, onDismiss }: NoticeNoteProps) {
   return (
     <Note tone="warn" icon={isUsedUp ? 'circle-alert' : 'triangle-alert'}>
       {`${subject} is ${isUsedUp ? 'used up' : '80% used'}. ${formatProgress(metric, used, limit)}. ${whatNext(notice)} `}
-      <Text role="link" onPress={onDismiss} style={styles.dismiss}>
+      <PressableText role="link" onPress={onDismiss} style={styles.dismiss}>
         Dismiss
-      </Text>
+      </PressableText>
     </Note>
   );
 }

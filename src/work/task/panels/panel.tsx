@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import { openInApp } from '#/platform/browser';
-import { Pressable } from '#/ui/pressable';
+import { Pressable, PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { changedFilesLine } from '../words';
@@ -33,9 +33,9 @@ export function PageLink({ url, children }: { url: string | null | undefined; ch
   const styles = usePanelStyles();
   if (!url) return <Text>{children}</Text>;
   return (
-    <Text role="link" onPress={() => openInApp(url)} style={styles.link}>
+    <PressableText role="link" onPress={() => openInApp(url)} style={styles.link}>
       {children}
-    </Text>
+    </PressableText>
   );
 }
 
