@@ -82,6 +82,14 @@ test('whom the demo’s agents wait for lets them end their tasks, at the price 
   }
 });
 
+test('an agent that was denied a step says so in its task', async () => {
+  const [request] = (await ana.get('/api/permissions')).body;
+  await ana.post(`/api/permissions/${request.id}/decide`, { decision: 'deny' });
+  const { agent, planning } = (await until('task_receipts', agentIs('review'))).todo;
+  expect(agent?.summary).toContain('denied');
+  expect(planning?.steps?.at(-1)?.done).toBe(false);
+});
+
 test('what was taken back stays with its person, whatever the agent was at', async () => {
   const { id } = await add({ title: 'Find the friendliest harbour' });
   await ana.post(`/api/todos/${id}/handoff`, { agentId: 'agent_scout' });

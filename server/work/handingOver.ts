@@ -53,7 +53,8 @@ export function handOver(space: Space, task: Task, { agent, by, instructions, re
       reportRoomId: place.conversation.record.id,
       reportThreadId: place.rootId,
     };
-    note(space, task, by.id, 'handoff', [agent.displayName, instructions].filter(Boolean).join('\n'));
+    const told = instructions === task.record.title ? '' : instructions;
+    note(space, task, by.id, 'handoff', [agent.displayName, told].filter(Boolean).join('\n'));
   });
 }
 
@@ -166,7 +167,8 @@ function follow(space: Space, run: Run): void {
   const isOpen = ['approval', 'queued', 'running'].includes(run.status);
   // An agent from whom the task was taken has nothing more to say about it.
   if (!isOpen && agent.state !== 'working') return;
-  const steps = plannedSteps(task, run);
+  const outcome = outcomeOf(space, run, job);
+  const steps = plannedSteps(task, run, outcome);
   const told = `${run.id} ${run.status} ${steps}`;
   if (job.told === told) return;
   job.told = told;
@@ -174,7 +176,7 @@ function follow(space: Space, run: Run): void {
     agent.run = run;
     for (const [i, step] of (task.record.planning?.steps ?? []).entries()) step.done ||= i < steps;
     if (isOpen) Object.assign(agent, { state: 'working', blocker: null, needs: null });
-    else if (run.status === 'succeeded') bringBack(space, task, agent, job.outcome);
+    else if (run.status === 'succeeded') bringBack(space, task, agent, outcome);
     else if (run.status === 'cancelled') agent.state = 'none';
     else {
       Object.assign(agent, { state: 'failed', blocker: run.error ?? 'It was cut short.' });
@@ -184,11 +186,18 @@ function follow(space: Space, run: Run): void {
   });
 }
 
+/** What the agent said in the end. That isn't always what it set out for: somebody may have denied it a step. */
+function outcomeOf(space: Space, run: Run, { outcome }: Job): Outcome {
+  const said = space.messages.get(run.replyMessageId ?? '')?.body ?? toldAs(outcome);
+  return said === toldAs(outcome) ? outcome : { kind: 'result', summary: said, isOther: true };
+}
+
 /** How many steps of an approved plan its agent has behind it. */
-function plannedSteps({ record }: Task, { status, activity }: Run): number {
+function plannedSteps({ record }: Task, { status, activity }: Run, outcome: Outcome): number {
   const { state, steps = [] } = record.planning ?? {};
   if (state !== 'approved') return 0;
-  return status === 'succeeded' ? steps.length : Math.min(activity.length, steps.length - 1);
+  const isDone = status === 'succeeded' && outcome.kind === 'result' && !outcome.isOther;
+  return isDone ? steps.length : Math.min(activity.length, steps.length - 1);
 }
 
 function bringBack(space: Space, task: Task, agent: TodoAgent, outcome: Outcome): void {
@@ -211,13 +220,13 @@ function bringBack(space: Space, task: Task, agent: TodoAgent, outcome: Outcome)
     return;
   }
   recordWork(space, task, agent.memberId, outcome);
-  complete(space, task, agent, outcome.summary);
+  complete(space, task, agent, outcome.summary, outcome.isOther ? 'review' : agent.finish);
 }
 
-function complete(space: Space, task: Task, agent: TodoAgent, summary: string): void {
+function complete(space: Space, task: Task, agent: TodoAgent, summary: string, finish = agent.finish): void {
   agent.summary = summary;
   note(space, task, agent.memberId, 'completed', summary);
-  if (agent.finish === 'close') {
+  if (finish === 'close') {
     agent.state = 'none';
     setDone(space, task, agent.memberId, true);
   } else {

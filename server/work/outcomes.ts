@@ -5,9 +5,9 @@ import { projectsIn } from '../projects/projects';
 import { perSpace, type Space } from '../state/space';
 import { partsOf, type Task } from './tasks';
 
-/** What an agent comes back with. */
+/** What an agent comes back with. A result that is other than it should be is for people to look at. */
 export type Outcome =
-  | { kind: 'result'; summary: string; changedFiles?: string[] }
+  | { kind: 'result'; summary: string; changedFiles?: string[]; isOther?: true }
   | { kind: 'question'; blocker: string; needs: string }
   | { kind: 'plan'; note: string; items: PlanItem[] };
 
