@@ -29,7 +29,7 @@ function Page({ id, edit }: { id: string; edit: boolean }) {
   const { refresh } = useKnowledge();
   const detail = usePageDetail(id);
   const { value, gone, reload } = detail;
-  const editor = useDraft(detail, edit);
+  const editor = useDraft(id, detail, edit);
   const [sheet, setSheet] = useState<PageSheet>();
   const reloadAll = () => {
     reload();

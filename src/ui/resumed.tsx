@@ -4,7 +4,7 @@ import { Hint } from './controls/text';
 import type { AnyForm } from './form';
 
 /** Says that a form stands as it was left, and offers to begin it anew. */
-export function Resumed({ form }: { form: AnyForm }) {
+export function Resumed({ form }: { form: Pick<AnyForm, 'resumed' | 'busy' | 'clear'> }) {
   if (!form.resumed || form.busy) return null;
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 }}>

@@ -62,7 +62,8 @@ function createForm(scope: string) {
       const filled = { ...now.filled };
       for (const [name, to] of Object.entries(fields)) {
         const from = filled[name] ? filled[name].from : start[name];
-        if (isSame(to, from)) delete filled[name];
+        // Whoever takes back what is on its way means that too.
+        if (isSame(to, from) && !now.busy) delete filled[name];
         else filled[name] = { to, from };
       }
       change({ filled });
@@ -109,10 +110,11 @@ function createForm(scope: string) {
           return readsAs(to, before.to) ? [] : [[name, { to, from: before.to }]];
         });
         change({ filled: Object.fromEntries(later), last: shownBy ? { shownBy, filled: sent } : undefined });
-        save();
         return answer;
       } finally {
-        change({ busy: false });
+        const changed = Object.entries(now.filled).filter(([, { to, from }]) => !isSame(to, from));
+        change({ busy: false, filled: Object.fromEntries(changed) });
+        save();
       }
     },
   };
@@ -120,7 +122,7 @@ function createForm(scope: string) {
 
 /** What forms hold is stored as JSON. */
 function isSame(one: unknown, other: unknown): boolean {
-  if (typeof one !== 'object' || typeof other !== 'object') return one === other;
+  if (one === null || other === null || typeof one !== 'object') return one === other;
   return JSON.stringify(one) === JSON.stringify(other);
 }
 

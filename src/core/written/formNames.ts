@@ -23,9 +23,12 @@ export type FormName =
   | `budget:${string}`
   | 'new project'
   | `task:${string}:${'description' | 'blocked' | 'hand over' | 'comment' | 'sub-task' | 'feedback'}`
+  | `task:${string}:${'title' | 'done when' | 'notes'}`
+  | `follow:${string}:${'branches' | 'labels' | 'workflows'}`
   | `task:${string}:planning ${'answer' | 'wishes'}`
   | `task:${string}:answer:${string}`
-  | `page:${string}:new fact`
+  | `page:${string}:${'new fact' | 'text'}`
+  | `bio:${string}`
   | `fact:${string}:${'edit' | 'review'}`
   | `new page:${string}`
   | `memory:${string}:correction`

@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useEffectEvent, useLayoutEffect } from 'react';
 import type { Loaded } from '#/core/loaded';
 import type { Bio } from '#/core/records/knowledge';
 import { isConflict } from '#/core/server/request';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
 import { useKnowledgeApi } from '../knowledge';
+import { useKeptDraft } from '../text/keptDraft';
 import { saveOver } from '../text/saveOver';
 import { SECTIONS, type Texts, textsOf } from './sections';
 
@@ -28,14 +29,19 @@ export function useBioDraft(
   const api = useKnowledgeApi();
   const toast = useToast();
   const { busy, run } = useBusy();
-  const [draft, setDraft] = useState<BioDraft>();
+  const { draft, change: setDraft, open, resumed } = useKeptDraft<BioDraft>(`bio:${memberId}`, isTyped);
   const newest = bio?.page?.version ?? 0;
-  if (draft?.refused && newest > draft.version) setDraft({ ...draft, version: newest, refused: false });
+  const goOn = useEffectEvent((version: number) =>
+    setDraft((now) => (now?.refused && version > now.version ? { ...now, version, refused: false } : now)),
+  );
+  useLayoutEffect(() => {
+    if (draft?.refused) goOn(newest);
+  }, [draft?.refused, newest]);
 
   const save = async (sent: BioDraft) => {
     const { from, version } = sent;
     /** The editor may have been left, or opened again, when the answer comes. */
-    const settle = (next: (now: BioDraft) => BioDraft | undefined) =>
+    const settle = (next: (now: BioDraft) => BioDraft | null) =>
       setDraft((now) => (now?.from === from ? next(now) : now));
 
     const texts = textsOf(sent);
@@ -62,9 +68,7 @@ export function useBioDraft(
     }
 
     // What was typed meanwhile goes on from the version that this made.
-    settle((now) =>
-      sameTexts(now, texts) ? undefined : { ...now, from: texts, version: next, unanswered: [] },
-    );
+    settle((now) => (sameTexts(now, texts) ? null : { ...now, from: texts, version: next, unanswered: [] }));
     change((now) => {
       if ((now.page?.version ?? 0) >= next) return now;
       return { ...now, ...texts, ...(now.page && { page: { ...now.page, version: next } }) };
@@ -76,18 +80,23 @@ export function useBioDraft(
   return {
     draft,
     /** Undefined while nothing is edited. */
-    dirty: draft && !sameTexts(draft, draft.from),
+    dirty: draft ? isTyped(draft) : undefined,
     busy,
-    edit: () => {
-      if (!bio) return;
-      const from = textsOf(bio);
-      setDraft({ ...from, from, version: newest, unanswered: [] });
-    },
+    resumed,
+    edit: () => bio && open(draftOf(bio)),
+    startOver: () => bio && setDraft(() => draftOf(bio)),
     type: (texts: Partial<Texts>) => setDraft((now) => now && { ...now, ...texts }),
-    leave: () => setDraft(undefined),
+    leave: () => setDraft(() => null),
     save: () => run(async () => draft && save(draft)),
   };
 }
+
+function draftOf(bio: Bio): BioDraft {
+  const from = textsOf(bio);
+  return { ...from, from, version: bio.page?.version ?? 0, unanswered: [] };
+}
+
+const isTyped = (draft: BioDraft) => !sameTexts(draft, draft.from);
 
 function sameTexts(one: Texts, other: Texts): boolean {
   return SECTIONS.every(({ key }) => one[key] === other[key]);

@@ -3,19 +3,24 @@ import { growing } from '#/platform/growing';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { Resumed } from '#/ui/resumed';
 import { SECTIONS, type Texts } from './sections';
 
 interface BioEditorProps {
   texts: Texts;
   busy: boolean;
+  /** It opened with what was typed before. */
+  resumed: boolean;
   onType: (texts: Partial<Texts>) => void;
+  onStartOver: () => void;
   onCancel: () => void;
   onSave: () => void;
 }
 
-export function BioEditor({ texts, busy, onType, onCancel, onSave }: BioEditorProps) {
+export function BioEditor({ texts, busy, resumed, onType, onStartOver, onCancel, onSave }: BioEditorProps) {
   return (
     <View style={{ gap: 18 }}>
+      <Resumed form={{ resumed, busy, clear: onStartOver }} />
       {SECTIONS.map(({ key, heading, hint }) => (
         <View key={key} style={{ gap: 8 }}>
           <Label style={{ marginVertical: 0 }}>{heading}</Label>

@@ -66,7 +66,9 @@ export function BioPage({ person }: { person: Member }) {
             <BioEditor
               texts={draft}
               busy={editor.busy}
+              resumed={editor.resumed}
               onType={editor.type}
+              onStartOver={editor.startOver}
               onCancel={editor.leave}
               onSave={editor.save}
             />

@@ -58,8 +58,11 @@ export function HistorySheet({ page, onClose, onRestored }: HistorySheetProps) {
 function Version({ pageId, version }: { pageId: string; version: number }) {
   const api = useKnowledgeApi();
   const [view, setView] = useState<'changes' | 'text'>('changes');
-  const loaded = useLoaded([pageId, version] as const, ([id, number]) =>
-    Promise.all([api.revision(id, number), number > 1 ? api.revision(id, number - 1) : undefined]),
+  const loaded = useLoaded(
+    [pageId, version] as const,
+    ([id, number]) =>
+      Promise.all([api.revision(id, number), number > 1 ? api.revision(id, number - 1) : undefined]),
+    { fixed: true },
   );
   const [revision, before] = loaded.value ?? [];
   return (

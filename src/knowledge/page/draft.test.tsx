@@ -36,7 +36,7 @@ function startPage() {
 
 async function openEditor() {
   const load = async () => (await request('', '', '', 'GET', '')) as PageDetail;
-  const { result } = renderHook(() => useDraft(useLoaded('p', load), true), { wrapper });
+  const { result } = renderHook(() => useDraft('p', useLoaded('p', load), true), { wrapper });
   await act(async () => {});
   return {
     draft: () => result.current.draft,
@@ -76,6 +76,6 @@ test('what somebody else made of it since is kept from being written over', asyn
   network.loses = 'nothing';
   save({ body: 'One, and his' });
   await editor.save('One, two');
-  expect(editor.draft()).toMatchObject({ body: 'One, two', conflict: { status: 409 } });
+  expect(editor.draft()).toMatchObject({ body: 'One, two', conflict: 'Somebody was faster.' });
   expect(page.body).toBe('One, and his');
 });

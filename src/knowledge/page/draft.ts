@@ -1,11 +1,13 @@
-import { useState } from 'react';
+import { useEffectEvent, useLayoutEffect, useRef } from 'react';
 import type { Loaded } from '#/core/loaded';
 import type { KnowledgePage, PageDetail } from '#/core/records/knowledge';
-import { type ApiError, isConflict } from '#/core/server/request';
+import { reasonOf } from '#/core/server/reason';
+import { isConflict } from '#/core/server/request';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import type { PageEdit } from '../api';
 import { useKnowledge, useKnowledgeApi } from '../knowledge';
+import { useKeptDraft } from '../text/keptDraft';
 import { saveOver } from '../text/saveOver';
 import { parseTags } from '../text/tags';
 
@@ -25,7 +27,7 @@ export interface Draft extends Fields {
   /** What was sent and got no answer. */
   unanswered: readonly PageText[];
   /** Why the server refused it: somebody else was faster. */
-  conflict?: ApiError;
+  conflict?: string;
   /** It was begun anew and takes in the newest version until somebody types. */
   follows?: boolean;
 }
@@ -37,22 +39,30 @@ function draftOf({ title, tags, body, version }: KnowledgePage): Draft {
   return { title, tags: tags.join(', '), body, from, dirty: false, unanswered: [] };
 }
 
-/** The page's editor. `asked`: it opens with the page, as soon as that has loaded. */
-export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: boolean) {
+/** The editor of the page with that id. `asked`: it opens with the page, as soon as that has loaded. */
+export function useDraft(id: string, { value, reload, change }: Loaded<PageDetail>, asked: boolean) {
   const api = useKnowledgeApi();
   const { refresh } = useKnowledge();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
   const page = value?.page;
-  const [waiting, setWaiting] = useState(asked);
-  const [draft, setDraft] = useState<Draft | null>(null);
-  if (waiting && page) {
-    setWaiting(false);
-    if (page.canEdit) setDraft(draftOf(page));
-  }
-  if (draft?.follows && page && page.version > draft.from.version) {
-    setDraft({ ...draftOf(page), follows: true });
-  }
+  const {
+    draft,
+    change: setDraft,
+    open,
+    resumed,
+  } = useKeptDraft<Draft>(`page:${id}:text`, ({ dirty }) => dirty);
+  const waiting = useRef(asked);
+  const follow = useEffectEvent((newest: KnowledgePage) => {
+    if (waiting.current && newest.canEdit) open(draftOf(newest));
+    waiting.current = false;
+    if (draft?.follows && newest.version > draft.from.version) {
+      setDraft(() => ({ ...draftOf(newest), follows: true }));
+    }
+  });
+  useLayoutEffect(() => {
+    if (page) follow(page);
+  }, [page]);
 
   /** The editor may have been left, or opened again, when an answer comes. */
   const settle = ({ from }: Draft, next: (now: Draft) => Draft | null) =>
@@ -67,7 +77,9 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
     };
     const version = await saveOver(place, text, sent.from, sent.unanswered).catch((error) => {
       settle(sent, (now) =>
-        isConflict(error) ? { ...now, conflict: error } : { ...now, unanswered: [...now.unanswered, text] },
+        isConflict(error)
+          ? { ...now, conflict: reasonOf(error) }
+          : { ...now, unanswered: [...now.unanswered, text] },
       );
       if (!isConflict(error)) throw error;
     });
@@ -86,14 +98,16 @@ export function useDraft({ value, reload, change }: Loaded<PageDetail>, asked: b
   return {
     draft,
     busy,
-    edit: () => setDraft(page ? draftOf(page) : null),
-    leave: () => setDraft(null),
+    /** It opened with what was typed before. */
+    resumed,
+    edit: () => page && open(draftOf(page)),
+    leave: () => setDraft(() => null),
     type: (fields: Partial<Fields>) =>
       setDraft((now) => now && { ...now, ...fields, dirty: true, follows: false }),
     save: () => run(async () => draft && save(draft)),
     /** Gives the text up for the page as others have made it. */
     startOver: () => {
-      if (page) setDraft({ ...draftOf(page), follows: true });
+      if (page) setDraft(() => ({ ...draftOf(page), follows: true }));
       reload();
     },
   };

@@ -9,6 +9,7 @@ import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
+import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts } from '#/ui/tokens';
@@ -61,6 +62,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.page}
       >
+        <Resumed form={{ ...editor, clear: editor.startOver }} />
         <Label style={styles.first}>Title</Label>
         <Input
           aria-label="Title"
@@ -77,7 +79,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
           value={tags}
           onChangeText={(text) => editor.type({ tags: text })}
         />
-        {conflict && <Conflict words={conflict.message} text={body} onReload={editor.startOver} />}
+        {conflict && <Conflict words={conflict} text={body} onReload={editor.startOver} />}
         <Label>Page text</Label>
         <Input
           multiline

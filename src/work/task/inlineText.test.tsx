@@ -1,15 +1,25 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useIsFocused } from 'expo-router';
+import { inside } from '#/core/workspace/testing';
+import { forgetWritten } from '#/core/written/written';
 import { InlineText } from './inlineText';
 
 jest.mock('expo-router', () => ({ useIsFocused: jest.fn() }));
 
-beforeEach(() => jest.mocked(useIsFocused).mockReturnValue(true));
+const server = 'https://atlas.example';
+const wrapper = inside({ account: { server }, me: { id: 'ana' }, state: { workspace: { id: 'w1' } } });
+
+beforeEach(() => {
+  jest.mocked(useIsFocused).mockReturnValue(true);
+  forgetWritten(server);
+});
 
 function edit(props: { required?: boolean } = {}) {
   const save = jest.fn(async (_: string) => {});
-  const field = (value: string) => <InlineText label="Title" value={value} onSave={save} {...props} />;
-  const { rerender, unmount } = render(field('Boat'));
+  const field = (value: string) => (
+    <InlineText keep="task:boat:title" label="Title" value={value} onSave={save} {...props} />
+  );
+  const { rerender, unmount } = render(field('Boat'), { wrapper });
   const box = () => screen.getByLabelText('Title');
   return {
     save,
@@ -36,14 +46,21 @@ test('a title is saved once it is left, and follows the record until somebody ty
   expect(save.mock.calls).toEqual([['Night ferry']]);
 });
 
-test('a refused text stays, and is sent again the next time', async () => {
-  const { save, text, type, leave } = edit();
+test('a refused text stays, and is sent again the next time unless somebody else was faster', async () => {
+  const { save, text, show, type, leave } = edit();
   save.mockRejectedValueOnce(new Error('No.'));
   type('Ferry');
   await leave();
   expect(text()).toBe('Ferry');
+  save.mockRejectedValueOnce(new Error('No.'));
   await leave();
   expect(save).toHaveBeenCalledTimes(2);
+  show('Night boat');
+  await leave();
+  expect(save).toHaveBeenCalledTimes(2);
+  type('Night ferry');
+  await leave();
+  expect(save).toHaveBeenLastCalledWith('Night ferry');
 });
 
 test('what is typed while the last text is on its way stays', async () => {

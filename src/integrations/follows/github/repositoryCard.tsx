@@ -39,6 +39,7 @@ export function RepositoryCard({ roomId, follow, all }: RepositoryCardProps) {
         }}
       />
       <NamesField
+        keep={`follow:${follow.id}:branches`}
         title="Branches"
         label="Branches for commits and workflow runs"
         placeholder="Default branch only"
@@ -51,6 +52,7 @@ export function RepositoryCard({ roomId, follow, all }: RepositoryCardProps) {
         }}
       />
       <NamesField
+        keep={`follow:${follow.id}:labels`}
         title="Labels"
         label="Only issues and pull requests with these labels"
         placeholder="Any label"

@@ -49,6 +49,7 @@ export function RunsBlock({ follow, change }: RunsBlockProps) {
         ))}
       </View>
       <NamesField
+        keep={`follow:${follow.id}:workflows`}
         title="Workflows"
         label="Only these workflows"
         placeholder="Every workflow"

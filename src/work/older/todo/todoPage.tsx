@@ -58,6 +58,7 @@ export function TodoPage() {
         </Section>
         <Section title="Notes">
           <InlineText
+            keep={`task:${todo.id}:notes`}
             untrimmed
             label="Notes"
             placeholder="Add notes"
@@ -90,6 +91,7 @@ function Title() {
       </View>
       <View style={{ flex: 1 }}>
         <InlineText
+          keep={`task:${todo.id}:title`}
           required
           oneLine
           label="Title"
