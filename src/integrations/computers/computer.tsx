@@ -6,6 +6,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Card } from '#/ui/controls/card';
 import { Chip, Dot } from '#/ui/controls/marks';
+import { GradualRows } from '#/ui/gradualRows';
 import { Icon } from '#/ui/icon';
 import { openScreen } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
@@ -54,19 +55,22 @@ export function Computer({ computer, open, onToggle }: ComputerProps) {
       </View>
       {agents.length > 0 && (
         <View style={styles.agents}>
-          {agents.map((agent) => (
-            <Pressable
-              key={agent.id}
-              role="link"
-              hitSlop={4}
-              onPress={() => openScreen(`/agent/${agent.id}`)}
-              style={({ pressed }) => [styles.agent, pressed && styles.pressed]}
-            >
-              <Chip lead={<Avatar kind="agent" name={agent.displayName} size={18} offline={!online} />}>
-                {agent.displayName}
-              </Chip>
-            </Pressable>
-          ))}
+          <GradualRows
+            items={agents}
+            keyOf={({ id: agentId }) => agentId}
+            draw={(agent) => (
+              <Pressable
+                role="link"
+                hitSlop={4}
+                onPress={() => openScreen(`/agent/${agent.id}`)}
+                style={({ pressed }) => [styles.agent, pressed && styles.pressed]}
+              >
+                <Chip lead={<Avatar kind="agent" name={agent.displayName} size={18} offline={!online} />}>
+                  {agent.displayName}
+                </Chip>
+              </Pressable>
+            )}
+          />
         </View>
       )}
       {!online && <OfflineBand waiting={waiting} owner={owner} open={open} onToggle={onToggle} />}

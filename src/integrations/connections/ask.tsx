@@ -3,38 +3,27 @@ import type { ConnectionRequest } from '#/core/records/integrations';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
 import { Card } from '#/ui/controls/card';
 import { Strong } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { useConnectionsApi } from './api';
 
 interface AskProps {
   request: ConnectionRequest;
-  reload: () => Promise<void>;
+  busy: boolean;
+  onDecide: (request: ConnectionRequest, grants: boolean, agentName: string | undefined) => void;
 }
 
 /** Somebody asks for a connection, and the member decides. */
-export function Ask({ request, reload }: AskProps) {
+export function Ask({ request, busy, onDecide }: AskProps) {
   const styles = useStyles();
   const today = useToday();
-  const toast = useToast();
-  const api = useConnectionsApi();
-  const { busy, run } = useBusy();
-  const { id, agentId, requestedBy, connectionName, why, place, createdAt } = request;
+  const { agentId, requestedBy, connectionName, why, place, createdAt } = request;
   const agent = useWorkspaceValue(({ member }) => member(agentId)?.displayName);
   const person = useWorkspaceValue(({ member }) => firstName(member(requestedBy)?.displayName));
   const forItself = requestedBy === agentId;
-
-  const decide = async (action: 'grant' | 'decline') => {
-    await api.decide(id, action);
-    toast.show(action === 'grant' ? `${agent ?? 'The agent'} has ${connectionName}` : 'Declined');
-    await reload();
-  };
 
   return (
     <Card pad style={styles.card}>
@@ -58,10 +47,10 @@ export function Ask({ request, reload }: AskProps) {
         </View>
       </View>
       <View style={styles.buttons}>
-        <Button size="sm" busy={busy} onPress={() => run(() => decide('grant'))}>
+        <Button size="sm" busy={busy} onPress={() => onDecide(request, true, agent)}>
           Grant
         </Button>
-        <Button size="sm" variant="ghost" disabled={busy} onPress={() => run(() => decide('decline'))}>
+        <Button size="sm" variant="ghost" disabled={busy} onPress={() => onDecide(request, false, agent)}>
           Decline
         </Button>
       </View>
@@ -74,7 +63,7 @@ export function Ask({ request, reload }: AskProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  card: { gap: 12, borderColor: c.warningLine, backgroundColor: c.warningSoft },
+  card: { gap: 12, marginBottom: 12, borderColor: c.warningLine, backgroundColor: c.warningSoft },
   head: { flexDirection: 'row', gap: 12 },
   words: { flex: 1, gap: 4 },
   text: { ...type.body, color: c.textBody },

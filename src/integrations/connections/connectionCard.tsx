@@ -1,112 +1,72 @@
-import { useState } from 'react';
-import { Text, View } from 'react-native';
-import type { Connection, ConnectionsOverview } from '#/core/records/integrations';
+import type { ReactNode } from 'react';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import type { Connection } from '#/core/records/integrations';
 import { plural } from '#/core/text/format';
-import { askAlert } from '#/platform/alert';
-import { useBusyRows } from '#/ui/busyRows';
 import { Button } from '#/ui/controls/button';
-import { Card } from '#/ui/controls/card';
 import { Switch } from '#/ui/controls/switch';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
-import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
-import { useConnectionsApi } from './api';
-import { kindLabel, runsCommand, secretNames, target, withEnabled } from './connection';
-import { Grant } from './grant';
-import { GrantSheet } from './grantSheet';
+import { kindLabel, runsCommand, secretNames, target } from './connection';
 
-interface ConnectionCardProps {
+interface PartProps {
   connection: Connection;
-  canManage: boolean;
-  /** The rooms that a grant can be limited to. */
-  rooms: ConnectionsOverview['rooms'];
-  reload: () => Promise<void>;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
 }
 
-/** A connection as the server last had it, and which agents may use it. */
-export function ConnectionCard({ connection, canManage, rooms, reload }: ConnectionCardProps) {
+/** A piece of a connection's card, between its start and its end. */
+export function CardPart({ connection: { enabled }, style, children }: PartProps) {
+  const styles = useStyles();
+  return <View style={[styles.part, !enabled && styles.off, style]}>{children}</View>;
+}
+
+interface StartProps {
+  connection: Connection;
+  canManage: boolean;
+  busy: boolean;
+  onToggle: (connection: Connection, enabled: boolean) => void;
+}
+
+/** A connection as the server last had it. The agents that may use it stand below. */
+export function CardStart({ connection, canManage, busy, onToggle }: StartProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const [granting, setGranting] = useState(false);
-  const { busy, toggle, revoke, askToRemove } = useChanges(connection, reload);
-  const { name, kind, description, enabled, grants, uses30d } = connection;
+  const { name, kind, description, enabled, grants } = connection;
   const secrets = secretNames(connection);
   const kindIcon = runsCommand(connection) ? 'terminal' : 'server';
-
   return (
-    <>
-      <Card pad style={[styles.card, !enabled && styles.off]}>
-        <View style={styles.head}>
-          <Icon name={kind === 'api' ? 'globe' : kindIcon} size={20} color={c.textMuted} />
-          <View style={styles.titles}>
-            <Text numberOfLines={1} style={styles.name}>
-              {name}
-            </Text>
-            <Text style={styles.kind}>{`${kindLabel(connection)}${enabled ? '' : ' · off'}`}</Text>
-          </View>
-          {canManage && (
-            <Switch on={enabled} label={`Use ${name}`} disabled={busy.has('switch')} onChange={toggle} />
-          )}
-        </View>
-        {description ? <Text style={styles.text}>{description}</Text> : null}
-        <Text selectable numberOfLines={3} style={styles.target}>
-          {target(connection)}
-        </Text>
-        {secrets.length > 0 && (
-          <Text style={styles.small}>
-            {`${secrets.join(', ')}: saved, never shown${kind === 'api' ? ' · stays on the server' : ''}`}
+    <CardPart connection={connection} style={styles.start}>
+      <View style={styles.head}>
+        <Icon name={kind === 'api' ? 'globe' : kindIcon} size={20} color={c.textMuted} />
+        <View style={styles.titles}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
           </Text>
-        )}
-
-        <Text style={grants.length > 0 ? styles.heading : styles.small}>
-          {grants.length > 0 ? 'Granted to' : nobody(canManage)}
-        </Text>
-        {grants.length > 0 && (
-          <View>
-            {grants.map((grant) => (
-              <Grant
-                key={grant.agentId}
-                grant={grant}
-                connectionName={name}
-                busy={busy.has(grant.agentId)}
-                onRevoke={canManage ? (agent) => revoke(grant.agentId, agent) : undefined}
-              />
-            ))}
-          </View>
-        )}
-
+          <Text style={styles.kind}>{`${kindLabel(connection)}${enabled ? '' : ' · off'}`}</Text>
+        </View>
         {canManage && (
-          <>
-            <View style={styles.buttons}>
-              <Button size="sm" variant="secondary" icon="plus" onPress={() => setGranting(true)}>
-                Grant to an agent
-              </Button>
-              <Button
-                size="sm"
-                variant="ghost"
-                icon="trash-2"
-                busy={busy.has('remove')}
-                onPress={askToRemove}
-              >
-                Remove
-              </Button>
-            </View>
-            <Text style={styles.faint}>
-              {uses30d ? `${plural(uses30d, 'use')} in 30 days` : 'Not used in 30 days'}
-            </Text>
-          </>
+          <Switch
+            on={enabled}
+            label={`Use ${name}`}
+            disabled={busy}
+            onChange={(on) => onToggle(connection, on)}
+          />
         )}
-      </Card>
-      {granting && (
-        <GrantSheet
-          connection={connection}
-          rooms={rooms}
-          onGranted={reload}
-          onClose={() => setGranting(false)}
-        />
+      </View>
+      {description ? <Text style={styles.text}>{description}</Text> : null}
+      <Text selectable numberOfLines={3} style={styles.target}>
+        {target(connection)}
+      </Text>
+      {secrets.length > 0 && (
+        <Text style={styles.small}>
+          {`${secrets.join(', ')}: saved, never shown${kind === 'api' ? ' · stays on the server' : ''}`}
+        </Text>
       )}
-    </>
+      <Text style={grants.length > 0 ? styles.heading : styles.small}>
+        {grants.length > 0 ? 'Granted to' : nobody(canManage)}
+      </Text>
+    </CardPart>
   );
 }
 
@@ -114,55 +74,63 @@ function nobody(canManage: boolean): string {
   return canManage ? 'Not granted to any agent yet' : 'None of your agents has it';
 }
 
-function useChanges(connection: Connection, reload: () => Promise<void>) {
-  const api = useConnectionsApi();
-  const toast = useToast();
-  const { busy, run } = useBusyRows();
-  const { id, name } = connection;
+interface EndProps {
+  connection: Connection;
+  canManage: boolean;
+  busy: boolean;
+  onGrant: (connection: Connection) => void;
+  onRemove: (connection: Connection) => void;
+}
 
-  const change = (part: string, work: () => Promise<void>, done: string) =>
-    run(part, async () => {
-      await work();
-      toast.show(done);
-      await reload();
-    });
-
-  const setEnabled = async (enabled: boolean) => {
-    // All settings go back together: older ones would undo what somebody changed meanwhile.
-    const { connections } = await api.overview();
-    const current = connections.find((one) => one.id === id) ?? connection;
-    await api.update(id, withEnabled(current, enabled));
-  };
-
-  return {
-    busy,
-    toggle: (enabled: boolean) =>
-      change(
-        'switch',
-        () => setEnabled(enabled),
-        enabled ? `${name} is on` : `${name} is off: no run gets it`,
-      ),
-    revoke: (agentId: string, agent = 'The agent') =>
-      change(agentId, () => api.revoke(id, agentId), `${agent} no longer has ${name}`),
-    askToRemove: () =>
-      askAlert({
-        title: `Remove ${name}?`,
-        message: "It's taken from every agent that has it.",
-        buttons: [
-          { text: 'Cancel', style: 'cancel' },
-          {
-            text: 'Remove',
-            style: 'destructive',
-            onPress: () => change('remove', () => api.remove(id), `${name} is removed`),
-          },
-        ],
-      }),
-  };
+export function CardEnd({ connection, canManage, busy, onGrant, onRemove }: EndProps) {
+  const styles = useStyles();
+  const { uses30d } = connection;
+  return (
+    <CardPart connection={connection} style={styles.end}>
+      {canManage && (
+        <>
+          <View style={styles.buttons}>
+            <Button size="sm" variant="secondary" icon="plus" onPress={() => onGrant(connection)}>
+              Grant to an agent
+            </Button>
+            <Button size="sm" variant="ghost" icon="trash-2" busy={busy} onPress={() => onRemove(connection)}>
+              Remove
+            </Button>
+          </View>
+          <Text style={styles.faint}>
+            {uses30d ? `${plural(uses30d, 'use')} in 30 days` : 'Not used in 30 days'}
+          </Text>
+        </>
+      )}
+    </CardPart>
+  );
 }
 
 const useStyles = createStyles((c) => ({
-  card: { gap: 10 },
+  part: {
+    marginHorizontal: 16,
+    paddingHorizontal: 16,
+    borderLeftWidth: 1,
+    borderRightWidth: 1,
+    borderColor: c.line,
+    backgroundColor: c.surfaceRaised,
+  },
   off: { opacity: 0.7 },
+  start: {
+    gap: 10,
+    paddingTop: 14,
+    borderTopWidth: 1,
+    borderTopLeftRadius: 18,
+    borderTopRightRadius: 18,
+  },
+  end: {
+    gap: 10,
+    marginBottom: 12,
+    paddingBottom: 14,
+    borderBottomWidth: 1,
+    borderBottomLeftRadius: 18,
+    borderBottomRightRadius: 18,
+  },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   titles: { flex: 1, gap: 2 },
   name: { fontFamily: fonts.sans, fontSize: 16, lineHeight: 20, fontWeight: '600', color: c.textStrong },
@@ -170,7 +138,7 @@ const useStyles = createStyles((c) => ({
   text: { ...type.body, color: c.textBody },
   target: { ...type.code, color: c.textMuted },
   small: { ...type.small, color: c.textMuted },
-  heading: { ...type.label, marginTop: 4, color: c.textFaint },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 2 },
+  heading: { ...type.label, marginTop: 4, marginBottom: 8, color: c.textFaint },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 12 },
   faint: { ...type.small, color: c.textFaint },
 }));

@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import type { ConnectionGrant } from '#/core/records/integrations';
+import type { Connection, ConnectionGrant } from '#/core/records/integrations';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
@@ -8,17 +8,18 @@ import { Strong } from '#/ui/controls/text';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { grantWhere } from './connection';
+import { CardPart } from './connectionCard';
 
 interface GrantProps {
+  connection: Connection;
   grant: ConnectionGrant;
-  connectionName: string;
   busy: boolean;
   /** Absent for members who can't take it back. */
-  onRevoke?: (agentName: string | undefined) => void;
+  onRevoke?: (connection: Connection, agentId: string, agentName: string | undefined) => void;
 }
 
 /** An agent that has the connection, and where. */
-export function Grant({ grant, connectionName, busy, onRevoke }: GrantProps) {
+export function Grant({ connection, grant, busy, onRevoke }: GrantProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const { agent, owner } = useWorkspaceValue(({ member }) => {
@@ -29,7 +30,7 @@ export function Grant({ grant, connectionName, busy, onRevoke }: GrantProps) {
     };
   });
   return (
-    <View style={styles.row}>
+    <CardPart connection={connection} style={styles.row}>
       <Avatar kind="agent" name={agent ?? 'Removed agent'} size={22} />
       <View style={styles.words}>
         <Text style={styles.text}>
@@ -44,17 +45,17 @@ export function Grant({ grant, connectionName, busy, onRevoke }: GrantProps) {
           icon="x"
           size={17}
           color={c.textMuted}
-          label={`Take ${connectionName} from ${agent ?? 'the agent'}`}
+          label={`Take ${connection.name} from ${agent ?? 'the agent'}`}
           disabled={busy}
-          onPress={() => onRevoke(agent)}
+          onPress={() => onRevoke(connection, grant.agentId, agent)}
         />
       )}
-    </View>
+    </CardPart>
   );
 }
 
 const useStyles = createStyles((c) => ({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 2, marginRight: -12 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 2, paddingRight: 4 },
   words: { flex: 1, gap: 1 },
   text: { ...type.body, color: c.textMuted },
   waits: { ...type.small, color: c.warningText },
