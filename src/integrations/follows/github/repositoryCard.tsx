@@ -1,10 +1,11 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import type { GithubSubscription } from '#/core/records/github';
 import { askAlert } from '#/platform/alert';
 import { openInApp } from '#/platform/browser';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
 import { Pills } from '#/ui/pills';
+import { PressableText } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { FEATURES } from './choices';
@@ -89,14 +90,14 @@ function Head({ repository, onEnd }: { repository: string; onEnd: () => void }) 
   return (
     <View style={styles.head}>
       <Icon name="git-branch" size={18} color={c.textMuted} />
-      <Text
+      <PressableText
         role="link"
         numberOfLines={1}
         onPress={() => openInApp(`https://github.com/${repository}`)}
         style={styles.name}
       >
         {repository}
-      </Text>
+      </PressableText>
       <Button size="sm" variant="ghost" onPress={ask}>
         Unfollow
       </Button>
