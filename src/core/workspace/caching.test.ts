@@ -1,5 +1,6 @@
 import { openCache } from './caching';
 import { message, person, room, workspace } from './fixtures';
+import { previewOf } from './messages';
 import { initialState, type WorkspaceState } from './state';
 import { createStore } from './store';
 
@@ -90,6 +91,10 @@ test('a message writes its own conversation’s counters, and the next start sho
 
   next.load(700, 600);
   expect(written()).toEqual(['workspace', 'counters|1']);
+
+  // At a first start they come last.
+  next.dispatch({ type: 'latest-loaded', latest: [previewOf(news), previewOf({ ...news, roomId: 'r1' })] });
+  expect(written()).toEqual(['latest|0']);
 });
 
 test('what happens to a message reads the cached ones of its own conversation only', () => {

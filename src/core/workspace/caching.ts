@@ -48,7 +48,14 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
       afterChange(
         store,
         RECORDS_DELAY,
-        (state) => [state.ready, state.workspace, state.members, state.conversations, state.gateways],
+        ({ ready, workspace, members, conversations, gateways, latest }) => [
+          ready,
+          workspace,
+          members,
+          conversations,
+          gateways,
+          latest,
+        ],
         records.write,
       ),
     ];
@@ -89,6 +96,14 @@ function recordsAt(keyOf: KeyOf) {
     ...countersOf(conversation),
   }));
   const latest = cachedRecords(keyOf('latest'), asLatest);
+  // Nearly every message changes conversations and previews, and hardly any the members.
+  const writeMembers = memoized((all: WorkspaceState['members']) => members.write([...all.values()]));
+  const writePlaces = memoized((all: WorkspaceState['conversations']) => {
+    const places = [...all.values()];
+    conversations.write(places);
+    counters.write(places);
+  });
+  const writeLatest = memoized((all: WorkspaceState['latest']) => latest.write([...all.values()]));
   const writeRest = memoized((workspace: Workspace, gateways: WorkspaceState['gateways']) =>
     writeCache(keyOf('workspace'), { workspace, gateways: [...gateways.values()] }),
   );
@@ -114,11 +129,9 @@ function recordsAt(keyOf: KeyOf) {
     write(state: WorkspaceState): void {
       if (!state.ready) return;
       writeRest(state.workspace, state.gateways);
-      members.write([...state.members.values()]);
-      const places = [...state.conversations.values()];
-      conversations.write(places);
-      counters.write(places);
-      latest.write([...state.latest.values()]);
+      writeMembers(state.members);
+      writePlaces(state.conversations);
+      writeLatest(state.latest);
     },
   };
 }

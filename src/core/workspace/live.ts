@@ -25,6 +25,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
    * a connection tells of them makes up for that.
    */
   let missedEvents = store.state().ready;
+  /** Whether the workspace has been asked for. */
+  let begun = false;
   const retry = createRetry(loadMissed);
   const heard = new Set<string>();
   let stopped = false;
@@ -38,11 +40,11 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     // What has come to the place on screen meanwhile is read once it is there.
     loads.counts.marks.expectNews();
     loads.messages.catchUp();
-    if (missedEvents) {
+    if (missedEvents || !begun) {
       loads.counts.fallBehind();
       loadMissed();
     } else {
-      // The first one: the workspace was loaded a moment ago, but something may have happened since.
+      // A first start that couldn't wait: the workspace was loaded a moment ago, but something may have happened since.
       loads.counts.lookUpLater();
     }
   }
@@ -50,6 +52,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   /** Loads the workspace, until it has come. */
   async function loadMissed() {
     retry.cancel();
+    begun = true;
     try {
       const { followed } = await loads.workspace();
       if (followed) missedEvents = false;
@@ -89,8 +92,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     onState,
   );
   // What is loaded while the connection tells of events needn't be loaded again.
-  if (missedEvents) retry.later(HEAD_START);
-  else loadMissed();
+  retry.later(HEAD_START);
   const stopDoubting = onDoubt(() => {
     if (store.parts().connection !== 'online') return;
     loads.messages.renew();

@@ -52,12 +52,17 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       (list, asked) => dispatch({ type: 'runs-loaded', runs: list, asked }),
     );
   });
-  /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
-  const conversations = inBackground(() =>
-    ask('conversations', readConversations, ({ conversations: list, archived }, asked) =>
-      dispatch({ type: 'conversations', conversations: counts.settle(list, asked), archived, asked }),
-    ),
+  const gateways = inBackground(() =>
+    ask('gateways', api.gateways, (list, asked) => dispatch({ type: 'gateways', gateways: list, asked })),
   );
+  /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
+  const conversations = inBackground(async () => {
+    // They come with the people in them: without those, all would seem to have left.
+    if (!state().ready) return counts.lookUpLater();
+    await ask('conversations', readConversations, ({ conversations: list, archived }, asked) =>
+      dispatch({ type: 'conversations', conversations: counts.settle(list, asked), archived, asked }),
+    );
+  });
   const counts = createCounts(store, api, () => {
     if (!isOnline()) return;
     refresh(conversations);
@@ -104,6 +109,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       const settled = counts.settle(answer.conversations, asked);
       dispatch({ type: 'loaded', ...answer, conversations: settled, asked });
     });
+    if (!loaded.gateways) gateways();
     approvals();
     permissions();
     if (serverHas(loaded.workspace, 'run-leases')) interrupted();
@@ -114,13 +120,14 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   }
 
   async function readWorkspace() {
-    const [record, members, places, gateways] = await Promise.all([
+    const [record, members, places, computers] = await Promise.all([
       api.workspace(),
       api.members(),
       readConversations(),
-      api.gateways(),
+      // Where agents run is no reason to show nothing at all.
+      api.gateways().catch(() => undefined),
     ]);
-    return { workspace: record, members, ...places, gateways };
+    return { workspace: record, members, ...places, gateways: computers };
   }
 
   async function readConversations() {

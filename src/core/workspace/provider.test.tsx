@@ -2,13 +2,14 @@ import { act, render, renderHook, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
-import type { Me, Workspace } from '#/core/records/workspace';
+import type { Gateway, Me, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { mentionKind } from '#/core/text/mentions';
 import { onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
 import { FakeSocket } from './fakeSocket';
 import { agent, message, minute, person, room, run, workspace } from './fixtures';
+import { HEAD_START } from './live';
 import { previewOf } from './messages';
 import { WorkspaceProvider } from './provider';
 
@@ -135,7 +136,12 @@ function Row({ id }: { id: string }) {
   return <Text>{`${id} ${unread} ${authors.join()}`}</Text>;
 }
 
-async function open(server = createServer(), children = <Everything />) {
+/** A first start finds no connection at first, and loads without it. */
+async function open(
+  server = createServer(),
+  children = <Everything />,
+  wait = mockCache.size === 0 ? HEAD_START : 0,
+) {
   render(
     <WorkspaceProvider api={server.api} account={account} me={me}>
       <Everything />
@@ -143,6 +149,7 @@ async function open(server = createServer(), children = <Everything />) {
     </WorkspaceProvider>,
   );
   await settle();
+  if (wait > 0) await pass(wait);
   return server;
 }
 
@@ -232,16 +239,14 @@ describe('keeping up', () => {
     expect(current.state.conversations.get('general')?.unread).toBe(0);
   });
 
-  test('what is shown from before waits for the connection, and is then loaded once', async () => {
-    await open();
-    await pass(800);
-    screen.unmount();
-
-    const server = await open();
-    await connect();
-    await pass(20_000);
-    expect([server.count('workspace'), server.count('conversations')]).toEqual([1, 1]);
-    screen.unmount();
+  test('every start waits for the connection, and then loads once', async () => {
+    for (const _start of ['first', 'next']) {
+      const server = await open(undefined, undefined, 0);
+      await connect();
+      await pass(20_000);
+      expect([server.count('workspace'), server.count('conversations')]).toEqual([1, 1]);
+      screen.unmount();
+    }
 
     const unreached = await open();
     await pass(999);
@@ -251,6 +256,24 @@ describe('keeping up', () => {
     // Nobody told of what has changed since.
     await connect();
     expect(unreached.count('members')).toBe(2);
+  });
+
+  test('nothing shows before everybody is known, and missing computers hold nothing back', async () => {
+    const server = createServer();
+    server.hold('members');
+    jest.spyOn(server.api, 'gateways').mockRejectedValueOnce(new Error('No answer.'));
+    await open(server);
+    await connect();
+    await push({ type: 'message.created', message: message('m', 5, { roomId: 'new' }) });
+    await pass(5000);
+    expect(current.state.conversations.size).toBe(0);
+
+    jest
+      .spyOn(server.api, 'gateways')
+      .mockResolvedValue([{ id: 'g1', name: 'Studio', online: true } as Gateway]);
+    await server.letGo();
+    expect([current.state.ready, current.state.conversations.size]).toEqual([true, 3]);
+    expect([...current.state.gateways.keys()]).toEqual(['g1']);
   });
 
   test('what could not be loaded is asked for again, though the connection stands', async () => {

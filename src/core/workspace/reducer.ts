@@ -52,6 +52,8 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
     case 'runs-loaded':
       return withRuns(state, action);
 
+    case 'gateways':
+      return { ...state, ...withGateways(state, action) };
     case 'approvals':
       return { ...state, approvals: action.approvals };
     case 'interrupted':
@@ -108,15 +110,23 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
 function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState {
   const before = action.asked?.before ?? state;
   const members = listUnderChanges(action.members, before.members, state.members);
-  const gateways = listUnderChanges(action.gateways, before.gateways, state.gateways);
   const renamed = state.workspace !== before.workspace;
   return {
     ...withConversations(state, action),
+    ...(action.gateways && withGateways(state, { ...action, gateways: action.gateways })),
     ready: true,
     workspace: renamed ? state.workspace : reuse(state.workspace, action.workspace),
     members: reuseMap(state.members, members, idOf),
-    gateways: reuseMap(state.gateways, gateways, idOf),
   };
+}
+
+function withGateways(
+  state: WorkspaceState,
+  { gateways, asked }: Pick<Action<'gateways'>, 'gateways' | 'asked'>,
+): Pick<WorkspaceState, 'gateways'> {
+  const before = asked?.before ?? state;
+  const list = listUnderChanges(gateways, before.gateways, state.gateways);
+  return { gateways: reuseMap(state.gateways, list, idOf) };
 }
 
 /**

@@ -88,7 +88,13 @@ interface Conversations extends Answer {
 }
 
 export type WorkspaceAction =
-  | ({ type: 'loaded'; workspace: Workspace; members: Member[]; gateways: Gateway[] } & Conversations)
+  | ({
+      type: 'loaded';
+      workspace: Workspace;
+      members: Member[];
+      /** Absent when they couldn't be told. */
+      gateways?: Gateway[];
+    } & Conversations)
   | ({ type: 'conversations' } & Conversations)
   | { type: 'hydrate'; snapshot: CacheSnapshot; messages: ReadonlyMap<string, MessageRecord[]> }
   | ({
@@ -104,6 +110,7 @@ export type WorkspaceAction =
   | { type: 'pins-loaded'; id: string; pins: Pin[] }
   | ({ type: 'latest-loaded'; latest: LatestPreview[] } & Answer)
   | ({ type: 'runs-loaded'; runs: Run[] } & Answer)
+  | ({ type: 'gateways'; gateways: Gateway[] } & Answer)
   | { type: 'approvals'; approvals: Approval[] }
   | { type: 'interrupted'; interrupted: InterruptedRun[] }
   | { type: 'held'; held: HeldKnowledge[] }
