@@ -8,7 +8,8 @@ import { ErrorLine, Hint } from '#/ui/controls/text';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useFeedsApi } from '../feeds/api';
 import { useFeedSources } from '../feeds/sources';
-import { FeedSection } from './feeds/feedSection';
+import { FeedSection, feedsOf } from './feeds/feedSection';
+import { changesAnswered } from './unanswered';
 
 /** The outside services that a room follows. */
 export function RoomFeeds({ room }: { room: ConversationRecord }) {
@@ -16,7 +17,8 @@ export function RoomFeeds({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
   const isOwner = useWorkspaceValue(({ me }) => me.role === 'owner');
   const offers = useFeedSources();
-  const followed = useLoaded(room.id, useFeedsApi().subscriptions);
+  const api = useFeedsApi();
+  const followed = useLoaded(room.id, (id) => changesAnswered(feedsOf(id)).then(() => api.subscriptions(id)));
   const [sources, follows] = [offers.value, followed.value];
   if (!sources || !follows) {
     const error = followed.error ?? offers.error;

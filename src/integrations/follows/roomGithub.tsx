@@ -12,7 +12,7 @@ import { useGithubApi } from '../github/api';
 import { FollowField } from './followField';
 import { RepositoryCard } from './github/repositoryCard';
 import { isRepository } from './github/typed';
-import { changesAnswered } from './github/unanswered';
+import { changesAnswered, noted } from './unanswered';
 import { useFollowing } from './useFollowing';
 
 const MOST_SUGGESTIONS = 12;
@@ -38,7 +38,7 @@ export function RoomGithub({ room }: { room: ConversationRecord }) {
   const connected = reached.value !== null;
   const follow = async (repository: string) => {
     if (!isRepository(repository)) throw new Error('Write it as owner/repo.');
-    await api.subscribe(room.id, { repository });
+    await noted(room.id, api.subscribe(room.id, { repository }));
     await reload();
   };
   const followed = new Set(follows?.map(({ repository }) => repository.toLowerCase()));

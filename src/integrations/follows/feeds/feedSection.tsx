@@ -15,7 +15,11 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useFeedsApi } from '../../feeds/api';
 import { FollowField } from '../followField';
+import { noted } from '../unanswered';
 import { useFollowing } from '../useFollowing';
+
+/** Names a room's follows of such services among all lists of follows. */
+export const feedsOf = (roomId: string) => `feeds of ${roomId}`;
 
 interface FeedSectionProps {
   roomId: string;
@@ -34,12 +38,13 @@ export function FeedSection({ roomId, source, follows, change }: FeedSectionProp
   const name = FEED_NAME[service];
   const { noun, placeholder, upper } = FEED_SCOPE[service];
   const following = useFollowing(async (scope) => {
-    const made = await api.subscribe(roomId, { service, scope });
+    const made = await noted(feedsOf(roomId), api.subscribe(roomId, { service, scope }));
     change((all) => [...all.filter(({ id }) => id !== made.id), made]);
   });
   const stop = ({ id, scope }: FeedSubscription) =>
     following.run(async () => {
-      const { subscription: rest } = await api.unsubscribe(roomId, { service, scope });
+      const ended = noted(feedsOf(roomId), api.unsubscribe(roomId, { service, scope }));
+      const { subscription: rest } = await ended;
       change((all) => all.flatMap((one) => (one.id === id ? (rest ?? []) : one)));
     }, "Couldn't stop it.");
 

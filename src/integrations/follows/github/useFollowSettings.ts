@@ -3,8 +3,8 @@ import type { Loaded } from '#/core/loaded';
 import type { GithubSubscription } from '#/core/records/github';
 import { useToast } from '#/ui/toast';
 import { useGithubApi } from '../../github/api';
+import { noted } from '../unanswered';
 import { createFollowSettings, type Settings } from './followSettings';
-import { noted } from './unanswered';
 
 /** All that the room follows. */
 export type RoomFollows = Pick<Loaded<GithubSubscription[]>, 'change' | 'reload'>;
