@@ -70,18 +70,26 @@ const deleted = (messageId: string): WorkspaceEvent => ({
   createdAt: '',
 });
 
-test('a burst of news is looked up once, when it is over', async () => {
-  const { open: waiting, inbox } = await opened();
-  for (let i = 0; i < 10; i++) {
-    await push(created({}));
-    await pass(600);
-  }
+test('a burst of news is looked up once, when it is over, and one that never ends every five seconds', async () => {
+  const { open: waiting, answer, inbox } = await opened();
+  const talk = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      await push(created({}));
+      await pass(600);
+    }
+  };
+  await talk(3);
   expect(waiting()).toEqual([]);
   await pass(100);
   expect(waiting()).toEqual(['counts']);
   expect(inbox()).toMatchObject({ version: 1, counts: counts(5) });
   await pass(5000);
   expect(inbox().version).toBe(1);
+
+  await answer('counts', counts(6));
+  await talk(18);
+  expect(inbox().version).toBe(3);
+  expect(waiting()).toEqual(['counts']);
 });
 
 test.each<[string, boolean, WorkspaceEvent]>([

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, use, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { createBurst } from '#/core/burst';
 import { useLoaded } from '#/core/loaded';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { InboxCounts, SavedItem, ThreadFollowState } from '#/core/records/inbox';
@@ -63,17 +64,16 @@ function useInbox(): InboxContext | null {
   const { savedIds, mark } = useSavedIds(offered, api);
   const needs = useNeeds();
   const [version, setVersion] = useState(0);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [news] = useState(createBurst);
 
   const renewLists = () => setVersion((now) => now + 1);
-  const refresh = () => {
-    clearTimeout(timer.current);
-    timer.current = setTimeout(() => {
-      counts.reload();
+  const refresh = () =>
+    news.add(CALM, () => {
+      // Not beside one that is still on its way.
+      counts.refresh();
       renewLists();
-    }, CALM);
-  };
-  useEffect(() => (offered ? () => clearTimeout(timer.current) : undefined), [offered]);
+    });
+  useEffect(() => (offered ? news.cancel : undefined), [offered, news]);
   useNews(offered, refresh, (messageId) => savedIds.has(messageId) && mark(messageId, false));
 
   if (!offered) return null;

@@ -4,7 +4,10 @@ import { reasonOf } from './server/reason';
 import { isGone } from './workspace/retry';
 
 export interface Loaded<T>
-  extends Pick<Loader<T>, 'reload' | 'reloadWithin' | 'reloadAfter' | 'show' | 'change' | 'extend'> {
+  extends Pick<
+    Loader<T>,
+    'reload' | 'refresh' | 'reloadWithin' | 'reloadAfter' | 'show' | 'change' | 'extend'
+  > {
   /** Absent until the first answer. It stays while the next one is on its way, and when that fails. */
   value: T | undefined;
   /** Whether `value` answers what is asked for now: only then may a screen say that there is nothing. */
@@ -70,7 +73,7 @@ export function useLoaded<Request, T>(
   useEffect(() => (fixed ? undefined : keepCurrent(loader)), [loader, fixed]);
 
   const { value, answers, loading, failure } = useSyncExternalStore(loader.subscribe, loader.state);
-  const { reload, reloadWithin, reloadAfter, show, change, extend } = loader;
+  const { reload, refresh, reloadWithin, reloadAfter, show, change, extend } = loader;
   return {
     value,
     current: answers !== undefined && answers === key,
@@ -78,6 +81,7 @@ export function useLoaded<Request, T>(
     error: failure && reasonOf(failure.error),
     gone: failure !== undefined && isGone(failure.error),
     reload,
+    refresh,
     reloadWithin,
     reloadAfter,
     show,

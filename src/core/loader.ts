@@ -1,3 +1,4 @@
+import { createBurst } from './burst';
 import { createBus } from './bus';
 import { onConnected, onDoubt } from './workspace/buses';
 import { createRetry, isRefusal, SLOW } from './workspace/retry';
@@ -49,14 +50,13 @@ export function createLoader<T>() {
     if (state.loading) edits.push({ during: newest, edit });
   };
 
-  /** The next load, once news have paused. */
-  let planned: ReturnType<typeof setTimeout> | undefined;
+  /** What the next load waits for. */
+  const news = createBurst();
   /** The one that follows the load on its way, at the latest when nobody waits for that any more. */
   let following: ReturnType<typeof setTimeout> | undefined;
   const unplan = () => {
-    clearTimeout(planned);
+    news.cancel();
     clearTimeout(following);
-    planned = undefined;
     following = undefined;
   };
   const retry = createRetry(() => reload());
@@ -109,7 +109,7 @@ export function createLoader<T>() {
 
   function plan(ms: number) {
     outdated = true;
-    if (lookers > 0) planned = setTimeout(refresh, ms);
+    if (lookers > 0) news.add(ms, refresh);
   }
 
   return {
@@ -124,7 +124,7 @@ export function createLoader<T>() {
     /** Loads, and keeps what is shown current, until the last who looks has called what this returns. */
     look(): () => void {
       lookers += 1;
-      if (outdated && !planned) reload();
+      if (outdated && !news.isOn()) reload();
       return () => {
         lookers -= 1;
         if (lookers > 0) return;
@@ -139,13 +139,10 @@ export function createLoader<T>() {
     refresh,
     /** Loads again after so many milliseconds, once for all that asked meanwhile. */
     reloadWithin(ms: number): void {
-      if (!planned) plan(ms);
+      if (!news.isOn()) plan(ms);
     },
-    /** Loads again once nobody has asked for it for so many milliseconds. */
-    reloadAfter(ms: number): void {
-      clearTimeout(planned);
-      plan(ms);
-    },
+    /** Loads again once nobody has asked for it for so many milliseconds, or has for too long. */
+    reloadAfter: plan,
     /** It may have changed, and isn't loaded again yet. */
     doubt(): void {
       outdated = true;
