@@ -8,7 +8,7 @@ import { showResult } from './blocks/acting';
 import { OpenFormSheet, RelayFormSheet } from './blocks/formSheets';
 import { heldStill } from './blocks/held';
 import { readResult } from './blocks/results';
-import type { FormValues } from './blocks/types';
+import type { FieldErrors, FormValues } from './blocks/types';
 import { useMessageActionsApi } from './messageActions/api';
 import { clearActionAnswers, closeActionForm, shownActions } from './messageActions/store';
 import { useTakeIn } from './messageActions/takeIn';
@@ -34,19 +34,19 @@ function OpenRelayForm({ form }: { form: RelayForm }) {
   const toast = useToast();
   const takeIn = useTakeIn();
 
-  const submit = (values: FormValues): Promise<boolean> =>
+  const submit = (values: FormValues): Promise<true | FieldErrors> =>
     api.submit(messageId, relay.id, { callbackId: modal.callback_id, values }).then(takeAnswer, (error) => {
       toast.fail(error);
-      return false;
+      return {};
     });
 
-  function takeAnswer(answer: unknown): boolean {
+  function takeAnswer(answer: unknown): true | FieldErrors {
     const result = readResult(answer) ?? {};
     const accepted = !result.error && !result.errors;
     // The next form takes its place at once.
     if (accepted && result.open) closeActionForm(key);
     takeIn(form, result);
-    return accepted;
+    return accepted || (result.errors ?? {});
   }
 
   return <RelayFormSheet form={form} onClose={() => closeActionForm(key)} onSubmit={submit} />;

@@ -13,7 +13,7 @@ import { newKey } from '../newKey';
 import { heldOf, heldStill, useHeld } from './held';
 import { showForm } from './openForm';
 import { readResult } from './results';
-import type { BlockContext, ElementValue, ElementValues } from './types';
+import type { BlockContext, ElementValue, ElementValues, FieldErrors } from './types';
 
 /** An answer that only this person sees. */
 export interface OwnAnswer extends NonNullable<ActionResult['private']> {
@@ -23,7 +23,7 @@ export interface OwnAnswer extends NonNullable<ActionResult['private']> {
 type Toast = ReturnType<typeof useToast>;
 
 const NO_VALUES: ElementValues = {};
-const NO_ERRORS: Readonly<Record<string, string>> = {};
+const NO_ERRORS: FieldErrors = {};
 const NO_ANSWERS: readonly OwnAnswer[] = [];
 const IDLE: readonly string[] = [];
 
@@ -90,12 +90,11 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     return withValue(now, id, acted[id]);
   }
 
-  /** Answers whether the form may clear its fields. */
-  function takeSubmitted(answer: unknown): boolean {
+  function takeSubmitted(answer: unknown): true | FieldErrors {
     const { errors: wrong, ...result } = readResult(answer) ?? {};
     setErrors(() => wrong ?? NO_ERRORS);
     showResult(message, result, toast);
-    return !wrong && !result.error;
+    return wrong || result.error ? (wrong ?? NO_ERRORS) : true;
   }
 
   return {
@@ -123,7 +122,7 @@ export function useBlockContext(message: MessageRecord): BlockContext {
         return takeSubmitted(await api.blockSubmit(message.id, { ...target, values: filled }));
       } catch (error) {
         toast.fail(error);
-        return false;
+        return NO_ERRORS;
       }
     },
   };

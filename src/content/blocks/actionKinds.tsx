@@ -4,7 +4,7 @@ import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
-import { FormView } from './formView';
+import { FormInMessage } from './formView';
 import { BlockBox } from './pieces';
 import { elementsOf } from './results';
 import type { BlockKinds, BlockProps } from './types';
@@ -25,12 +25,12 @@ function Actions({ block, blockId, ctx }: BlockProps<'actions'>) {
 function Form({ block, blockId, ctx }: BlockProps<'form'>) {
   return (
     <BlockBox title={block.title}>
-      <FormView
+      <FormInMessage
         formId={blockId}
         fields={elementsOf(block.fields)}
         submitText={text(block.submit?.text) || 'Submit'}
         errors={ctx.errors}
-        onSubmit={(values) => ctx.submit({ blockId }, values)}
+        onSubmit={async (values) => (await ctx.submit({ blockId }, values)) === true}
         ctx={ctx}
       />
     </BlockBox>

@@ -214,6 +214,24 @@ test('a form that an answer opens stays open, filled in, when its row goes or it
   expect(screen.getByLabelText('Why').props.value).toBe('');
 });
 
+test('a form that was closed on its way says what was wrong, and is there again as it was filled in', async () => {
+  const field = { type: 'input', action_id: 'why', label: 'Why' };
+  const ask = { open: { title: 'Ask', callback_id: 'why', blocks: [form(field)] } };
+  api.blockAction.mockResolvedValue(ask);
+  open([actions(button())]);
+  await press('Go');
+  fireEvent.changeText(screen.getByLabelText('Why'), 'The boat');
+  let answer = (_: object) => {};
+  api.blockSubmit.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await press('Submit');
+  await act(async () => fireEvent.press(screen.getAllByLabelText('Close')[0] as never));
+  await act(async () => answer({ errors: { why: 'Which boat?' } }));
+  expect(mockToast.fail.mock.calls).toEqual([['Which boat?']]);
+
+  await press('Go');
+  expect(screen.getByLabelText('Why').props.value).toBe('The boat');
+});
+
 test('what is malformed draws nothing, and the rest stays', () => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
   const nested = (levels: number): object =>

@@ -2,16 +2,18 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { BlockModal } from '#/core/records/blocks';
 import { useSource } from '#/core/source';
+import { useForm } from '#/ui/form';
 import { Sheet, useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
 import type { RelayForm } from '../messageActions/types';
 import { useBlockContext } from './acting';
 import { Shielded } from './blockView';
-import { FormView } from './formView';
+import { FormView, gather } from './formView';
 import { createHeld } from './held';
 import { closeForm, type OpenForm, openForm } from './openForm';
 import { BlockList, useReadOnlyContext } from './readOnly';
 import { fieldsOf } from './results';
-import type { BlockContext, FormValues } from './types';
+import type { BlockContext, ElementValue, ElementValues, FieldErrors, FormValues } from './types';
 
 /** The form that an answer to something in a message has opened. */
 export function OpenFormSheet() {
@@ -26,6 +28,7 @@ function FormOfMessage({ form }: { form: OpenForm }) {
     <Sheet title={modal.title} onClose={() => closeForm(key)}>
       <ModalBody
         modal={modal}
+        place={message.id}
         errors={ctx.errors}
         ctx={{ ...ctx, held }}
         onSubmit={(values) => ctx.submit({ callbackId: modal.callback_id }, values)}
@@ -38,8 +41,8 @@ interface RelayFormSheetProps {
   form: RelayForm;
   /** It has gone. */
   onClose: () => void;
-  /** Answers whether the relay took it: the sheet closes then. */
-  onSubmit: (values: FormValues) => Promise<boolean>;
+  /** Answers true once the relay took it, when the sheet closes, and else what is wrong with single fields. */
+  onSubmit: (values: FormValues) => Promise<true | FieldErrors>;
 }
 
 /** A form by which a relay asks for more before it does what it was asked to do with a message. */
@@ -53,35 +56,69 @@ export function RelayFormSheet({ form, onClose, onSubmit }: RelayFormSheetProps)
       sub={`Asked by ${relay.name}. What you enter is sent to it.`}
       onClose={onClose}
     >
-      <ModalBody modal={modal} errors={errors} ctx={{ ...ctx, errors }} onSubmit={onSubmit} />
+      <ModalBody
+        modal={modal}
+        place={`${messageId}:${relay.id}`}
+        errors={errors}
+        ctx={{ ...ctx, errors }}
+        onSubmit={onSubmit}
+      />
     </Sheet>
   );
 }
 
-interface ModalBodyProps {
-  modal: BlockModal;
-  errors: Readonly<Record<string, string>>;
-  ctx: BlockContext;
-  onSubmit: (values: FormValues) => Promise<boolean>;
+function touched(fields: Record<string, ElementValue | null>): ElementValues {
+  const given = Object.entries(fields).filter((field): field is [string, ElementValue] => field[1] !== null);
+  return Object.fromEntries(given);
 }
 
-function ModalBody({ modal, errors, ctx, onSubmit }: ModalBodyProps) {
-  const { close } = useSheet();
+interface ModalBodyProps {
+  modal: BlockModal;
+  /** Who asks, and about what. */
+  place: string;
+  errors: FieldErrors;
+  ctx: BlockContext;
+  onSubmit: RelayFormSheetProps['onSubmit'];
+}
+
+function ModalBody({ modal, place, errors, ctx, onSubmit }: ModalBodyProps) {
+  const { close, isClosing } = useSheet();
+  const toast = useToast();
+  const fields = fieldsOf(modal);
+  const untouched = fields.map(({ action_id }): [string, ElementValue | null] => [action_id, null]);
+  const form = useForm(`asked:${place}:${modal.callback_id}`, Object.fromEntries(untouched));
+  const values = touched(form.fields);
+
+  const submit = async () => {
+    let wrong: FieldErrors = {};
+    const sending = form.send(async () => {
+      const taken = await onSubmit(gather(fields, values));
+      if (taken !== true) {
+        wrong = taken;
+        throw new Error();
+      }
+      close();
+    }, isClosing);
+    await sending.catch(() => {
+      // Nobody sees any more what is wrong with a field. What was filled in is there the next time.
+      const [first] = Object.values(wrong);
+      if (first && isClosing()) toast.fail(first);
+    });
+  };
+
   const shown = modal.blocks.filter(({ type }) => type !== 'form' && type !== 'actions');
   return (
     <Shielded item={modal}>
       <View style={{ gap: 12 }}>
         <BlockList blocks={shown} prefix="m" ctx={ctx} />
         <FormView
-          formId={modal.callback_id}
-          fields={fieldsOf(modal)}
+          fields={fields}
           submitText={modal.submit || 'Submit'}
           errors={errors}
-          onSubmit={async (values) => {
-            if (await onSubmit(values)) close();
-            // What was entered stays readable while the sheet goes.
-            return false;
-          }}
+          values={values}
+          setValues={(change) => form.set((now) => change(touched(now)))}
+          busy={form.busy}
+          onSubmit={submit}
           ctx={ctx}
         />
       </View>

@@ -3,40 +3,39 @@ import type { BlockElement } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
 import { Button } from '#/ui/controls/button';
 import { inOrder } from '#/ui/inOrder';
-import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
 import { useHeld } from './held';
 import { useBlockPalette } from './palette';
-import type { BlockContext, ElementValues, FormValues } from './types';
+import type { BlockContext, ElementValues, FieldErrors, FormValues } from './types';
 
-interface FormViewProps {
-  /** What its values are held by: no two forms of a message have the same. */
-  formId: string;
+interface FormProps {
   fields: readonly BlockElement[];
   submitText: string;
-  /** By action id. */
-  errors: Readonly<Record<string, string>>;
+  errors: FieldErrors;
+  ctx: BlockContext;
+}
+
+interface FormInMessageProps extends FormProps {
+  /** What its values are held by: no two forms of a message have the same. */
+  formId: string;
   /** The form waits for it. It answers whether the fields may be cleared. */
   onSubmit: (values: FormValues) => Promise<boolean>;
-  ctx: BlockContext;
 }
 
 const NONE: ElementValues = {};
 
-/** Fields that are sent together. */
-export function FormView({ formId, fields, submitText, errors, onSubmit, ctx }: FormViewProps) {
-  const styles = useStyles();
-  const { danger } = useBlockPalette();
-  const { isClosing } = useSheet();
+/** A form that stands in a message, where it holds what is filled in until the conversation is left. */
+export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps) {
+  const { fields, ctx } = form;
   const [values, setValues] = useHeld(ctx.held, `form ${formId}`, NONE);
   const sendingName = `sending ${formId}`;
   const [sending, setSending] = useHeld(ctx.held, sendingName, false);
 
   async function submit() {
-    if (ctx.held.read(sendingName) || isClosing()) return;
+    if (ctx.held.read(sendingName)) return;
     setSending(() => true);
     const accepted = await onSubmit(gather(fields, values));
     setSending(() => false);
@@ -44,6 +43,27 @@ export function FormView({ formId, fields, submitText, errors, onSubmit, ctx }: 
     if (accepted) setValues((now) => without(now, values));
   }
 
+  return <FormView {...form} values={values} setValues={setValues} busy={sending} onSubmit={submit} />;
+}
+
+interface FormViewProps extends FormProps, Pick<BlockContext, 'values' | 'setValues'> {
+  busy: boolean;
+  onSubmit: () => void;
+}
+
+/** Fields that are sent together. */
+export function FormView({
+  fields,
+  submitText,
+  errors,
+  ctx,
+  values,
+  setValues,
+  busy,
+  onSubmit,
+}: FormViewProps) {
+  const styles = useStyles();
+  const { danger } = useBlockPalette();
   return (
     <View style={styles.form}>
       {inOrder(fields, (field) => (
@@ -59,7 +79,7 @@ export function FormView({ formId, fields, submitText, errors, onSubmit, ctx }: 
           </View>
         </Shielded>
       ))}
-      <Button busy={sending} disabled={fields.some((field) => isMissing(field, values))} onPress={submit}>
+      <Button busy={busy} disabled={fields.some((field) => isMissing(field, values))} onPress={onSubmit}>
         {submitText}
       </Button>
     </View>

@@ -73,6 +73,6 @@ export function useReadOnlyContext(messageId: string, roomId: string, held: Held
     setValues() {},
     act() {},
     change: async () => false,
-    submit: async () => false,
+    submit: async () => ({}),
   };
 }

@@ -11,6 +11,9 @@ export type ElementValues = Readonly<Record<string, ElementValue>>;
 /** What a submitted form says of each field. An untouched one says what it began with. */
 export type FormValues = Record<string, unknown>;
 
+/** What the server had to say of single fields, by action id. */
+export type FieldErrors = Readonly<Record<string, string>>;
+
 /** A form that stands in a message, or the one that an answer has opened. */
 export type FormTarget =
   { blockId: string; callbackId?: undefined } | { callbackId: string; blockId?: undefined };
@@ -40,10 +43,9 @@ export interface BlockContext {
   act(blockId: string, element: BlockElement, value?: ElementValue): void;
   /** Answers whether the server took it. Why not has been said then. */
   change(blockId: string, change: BlockChange): Promise<boolean>;
-  /** Answers whether the form may clear its fields. */
-  submit(target: FormTarget, values: FormValues): Promise<boolean>;
-  /** What the server had to say of single fields, by action id. */
-  errors: Readonly<Record<string, string>>;
+  /** Answers true once it was taken, and else what is wrong with single fields. The rest has been said then. */
+  submit(target: FormTarget, values: FormValues): Promise<true | FieldErrors>;
+  errors: FieldErrors;
   meId: string;
   meRole: string | undefined;
 }

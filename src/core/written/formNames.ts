@@ -20,6 +20,7 @@ export type FormName =
   | `transfer:${string}`
   | `proposal:${string}`
   | `ask:${string}`
+  | `asked:${string}`
   | `budget:${string}`
   | 'new project'
   | `task:${string}:${'description' | 'blocked' | 'hand over' | 'comment' | 'sub-task' | 'feedback'}`

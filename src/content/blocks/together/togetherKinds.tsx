@@ -3,7 +3,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { FormView } from '../formView';
+import { FormInMessage } from '../formView';
 import { memberName } from '../people';
 import { BlockBox } from '../pieces';
 import { elementsOf } from '../results';
@@ -71,7 +71,7 @@ function Survey({ block, blockId, ctx }: BlockProps<'survey'>) {
   return (
     <BlockBox title={block.title}>
       {!closed && (
-        <FormView
+        <FormInMessage
           formId={blockId}
           fields={elementsOf(block.fields)}
           submitText="Send"
