@@ -3,6 +3,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
 import type { Notice, WorkspaceContext } from './context';
+import { isOtherChat } from './events';
 import type { Loads } from './loads';
 import { noticeOf, worthNotifying } from './notices';
 import { findMessage, type WorkspaceState } from './state';
@@ -20,7 +21,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
   const { refresh, counts } = loads;
 
   function onMessage(message: MessageRecord, before: WorkspaceState, focused: boolean) {
-    const { roomId, authorMemberId, parentId, system } = message;
+    const { roomId, authorMemberId, parentId } = message;
     const { me } = current();
     const conversation = before.conversations.get(roomId);
     const reading = isReading(before, message, { focused });
@@ -30,8 +31,8 @@ export function createEffects({ loads, current, notify }: Workplace) {
       if (!before.archived.has(roomId)) refresh(loads.conversations);
       return;
     }
-    const turned = system?.event === 'chat_reset' || system?.event === 'chat_switch';
-    if (turned && before.messages.has(roomId)) loads.messages.conversation(roomId).catch(() => {});
+    if (isOtherChat(message) && before.messages.has(roomId))
+      loads.messages.conversation(roomId).catch(() => {});
     if (!reading && countsFor(message, { meId: me.id })) counts.counted(roomId);
     if (!focused) return;
     // Where the person is, only a mention that comes out of their sight is worth a word.

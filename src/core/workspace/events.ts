@@ -14,7 +14,11 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
     case 'message.created': {
       const { message } = event;
       if (state.deleted.has(message.id)) return state;
-      return countNew(withPreview(changeMessages(state, event), message), message, reader);
+      const next = countNew(withPreview(changeMessages(state, event), message), message, reader);
+      // What is held belongs to the chat before.
+      return isOtherChat(message) && next.messages.has(message.roomId)
+        ? { ...next, behind: put(next.behind, message.roomId, false) }
+        : next;
     }
     case 'message.updated': {
       const { message } = event;
@@ -77,6 +81,11 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
     default:
       return state;
   }
+}
+
+/** Whether the person has begun a new chat with an agent there, or gone back to an earlier one. */
+export function isOtherChat({ system }: MessageRecord): boolean {
+  return system?.event === 'chat_reset' || system?.event === 'chat_switch';
 }
 
 /** Late news come within seconds. */
@@ -178,13 +187,21 @@ export function changeMessages(state: WorkspaceState, change: MessageChange, own
 
   for (const rootId of parentId ? [id, parentId] : [id]) {
     const root = roots.get(rootId);
-    const changed = root && changeMessage(root, change);
+    const changed = root && (inList(messages, root) ?? changeMessage(root, change));
     if (changed) roots = put(roots, rootId, changed);
   }
 
   const pinned = pins.get(roomId);
   if (pinned) pins = put(pins, roomId, changePins(pinned, change));
   return { ...state, messages, replies, roots, pins };
+}
+
+/**
+ * The same message as its conversation's list holds it. A thread's root is one with that: its screen and whoever looks for
+ * a message by its id must not see two.
+ */
+export function inList(messages: WorkspaceState['messages'], { id, roomId }: MessageRecord) {
+  return messages.get(roomId)?.find((message) => message.id === id);
 }
 
 function changePins(pins: Pin[], change: MessageChange): Pin[] {

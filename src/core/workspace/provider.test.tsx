@@ -441,6 +441,22 @@ describe('keeping up', () => {
     expect(server.count('messages general')).toBe(2);
   });
 
+  test('a new chat with an agent takes the place of the one before, also when it comes late', async () => {
+    const server = await open();
+    const chat = { roomId: 'chat', authorMemberId: 'ana' };
+    server.messages.set('chat', [message('old', 1, chat), message('older', 2, chat)]);
+    await connect();
+    await act(async () => current.setActiveConversation('chat'));
+    expect(shown('chat')).toEqual(['old', 'older']);
+    const reset = message('new', 3, { ...chat, kind: 'system', system: { event: 'chat_reset' } });
+    server.messages.set('chat', [reset]);
+    server.setDown(true);
+    await push({ type: 'message.created', message: reset });
+    server.setDown(false);
+    await pass(10_000);
+    expect(shown('chat')).toEqual(['new']);
+  });
+
   test('what happens between a repeated load and the first connection is caught up', async () => {
     const server = createServer();
     server.setDown(true);

@@ -4,6 +4,7 @@ import {
   applyEvent,
   changeMessages,
   forget,
+  inList,
   isOpen,
   keepConversation,
   UNREAD_NOTHING,
@@ -37,11 +38,11 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return conversationLoaded(state, action);
     case 'older-loaded': {
       const page = changesOf(action).reduce<MessageRecord[]>(changeHeld, stillThere(state, action.messages));
-      return {
-        ...state,
-        messages: put(state.messages, action.id, [...page, ...(state.messages.get(action.id) ?? [])]),
-        complete: put(state.complete, action.id, action.messages.length < PAGE_SIZE),
-      };
+      return withMessages(
+        { ...state, complete: put(state.complete, action.id, action.messages.length < PAGE_SIZE) },
+        action.id,
+        [...page, ...(state.messages.get(action.id) ?? [])],
+      );
     }
     case 'thread-loaded':
       return threadLoaded(state, action);
@@ -217,17 +218,21 @@ function conversationLoaded(state: WorkspaceState, action: Action<'conversation-
   const held = state.messages.get(id) ?? [];
   // A list that was followed all along keeps what comes before the page: somebody may be reading there.
   const joint = state.behind.has(id) ? -1 : held.findIndex((message) => message.id === page[0]?.id);
-  const older = held.slice(0, Math.max(0, joint));
+  // Before a page that reaches back to the first message there is nothing, or an earlier chat with an agent.
+  const older = action.whole ? [] : held.slice(0, Math.max(0, joint));
   const whole = older.length > 0 ? (state.complete.get(id) ?? false) : action.whole;
-  return withRuns(
-    {
-      ...state,
-      messages: put(state.messages, id, reuseList(held, [...older, ...page])),
-      complete: put(state.complete, id, whole),
-      behind: stillBehind(state, id, asked),
-    },
-    action,
-  );
+  const next = { ...state, complete: put(state.complete, id, whole), behind: stillBehind(state, id, asked) };
+  return withRuns(withMessages(next, id, reuseList(held, [...older, ...page])), action);
+}
+
+function withMessages(state: WorkspaceState, id: string, list: MessageRecord[]): WorkspaceState {
+  const messages = put(state.messages, id, list);
+  let { roots } = state;
+  for (const root of roots.values()) {
+    const same = root.roomId === id && inList(messages, root);
+    if (same) roots = put(roots, root.id, same);
+  }
+  return { ...state, messages, roots };
 }
 
 function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): WorkspaceState {
@@ -259,7 +264,7 @@ function threadLoaded(state: WorkspaceState, action: Action<'thread-loaded'>): W
   const messages = state.behind.has(roomId)
     ? updated
     : withMessage(updated, root, state.complete.get(roomId) ?? false);
-  return { ...next, messages: put(state.messages, roomId, messages) };
+  return withMessages(next, roomId, messages);
 }
 
 /** Whether a conversation was left, or taken away, while messages of it were loading. */

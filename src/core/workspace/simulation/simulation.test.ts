@@ -202,6 +202,7 @@ async function simulate(seed: number) {
       client().setActiveConversation(place.id, root.id);
       await pass(15_000);
       compare(state().replies.get(root.id)?.map(shown), server.repliesTo(root).map(shown));
+      compare(state().roots.get(root.id), client().findMessage(root.id));
     }
   }
   app.stop();
