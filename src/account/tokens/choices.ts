@@ -1,5 +1,5 @@
 import type { ApiToken, TokenAccess, TokenArea } from '#/core/records/account';
-import { formatAge, shortDate } from '#/core/text/format';
+import { formatAgo, shortDate } from '#/core/text/format';
 
 /** What a token can do. */
 export const ACCESS: readonly { id: TokenAccess; label: string; detail: string }[] = [
@@ -69,9 +69,7 @@ export function lifeLine(token: ApiToken, nameOf: (memberId: string) => string, 
 }
 
 function usageOf({ lastUsedAt }: ApiToken, now: Date): string {
-  if (!lastUsedAt) return 'Never used';
-  const age = formatAge(lastUsedAt, now);
-  return age === 'just now' ? 'Used just now' : `Used ${age} ago`;
+  return lastUsedAt ? `Used ${formatAgo(lastUsedAt, now)}` : 'Never used';
 }
 
 function dayOf(time: string | null | undefined, now: Date): string {

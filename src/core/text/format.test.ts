@@ -2,6 +2,7 @@ import {
   dayLabel,
   firstName,
   formatAge,
+  formatAgo,
   formatBytes,
   formatClock,
   formatDay,
@@ -12,6 +13,7 @@ import {
   formatTime,
   initials,
   joinNames,
+  onDay,
   plural,
   secondsBetween,
   slug,
@@ -41,6 +43,9 @@ test.each([
   [formatMoment, at(2025, 3, 12, 9, 5), 'Today, 9:05 AM'],
   [formatMoment, at(2025, 3, 11, 21, 40), 'Yesterday, 9:40 PM'],
   [formatMoment, at(2024, 12, 30, 10), 'Dec 30, 2024, 10:00 AM'],
+  [onDay, at(2025, 3, 12, 9, 5), 'today at 9:05 AM'],
+  [onDay, at(2025, 3, 11, 21, 40), 'yesterday'],
+  [onDay, at(2025, 3, 2), 'on Mar 2'],
   [formatEdited, at(2025, 3, 2, 18, 45), 'Edited Mar 2 at 6:45 PM'],
   [formatEdited, at(2024, 12, 30, 8), 'Edited Dec 30, 2024 at 8:00 AM'],
   [dayLabel, at(2025, 3, 12, 0, 0), 'Today'],
@@ -61,6 +66,8 @@ test.each([
   [formatAge, at(2025, 3, 12, 13, 29, 30), '2 h'],
   [formatAge, at(2025, 3, 11, 15, 20), '1 day'],
   [formatAge, at(2025, 3, 10, 15), '2 days'],
+  [formatAgo, at(2025, 3, 13), 'just now'],
+  [formatAgo, at(2025, 3, 11, 15, 20), '1 day ago'],
 ])('%p of %s is "%s"', (wording, time, expected) => {
   expect(wording(time, new Date())).toBe(expected);
 });

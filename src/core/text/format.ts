@@ -31,6 +31,15 @@ export function formatDay(time: MaybeTime, now: Date): string {
   return daysAgo(date, now) === 0 ? `Today, ${clock(date)}` : pastDay(date, now);
 }
 
+/** The day on which something happened, in a sentence: "today at 9:05 AM", "yesterday", "on Mar 2". */
+export function onDay(time: MaybeTime, now: Date): string {
+  const date = parse(time);
+  if (!date) return '';
+  if (daysAgo(date, now) === 0) return `today at ${clock(date)}`;
+  const day = pastDay(date, now);
+  return day === 'Yesterday' ? 'yesterday' : `on ${day}`;
+}
+
 /** A day with its time: "Today, 9:05 AM", "Yesterday, 9:40 PM", "Mar 4, 9:40 PM". */
 export function formatMoment(time: MaybeTime, now: Date): string {
   const date = parse(time);
@@ -78,6 +87,12 @@ export function formatAge(time: MaybeTime, now: Date): string {
   const hours = Math.round(minutes / 60);
   if (hours < 24) return `${hours} h`;
   return plural(Math.round(hours / 24), 'day');
+}
+
+/** The same in a sentence: "just now", "40 min ago". */
+export function formatAgo(time: MaybeTime, now: Date): string {
+  const age = formatAge(time, now);
+  return age === '' || age === 'just now' ? age : `${age} ago`;
 }
 
 /** "0:05", "1:02:05" */

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { FEED_NAME, FEED_SCOPE, type FeedSource, scopeLabel } from '#/core/records/feeds';
-import { formatAge } from '#/core/text/format';
+import { formatAgo } from '#/core/text/format';
 import { useNow } from '#/core/today';
 import { Card } from '#/ui/controls/card';
 import { Label } from '#/ui/controls/text';
@@ -51,8 +51,7 @@ export function SourceCard({ source, owner, onChange }: SourceCardProps) {
 
 function lastDelivery({ lastDeliveryAt }: FeedSource, now: Date): string {
   if (!lastDeliveryAt) return 'Nothing has arrived yet.';
-  const age = formatAge(lastDeliveryAt, now);
-  return `Last delivery ${age === 'just now' ? age : `${age} ago`}`;
+  return `Last delivery ${formatAgo(lastDeliveryAt, now)}`;
 }
 
 function followers({ service, rooms }: FeedSource): string {

@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Relay } from '#/core/records/integrations';
 import { serverHas } from '#/core/server/features';
-import { formatAge, plural } from '#/core/text/format';
+import { formatAgo, plural } from '#/core/text/format';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
@@ -50,7 +50,7 @@ export function RelayPanel({ relay, care, takesDms }: RelayPanelProps) {
             {name}
           </Text>
           <Text style={styles.age}>
-            {lastUsedAt ? `Last posted ${formatAge(lastUsedAt, now)}` : "Hasn't posted yet"}
+            {lastUsedAt ? `Last posted ${formatAgo(lastUsedAt, now)}` : "Hasn't posted yet"}
           </Text>
         </View>
         <Switch

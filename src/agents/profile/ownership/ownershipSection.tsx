@@ -1,4 +1,4 @@
-import { formatDay } from '#/core/text/format';
+import { onDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { canHandOver } from '#/core/workspace/rules';
@@ -23,8 +23,8 @@ export function OwnershipSection({ agent }: SectionProps) {
       {needsOwnerSince && (
         <Group>
           <Note tone="warn" icon="triangle-alert">
-            Its owner left the workspace on {formatDay(needsOwnerSince, today)}. It's paused and off their
-            computer, without their MCP servers or private memories, until someone takes it over.
+            Its owner left the workspace {onDay(needsOwnerSince, today)}. It's paused and off their computer,
+            without their MCP servers or private memories, until someone takes it over.
           </Note>
         </Group>
       )}

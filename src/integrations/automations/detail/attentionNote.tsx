@@ -1,5 +1,5 @@
 import type { Automation } from '#/core/records/integrations';
-import { formatDay } from '#/core/text/format';
+import { onDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Note } from '#/ui/controls/card';
@@ -30,7 +30,7 @@ export function AttentionNote({ automation }: { automation: Automation }) {
     );
   }
   if (!paused) return null;
-  const when = pausedAt ? ` on ${formatDay(pausedAt, today)}` : '';
+  const when = pausedAt ? ` ${onDay(pausedAt, today)}` : '';
   return (
     <Note icon="pause">
       {`Paused by ${whoPaused}${when}: it doesn't run by itself, and webhook calls are held.`}
