@@ -8,8 +8,9 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
+import { useUnsavedBack } from '#/ui/unsavedBack';
 import { OwnPhoto } from './profile/ownPhoto';
 import { StatusBox } from './profile/statusBox';
 import { useProfileForm } from './profile/useProfileForm';
@@ -20,7 +21,8 @@ export function ProfileScreen() {
   const { status } = useLocalSearchParams<{ status?: string }>();
   const email = useWorkspaceValue(({ user }) => user.email);
   const handle = useWorkspaceValue(({ me }) => me.handle);
-  const { texts, type, busy, problem, save } = useProfileForm();
+  const { form, texts, type, busy, problem, save } = useProfileForm();
+  const back = useUnsavedBack(form.changed && !busy, form.clear);
 
   // It stands below the form, and the button at the top.
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
@@ -33,7 +35,7 @@ export function ProfileScreen() {
       <NavBar
         title="Your profile"
         sub={email}
-        onBack={goBack}
+        onBack={back}
         actions={
           <Button size="sm" busy={busy} disabled={!texts.name.trim()} onPress={save} style={styles.save}>
             Save
@@ -46,6 +48,7 @@ export function ProfileScreen() {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
+        <Resumed form={form} />
         <OwnPhoto />
         <Label>Status</Label>
         {/* The screen goes once it is saved, and would take the sheet along. */}

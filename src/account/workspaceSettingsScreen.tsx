@@ -8,7 +8,9 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { goBack, openScreen } from '#/ui/navigation';
+import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
+import { useUnsavedBack } from '#/ui/unsavedBack';
 import { CustomEmoji } from './customEmoji/customEmoji';
 import { Logo } from './workspaceSettings/logo';
 import { Services } from './workspaceSettings/services';
@@ -32,7 +34,8 @@ export function WorkspaceSettingsScreen() {
 function Settings() {
   const styles = useStyles();
   const name = useWorkspaceValue(({ state }) => state.workspace.name);
-  const { texts, type, complete, busy, problem, save } = useWorkspaceForm();
+  const { form, texts, type, complete, busy, problem, save } = useWorkspaceForm();
+  const back = useUnsavedBack(form.changed && !busy, form.clear);
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
 
   return (
@@ -40,7 +43,7 @@ function Settings() {
       <NavBar
         title="Workspace settings"
         sub={name}
-        onBack={goBack}
+        onBack={back}
         actions={
           <Button size="sm" busy={busy} disabled={!complete} onPress={save} style={styles.save}>
             Save
@@ -53,6 +56,7 @@ function Settings() {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
+        <Resumed form={form} />
         <Logo />
         <Label>Name</Label>
         <Input

@@ -16,6 +16,8 @@ interface FormOptions {
 /** A form as the pieces around its fields know it. */
 export interface AnyForm {
   busy: boolean;
+  /** Something is filled in that wasn't accepted yet. */
+  changed: boolean;
   /** It was left with something filled in, which is there again. */
   resumed: boolean;
   clear: () => void;
@@ -73,6 +75,11 @@ export function useForm<Fields extends object>(
     };
   }, [form]);
 
+  useEffect(() => {
+    if (edits) form.follow(initial);
+  });
+
+  const changed = Object.keys(shown).length > 0;
   return {
     fields: fieldsOf(shown),
     now: () => fieldsOf(form.now().filled),
@@ -84,7 +91,8 @@ export function useForm<Fields extends object>(
       ),
     once: form.once,
     busy: busy || done,
-    resumed: left && Object.keys(shown).length > 0,
+    changed: changed && !done,
+    resumed: left && changed,
     clear: () => {
       setLeft(false);
       form.clear();

@@ -1,23 +1,24 @@
 import { useNavigation } from 'expo-router';
-import { useState } from 'react';
 import type { Member } from '#/core/records/workspace';
 import type { ProfileFields } from '#/core/server/api/account';
-import { useWorkspaceNow } from '#/core/workspace/context';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
 import { useBusyForm } from '#/ui/busyForm';
+import { useForm } from '#/ui/form';
 import { goBack } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { useChangeMe } from '../changeMe';
 
 type Texts = Required<ProfileFields>;
 
-/** What the person types about themselves. It is theirs until saved: news about them doesn't touch it. */
+/** What the person types about themselves. It is theirs until saved: news about them touches only the rest. */
 export function useProfileForm() {
-  const workspaceNow = useWorkspaceNow();
   const changeMe = useChangeMe();
   const navigation = useNavigation();
   const toast = useToast();
-  const [texts, setTexts] = useState(() => textsOf(workspaceNow().me));
+  const saved = useWorkspaceValue(({ me }) => textsOf(me));
+  const form = useForm<Texts>('profile', saved, { edits: true });
+  const texts = form.fields;
   const { busy, run, problem } = useBusyForm();
 
   const send = async () => {
@@ -34,10 +35,11 @@ export function useProfileForm() {
 
   return {
     texts,
-    type: (changes: Partial<Texts>) => setTexts((typed) => ({ ...typed, ...changes })),
+    form,
+    type: form.set,
     busy,
     problem,
-    save: () => run(send, "Couldn't save."),
+    save: () => run(() => form.send(send, () => true), "Couldn't save."),
   };
 }
 

@@ -1,12 +1,7 @@
-import { useState } from 'react';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { useBusyForm } from '#/ui/busyForm';
+import { useForm } from '#/ui/form';
 import { useToast } from '#/ui/toast';
-
-interface Texts {
-  name: string;
-  purpose: string;
-}
 
 /**
  * What an owner types about the workspace is theirs from the first letter on. What they leave alone follows the
@@ -19,10 +14,10 @@ export function useWorkspaceForm() {
     name: workspace.name,
     purpose: workspace.description ?? '',
   }));
-  const [typed, setTyped] = useState<Partial<Texts>>({});
+  const form = useForm('workspace settings', saved, { edits: true });
   const { busy, run, problem } = useBusyForm();
 
-  const texts = { ...saved, ...typed };
+  const texts = form.fields;
   const name = texts.name.trim();
   const purpose = texts.purpose.trim();
 
@@ -30,17 +25,16 @@ export function useWorkspaceForm() {
     const { api, reload } = workspaceNow();
     await api.updateWorkspace({ name, description: purpose });
     await reload();
-    // What is saved follows the workspace again. What was typed meanwhile stays.
-    setTyped((now) => (now === typed ? {} : now));
     toast.show('Saved');
   };
 
   return {
     texts,
-    type: (changes: Partial<Texts>) => setTyped((before) => ({ ...before, ...changes })),
+    form,
+    type: form.set,
     complete: name !== '' && (name !== saved.name || purpose !== saved.purpose),
     busy,
     problem,
-    save: () => run(send, "Couldn't save."),
+    save: () => run(() => form.send(send), "Couldn't save."),
   };
 }

@@ -7,10 +7,10 @@ import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
 import { TabRow } from '#/ui/tabRow';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
+import { useUnsavedBack } from '#/ui/unsavedBack';
 import { AbilitiesSection } from './abilities/abilitiesSection';
 import { ActivitySection } from './activity/activitySection';
 import { useAgentStats } from './activity/agentStats';
@@ -82,10 +82,13 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
     activity: stats.value?.runsThisWeek,
   };
   const bar = footer ?? draftFooter(draft, shown);
+  const unsaved =
+    footer !== null || Object.values(SAVE_GROUPS).some((fields) => draft.dirty(fields).length > 0);
+  const back = useUnsavedBack(unsaved && !bar?.saving);
 
   return (
     <View style={styles.screen}>
-      <NavBar onBack={goBack} />
+      <NavBar onBack={back} />
       <KeyboardAwareScrollView
         bottomOffset={bar ? 96 : 24}
         keyboardShouldPersistTaps="handled"

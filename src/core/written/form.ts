@@ -79,6 +79,14 @@ function createForm(scope: string) {
       save();
     },
 
+    /** Forgets what the record says by now: it got there although no answer came, or somebody else wrote the same. */
+    follow(start: Fields): void {
+      const open = Object.entries(now.filled).filter(([name, { to }]) => !isSame(to, start[name]));
+      if (now.busy || open.length === Object.keys(now.filled).length) return;
+      change({ filled: Object.fromEntries(open) });
+      save();
+    },
+
     /**
      * Whether somebody else has changed what is changed here. It answers so once: from then on that is what the
      * person goes on from.

@@ -11,6 +11,9 @@ export type FormName =
   | 'quick question'
   | 'invitations'
   | 'status'
+  | 'profile'
+  | 'workspace settings'
+  | `huddle:${string}`
   | `message:${string}:edit`
   | `room:${string}:${'guideline' | 'name'}`
   | `room:${string}:bring:${string}`

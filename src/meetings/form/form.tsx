@@ -4,8 +4,9 @@ import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import type { Meeting } from '#/core/records/meetings';
 import { useBackAction } from '#/ui/backAction';
 import { NavBar } from '#/ui/navBar';
-import { goBack } from '#/ui/navigation';
+import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
+import { useUnsavedBack } from '#/ui/unsavedBack';
 import { useMeetingForm } from './useMeetingForm';
 import { useSave } from './useSave';
 import { WhenFoot, WhenStep } from './when/whenStep';
@@ -25,6 +26,7 @@ export function Form({ meeting, roomId }: FormProps) {
   const { busy, save } = useSave(form);
   const [second, setSecond] = useState(false);
   const backToWhen = () => setSecond(false);
+  const back = useUnsavedBack(!second && form.kept.changed && !busy, form.kept.clear);
   useBackAction(second, backToWhen);
 
   return (
@@ -33,7 +35,7 @@ export function Form({ meeting, roomId }: FormProps) {
         title={meeting ? 'Edit huddle' : 'Schedule a huddle'}
         sub={second ? 'Step 2 of 2 · Who' : 'Step 1 of 2 · When'}
         backIcon={second ? 'chevron-left' : 'x'}
-        onBack={second ? backToWhen : goBack}
+        onBack={second ? backToWhen : back}
       />
       <View aria-hidden style={styles.progress}>
         <View style={[styles.bar, styles.reached]} />
@@ -47,6 +49,7 @@ export function Form({ meeting, roomId }: FormProps) {
         contentContainerStyle={styles.content}
       >
         <View style={{ pointerEvents: busy ? 'none' : 'auto' }}>
+          <Resumed form={form.kept} />
           {second ? <WhoStep form={form} onWhen={backToWhen} /> : <WhenStep form={form} />}
         </View>
       </KeyboardAwareScrollView>

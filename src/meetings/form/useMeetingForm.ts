@@ -5,11 +5,22 @@ import { firstName } from '#/core/text/format';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
+import { useForm } from '#/ui/form';
 import { asLocal, nextSlot } from '../times/wallTime';
 import { isMoved, newPlan, type Plan, planOf, scheduleOf } from './plan';
 import { useRanking } from './who/ranking';
 
 export type MeetingForm = ReturnType<typeof useMeetingForm>;
+
+/** What is chosen here, over what the meeting or the moment gives. */
+interface Kept {
+  choices: Partial<Plan>;
+  /** Who was invited or taken out, the last one last. */
+  picked: readonly (readonly [id: string, invited: boolean])[];
+  notify: boolean | null;
+}
+
+const UNTOUCHED: Kept = { choices: {}, picked: [], notify: null };
 
 /**
  * What both steps know. A person's choices lie over the meeting that they change: what they leave alone follows
@@ -26,12 +37,12 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     const title = place?.conversation.kind === 'room' ? `Huddle in ${place.name}` : '';
     return newPlan(title, { start: nextSlot(asLocal(now, zone), 30), zone });
   });
-  const [choices, setChoices] = useState<Partial<Plan>>({});
+  const kept = useForm<Kept>(`huddle:${meeting?.id ?? `new:${roomId}`}`, UNTOUCHED);
+  const { choices, notify } = kept.fields;
   const plan: Plan = { ...(meeting ? planOf(meeting) : fresh), ...choices };
   const schedule = scheduleOf(plan, now, meeting);
 
-  /** Who was invited or taken out here, the last one last. */
-  const [picked, setPicked] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const picked = new Map(kept.fields.picked);
   const before = invitedIds(meeting);
   const invited = [
     ...before.filter((id) => !picked.has(id)),
@@ -44,19 +55,19 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
   const tellsOthers = useWorkspaceValue(({ me }) =>
     meeting ? before.some((id) => id !== me.id) : invited.length > 0,
   );
-  const [notify, setNotify] = useState<boolean>();
 
   const [timesOpen, setTimesOpen] = useState(false);
   const [search, setSearch] = useState('');
   const ranking = useRanking();
 
   return {
+    kept,
     meeting,
     roomId,
     place,
     now,
     plan,
-    choose: (part: Partial<Plan>) => setChoices((chosen) => ({ ...chosen, ...part })),
+    choose: (part: Partial<Plan>) => kept.set((now) => ({ choices: { ...now.choices, ...part } })),
     schedule,
     /** Nobody can come any more. A series that began long ago may still be changed. */
     passed: !meeting && Date.parse(schedule.startsAt) < now.getTime(),
@@ -65,11 +76,10 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
 
     invited,
     invite: (id: string) =>
-      setPicked((last) => {
-        const next = new Map(last);
+      kept.set(({ picked: last }) => {
+        const inside = new Map(last).get(id) ?? before.includes(id);
         // Whoever comes back stands at the end.
-        next.delete(id);
-        return next.set(id, !(last.get(id) ?? before.includes(id)));
+        return { picked: [...last.filter(([other]) => other !== id), [id, !inside]] };
       }),
     needsPeople: !roomId && invited.length === 0,
 
@@ -77,7 +87,7 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     tellsOthers,
     /** Until it is chosen, people hear of a new meeting and of one that moves. */
     notify: notify ?? (!meeting || isMoved(schedule, meeting)),
-    setNotify,
+    setNotify: (on: boolean) => kept.set({ notify: on }),
 
     timesOpen,
     openTimes: () => setTimesOpen(true),

@@ -31,6 +31,7 @@ const form = {
   notify: true,
   tellsOthers: true,
   setNotify: () => {},
+  kept: { send: (work: () => Promise<unknown>) => work() },
 } as unknown as MeetingForm;
 
 test('a huddle whose answer got lost is not planned a second time, and nobody told twice', async () => {

@@ -59,7 +59,7 @@ export function useSave(form: MeetingForm) {
     toast.show(`${meeting ? `Saved ${name}.` : `${name} is scheduled.`}${told}`);
   };
 
-  return { busy: busy || saved, save: () => run(save) };
+  return { busy: busy || saved, save: () => run(() => form.kept.send(save, () => true)) };
 }
 
 function isSame({ title, firstStartsAt }: Meeting, sent: MeetingBody): boolean {

@@ -7,7 +7,8 @@ import { useMeetingsApi } from '../../api';
 export function useRanking(): string[] {
   const api = useMeetingsApi();
   const meId = useWorkspaceValue(({ me }) => me.id);
-  const { value } = useLoaded('history', () => api.history());
+  // Nobody changes places while somebody is being chosen.
+  const { value } = useLoaded('history', () => api.history(), { fixed: true });
   return value ? rankingOf(value.huddles, meId) : [];
 }
 
