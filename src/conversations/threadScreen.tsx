@@ -9,6 +9,8 @@ import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
 import { type CommonSheet, CommonSheets } from './commonSheets';
+import { useConversationSearch } from './conversationSearch';
+import { useFarewell } from './farewell';
 import { findConversation } from './lookup';
 import { MessageList } from './messages/messageList';
 import { useOnScreenConversation } from './onScreen';
@@ -59,6 +61,9 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   const sender = useSender(roomId, rootId);
   const markInteractive = useMarkInteractive();
   useOnScreenConversation(roomId, rootId);
+  useConversationSearch(roomId || null);
+  const wasShown = useFarewell(conversation);
+  if (!conversation && wasShown) return null;
 
   return (
     <View style={{ flex: 1 }}>

@@ -60,9 +60,15 @@ function wayTo(
   rootId: string | null,
   tell: (words: string) => void,
 ): Way {
+  const conversation = () => findConversation(workspaceNow(), roomId);
+  let name = '';
   return {
     parentId: rootId,
-    post: (files, body, options) => workspaceNow().sendFiles(roomId, files, body, rootId, options),
+    post(files, body, options) {
+      const workspace = workspaceNow();
+      name = conversationName(workspace, conversation());
+      return workspace.sendFiles(roomId, files, body, rootId, options);
+    },
     newest() {
       const workspace = workspaceNow();
       const known = [messagesAt(workspace, roomId, rootId).at(-1), workspace.state.latest.get(roomId)];
@@ -83,9 +89,10 @@ function wayTo(
       return ownMessages(workspaceNow(), messages);
     },
     tellReturned(unsent) {
-      const workspace = workspaceNow();
-      const name = conversationName(workspace, findConversation(workspace, roomId));
-      tell(unsentWords(rootId && name ? `the thread in ${name}` : name, unsent));
+      name = conversationName(workspaceNow(), conversation()) || name;
+      // One that was archived, or isn't the person's any more, has no box.
+      const hasBox = workspaceNow().state.conversations.has(roomId);
+      tell(unsentWords(rootId && name ? `the thread in ${name}` : name, unsent, hasBox));
     },
   };
 }
@@ -100,11 +107,11 @@ function ownMessages({ me }: WorkspaceContext, messages: MessageRecord[]): Messa
   return messages.filter(({ authorMemberId }) => authorMemberId === me.id);
 }
 
-function unsentWords(place: string, unsent: PendingMessage[]): string {
+function unsentWords(place: string, unsent: PendingMessage[], hasBox: boolean): string {
   const files = unsent.flatMap(({ fileNames }) => fileNames);
   const what = files.length > 0 ? `: ${files.join(', ')}` : '';
   const sentence = `Not sent${place && ` to ${place}`}${what}.`;
-  return unsent.some(({ body }) => body.trim())
+  return hasBox && unsent.some(({ body }) => body.trim())
     ? `${sentence} Your text is back in the box there.`
     : sentence;
 }

@@ -1,6 +1,7 @@
 import { ArchivedNote } from '#/account/archivedBar';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { isWatching } from '#/core/workspace/rules';
 import type { OutgoingText } from '#/core/written/types';
 import type { CommonSheet } from '../commonSheets';
@@ -23,6 +24,9 @@ interface ThreadFootProps {
 /** Who is typing in the thread, and what the person can reply with. */
 export function ThreadFoot({ conversation, ...writing }: ThreadFootProps) {
   const { onTyping, names } = useConversationTyping(writing.roomId || undefined, writing.rootId);
+  const ready = useWorkspaceValue(({ state }) => state.ready);
+  // Nobody writes in a conversation that isn't theirs, or is only being looked for.
+  if (ready && writing.roomId && !conversation) return null;
   return (
     <Foot>
       <TypingIndicator names={names} />

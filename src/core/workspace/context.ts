@@ -63,6 +63,8 @@ export interface WorkspaceContext {
   loadThread(this: void, rootId: string): Promise<MessageRecord>;
   loadPins(this: void, id: string): Promise<void>;
   reload(this: void): Promise<void>;
+  /** Looks for a conversation that isn't here: it may be new, or archived, and then opens for reading. */
+  searchConversation(this: void, id: string): Promise<void>;
   /** Has the conversations and their counters loaded again, once for all that ask for it at about the same time. */
   refreshConversations(this: void): void;
   loadApprovals(this: void): Promise<void>;

@@ -2,6 +2,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
 import { createCounts } from './counts';
+import { isOpen } from './events';
 import { createMessageLoads } from './messageLoads';
 import { createRetry, isRefusal } from './retry';
 import type { WorkspaceAction } from './state';
@@ -135,23 +136,27 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     const ids = new Set(list.map(({ id }) => id));
     const open = [...state().conversations.keys(), ...state().archived.keys()];
     // One that is missing was archived and can still be read, or it is lost to the person.
-    const archived = open.every((id) => ids.has(id)) ? undefined : await readArchived();
-    return { conversations: list, archived };
+    if (open.every((id) => ids.has(id))) return { conversations: list };
+    // Everything else is worth showing without them too.
+    const archived = await readArchived().catch(counts.lookUpLater);
+    return { conversations: list, archived: archived ?? undefined };
   }
 
-  /** Nothing when nobody answers: everything else is worth showing all the same. */
-  async function readArchived(): Promise<ConversationRecord[] | undefined> {
+  async function readArchived(): Promise<ConversationRecord[]> {
     const { workspace: record } = state();
-    try {
-      const lists = await Promise.all([
-        serverHas(record, 'room-archive') ? api.archivedConversations() : [],
-        serverHas(record, 'dm-archive') ? api.archivedDms() : [],
-      ]);
-      return lists.flat();
-    } catch {
-      counts.lookUpLater();
-      return undefined;
-    }
+    const lists = await Promise.all([
+      serverHas(record, 'room-archive') ? api.archivedConversations() : [],
+      serverHas(record, 'dm-archive') ? api.archivedDms() : [],
+    ]);
+    return lists.flat();
+  }
+
+  /** Looks for a conversation that isn't here. An archived one opens for reading. */
+  async function search(id: string): Promise<void> {
+    await workspace();
+    if (isOpen(state(), id)) return;
+    const conversation = (await readArchived()).find((one) => one.id === id);
+    if (conversation) dispatch({ type: 'archived-open', conversation });
   }
 
   const messages = createMessageLoads(store, api, counts.marks.readOnScreen);
@@ -164,6 +169,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     latest,
     conversations,
     workspace,
+    search,
     refresh,
     counts,
     messages,

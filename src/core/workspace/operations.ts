@@ -20,6 +20,7 @@ export type Operations = Pick<
   | 'loadThread'
   | 'loadPins'
   | 'reload'
+  | 'searchConversation'
   | 'refreshConversations'
   | 'loadApprovals'
   | 'loadPermissions'
@@ -73,6 +74,7 @@ export function createOperations(
     async reload() {
       await loads.workspace();
     },
+    searchConversation: loads.search,
     refreshConversations: () => loads.refresh(loads.conversations),
     loadApprovals: loads.approvals,
     loadPermissions: loads.permissions,
