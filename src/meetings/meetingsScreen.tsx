@@ -13,6 +13,7 @@ import { NavBar } from '#/ui/navBar';
 import { goBack, openScreen } from '#/ui/navigation';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
+import { isAhead } from './answers';
 import { DayLabel } from './guests/headings';
 import { type Entry, entriesOf } from './list/entries';
 import { HistoryHead, isIn, type Part, ShowOlder } from './list/history';
@@ -43,6 +44,8 @@ export function MeetingsScreen() {
   const thisWeek = history.items?.filter(
     ({ people, startedAt }) => people.includes(meId) && Date.parse(startedAt) > now.getTime() - WEEK_MS,
   ).length;
+  // Without a connection the same sentence would stand there twice.
+  const lost = !comingUp && !past && problem !== undefined && problem === history.error;
   const schedule = () => openScreen('/schedule-huddle');
 
   const draw = (entry: Entry) => {
@@ -82,11 +85,14 @@ export function MeetingsScreen() {
     <View style={styles.screen}>
       <NavBar
         title="Huddles"
-        sub={comingUp && `${comingUp.length} coming up${thisWeek ? ` · ${thisWeek} this week` : ''}`}
+        sub={
+          comingUp &&
+          `${comingUp.filter(isAhead).length} coming up${thisWeek ? ` · ${thisWeek} this week` : ''}`
+        }
         onBack={goBack}
       />
       <LongList
-        data={entriesOf(comingUp ?? [], past ?? [], now)}
+        data={lost ? [] : entriesOf(comingUp ?? [], past ?? [], now)}
         extraData={[focus, unfolded, part, past?.length, history.error]}
         keyExtractor={({ id }) => id}
         getItemType={({ kind }) => kind}
