@@ -53,5 +53,6 @@ const useStyles = createStyles((c) => ({
   code: { fontFamily: fonts.mono, fontSize: 30, letterSpacing: 4, textAlign: 'center', color: '#FFFFFF' },
   hint: { marginTop: 12, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 8, marginTop: 16 },
-  button: { flex: 1 },
+  // Their width is given: the usual padding would only cut the words on a narrow phone.
+  button: { flex: 1, paddingHorizontal: 8 },
 }));

@@ -52,7 +52,7 @@ export function FileActions({ file, access, onShare, onDeleted }: FileActionsPro
           icon="download"
           busy={saving.busy}
           onPress={() => saving.run(save)}
-          style={{ flex: 1 }}
+          style={HALF}
         >
           Save or send
         </Button>
@@ -61,7 +61,7 @@ export function FileActions({ file, access, onShare, onDeleted }: FileActionsPro
           icon="forward"
           disabled={!canShare || messageId === null}
           onPress={onShare}
-          style={{ flex: 1 }}
+          style={HALF}
         >
           Share in…
         </Button>
@@ -71,6 +71,9 @@ export function FileActions({ file, access, onShare, onDeleted }: FileActionsPro
     </View>
   );
 }
+
+/** Its width is given: the usual padding would only cut the words on a narrow phone. */
+const HALF = { flex: 1, paddingHorizontal: 8 };
 
 function SharedOnlyBy({ file }: { file: WorkspaceFile }) {
   const name = useWorkspaceValue(({ member }) => {

@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 import { LongList } from '#/platform/longList';
+import { asWritten } from '#/platform/unbroken';
 import { useWindowSize } from '#/platform/windowSize';
 import { createStyles, DarkColours } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -33,7 +34,7 @@ function NumberedLines({ text }: { text: string }) {
         renderItem={({ item }) => (
           <View style={styles.row}>
             <Text style={[styles.number, { width: gutter }]}>{item.number}</Text>
-            <Text numberOfLines={1} ellipsizeMode="clip" style={styles.line}>
+            <Text numberOfLines={1} ellipsizeMode="clip" style={[styles.line, asWritten]}>
               {item.text}
             </Text>
           </View>

@@ -40,7 +40,9 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
     const page = Math.round(x / width);
     shown.current = { page, width };
     const rests = Math.abs(x - page * width) < 2;
-    if (rests && page !== at && page >= 0 && page < count) onTurn(page);
+    // A trackpad passes the pages that are drawn, and comes to rest wherever nothing stands.
+    const drawn = page >= first && page <= last;
+    if ((rests || !drawn) && page !== at && page >= 0 && page < count) onTurn(page);
   };
   const turn = (by: -1 | 1) => scroller.current?.scrollTo({ x: (at + by) * width, animated: true });
 

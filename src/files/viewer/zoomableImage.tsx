@@ -76,7 +76,11 @@ export function ZoomableImage({ file, renewed, onBroken, onHold }: ZoomableImage
     transform: [{ translateX: x.get() }, { translateY: y.get() }, { scale: scale.get() }],
   }));
   return (
-    <GestureDetector gesture={Gesture.Exclusive(doubleTap, Gesture.Simultaneous(pinch, drag))}>
+    <GestureDetector
+      gesture={Gesture.Exclusive(doubleTap, Gesture.Simultaneous(pinch, drag))}
+      // A browser would leave no swipe to the pages.
+      touchAction={zoomed ? 'none' : 'pan-x'}
+    >
       <View style={styles.page}>
         <Animated.View style={[styles.fill, styles.untouched, style]}>
           <Picture
