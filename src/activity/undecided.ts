@@ -1,3 +1,4 @@
+import { memoized } from '#/core/memoized';
 import type { PermissionRequest } from '#/core/records/runs';
 import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -15,5 +16,8 @@ export function undecidedPermissions({
 /** The to-dos that go on only with the person. */
 export function useUndecidedTodos(): Todo[] {
   const meId = useWorkspaceValue(({ me }) => me.id);
-  return useTodosValue(({ list }) => list.filter((todo) => needsYou(todo, meId)));
+  return useTodosValue(({ list }) => undecidedOf(list, meId));
 }
+
+/** The badge asks for them too, whatever happens, and there may be thousands. */
+const undecidedOf = memoized((list: Todo[], meId: string) => list.filter((todo) => needsYou(todo, meId)));

@@ -2,6 +2,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import { serverHas } from '#/core/server/features';
 import { plural } from '#/core/text/format';
 import type { WorkspaceContext } from '#/core/workspace/context';
+import { peopleIn } from '#/core/workspace/peopleIn';
 
 /** From how many people on a conversation lets a message call on everyone. */
 const ROOM_MENTION_MIN_PEOPLE = 3;
@@ -22,7 +23,7 @@ export function roomMentionPeople(
 ): RoomMentionPeople | undefined {
   if (!conversation || conversation.kind === 'agent' || !serverHas(workspace, 'room-mention'))
     return undefined;
-  const people = conversation.memberIds.filter((id) => workspace.member(id)?.kind !== 'agent').length;
+  const people = peopleIn(workspace, conversation);
   if (people < ROOM_MENTION_MIN_PEOPLE) return undefined;
   return { people, aliases: serverHas(workspace, 'channel-mention') };
 }

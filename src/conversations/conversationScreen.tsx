@@ -10,7 +10,7 @@ import { serif, type } from '#/ui/tokens';
 import { ConversationView } from './conversation/conversationView';
 import { useConversationSearch } from './conversationSearch';
 import { useFarewell } from './farewell';
-import { findConversation } from './lookup';
+import { useConversation } from './lookup';
 
 type Parameters = Partial<Record<'id' | 'draft' | 'message' | 'share', string>>;
 
@@ -24,7 +24,7 @@ interface ConversationOfIdProps extends Omit<Parameters, 'id'> {
 }
 
 function ConversationOfId({ id, draft, message, share }: ConversationOfIdProps) {
-  const conversation = useWorkspaceValue((workspace) => (id ? findConversation(workspace, id) : undefined));
+  const conversation = useConversation(id);
   const wasShown = useFarewell(conversation);
   if (!conversation) return wasShown ? null : <Missing id={id} />;
   return (

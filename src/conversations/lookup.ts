@@ -1,10 +1,21 @@
 import type { ConversationRecord } from '#/core/records/conversations';
-import type { WorkspaceContext } from '#/core/workspace/context';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { roomLabel } from './rules';
 
 /** The conversation of that id, archived ones included. */
 export function findConversation({ state }: WorkspaceContext, id: string): ConversationRecord | undefined {
   return state.conversations.get(id) ?? state.archived.get(id);
+}
+
+/**
+ * The same for its own screen, which tells nothing of what is unread: that moves with every message, and would have all
+ * of the screen drawn again.
+ */
+export function useConversation(id: string | null): ConversationRecord | undefined {
+  return useWorkspaceValue((workspace) => {
+    const conversation = id === null ? undefined : findConversation(workspace, id);
+    return conversation && { ...conversation, unread: 0, mentions: 0, lastReadAt: null };
+  });
 }
 
 /** What a conversation is called where it is told from others; empty without one. */

@@ -1,3 +1,4 @@
+import { memoized } from '#/core/memoized';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
@@ -48,8 +49,13 @@ export function callableAgents({
   agents,
   canUseAgent,
 }: Pick<WorkspaceContext, 'agents' | 'canUseAgent'>): Member[] {
-  return agents.filter((agent) => canUseAgent(agent) && agent.agent?.job !== 'stand_in');
+  return callable(agents, canUseAgent);
 }
+
+/** Whoever shows them asks with every change of the workspace. */
+const callable = memoized((agents: Member[], canUse: WorkspaceContext['canUseAgent']) =>
+  agents.filter((agent) => canUse(agent) && agent.agent?.job !== 'stand_in'),
+);
 
 interface Mentioned {
   people: Member[];

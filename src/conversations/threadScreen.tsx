@@ -11,7 +11,7 @@ import { goBack } from '#/ui/navigation';
 import { type CommonSheet, CommonSheets } from './commonSheets';
 import { useConversationSearch } from './conversationSearch';
 import { useFarewell } from './farewell';
-import { findConversation } from './lookup';
+import { useConversation } from './lookup';
 import { MessageList } from './messages/messageList';
 import { useOnScreenConversation } from './onScreen';
 import { useSender } from './sending/sender';
@@ -50,8 +50,8 @@ interface ThreadProps {
 function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   const { messages, ...thread } = useThread(rootId);
   const roomId = thread.root?.roomId ?? knownRoomId ?? '';
-  const { conversation, connection, retryNow } = useWorkspaceValue((workspace) => ({
-    conversation: findConversation(workspace, roomId),
+  const conversation = useConversation(roomId);
+  const { connection, retryNow } = useWorkspaceValue((workspace) => ({
     connection: workspace.connection,
     retryNow: workspace.retryNow,
   }));

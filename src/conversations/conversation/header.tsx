@@ -6,6 +6,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName, plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { peopleIn } from '#/core/workspace/peopleIn';
 import { agentChatSubtitle, isAgentRoom, isWatching } from '#/core/workspace/rules';
 import { useBusy } from '#/ui/busy';
 import { Avatar } from '#/ui/controls/avatar';
@@ -160,9 +161,11 @@ function RoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {
 
 /** In a public room every agent that the person can use may be called; in a private one only its own. */
 function countOf(room: ConversationRecord, workspace: WorkspaceContext): string {
-  const people = room.memberIds.filter((id) => workspace.member(id)?.kind !== 'agent').length;
   const helpers = room.private ? (room.agents?.length ?? 0) : callableAgents(workspace).length;
-  return [plural(people, 'person', 'people'), ...(helpers ? [plural(helpers, 'agent')] : [])].join(', ');
+  return [
+    plural(peopleIn(workspace, room), 'person', 'people'),
+    ...(helpers ? [plural(helpers, 'agent')] : []),
+  ].join(', ');
 }
 
 function PinButton({ count, onPress }: { count: number; onPress: () => void }) {

@@ -4,6 +4,7 @@ import type { MessageRecord, Pin } from '#/core/records/messages';
 import { changeList, changeMessage, type MessageChange } from './messageLists';
 import { previewOf } from './messages';
 import { drop, mapOf, put } from './recordMap';
+import { reuseParts } from './reuse';
 import { canPostFor, normalizeConversation } from './rules';
 import { findMessage, type WorkspaceState } from './state';
 import { countGone, countNew, isReading, type Reader, readAll } from './unread';
@@ -106,7 +107,9 @@ export const UNREAD_NOTHING = {
  */
 export function keepConversation(state: WorkspaceState, record: ConversationRecord): WorkspaceState {
   const { id } = record;
-  const conversation = normalizeConversation(record);
+  // The server tells all of it again with every mark of the person's reading.
+  const held = state.conversations.get(id) ?? state.archived.get(id);
+  const conversation = reuseParts(held, normalizeConversation(record));
   if (!conversation.archivedAt) {
     return {
       ...state,

@@ -30,18 +30,54 @@ function isSameList(a: unknown[], b: unknown[]): boolean {
   return a.length === b.length && a.every((item, index) => item === b[index]);
 }
 
-/** For what came as JSON. */
+/** How far what came or went above an item may have moved it. */
+const NEAR = 10;
+
+/**
+ * `after`, made of what `before` was made of as far as both say the same. For answers of any shape: a list keeps
+ * those of its items that didn't change.
+ */
+export function reuseParts<T>(before: unknown, after: T): T {
+  if (Array.isArray(before) && Array.isArray(after)) return reuseItems(before, after) as T;
+  if (!isRecord(before) || !isRecord(after)) return (isSame(before, after) ? before : after) as T;
+  const keys = Object.keys(after);
+  const made: Record<string, unknown> = {};
+  for (const key of keys) made[key] = reuseParts(before[key], after[key]);
+  const same = keys.length === Object.keys(before).length && isSame(before, made);
+  return (same ? before : made) as T;
+}
+
+function reuseItems(before: unknown[], after: unknown[]): unknown[] {
+  let next = 0;
+  const list = after.map((item) => {
+    for (let at = next; at < Math.min(next + NEAR, before.length); at++) {
+      if (!isSame(before[at], item)) continue;
+      next = at + 1;
+      return before[at];
+    }
+    return item;
+  });
+  return isSameList(before, list) ? before : list;
+}
+
+/** For what came as JSON. Anything else is only the same as itself. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
-  // A room's members are hundreds.
-  if (Array.isArray(a) && Array.isArray(b)) {
-    return a.length === b.length && a.every((item, index) => isSame(item, b[index]));
-  }
-  if (!isHolder(a) || !isHolder(b) || Array.isArray(a) || Array.isArray(b)) return false;
+  if (Array.isArray(a)) return Array.isArray(b) && hasSameItems(a, b);
+  if (!isRecord(a) || !isRecord(b)) return false;
   const keys = Object.keys(a);
   return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSame(a[key], b[key]));
 }
 
-function isHolder(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
+/** A room's members are hundreds, and there are thousands of rooms: no call for each of their ids. */
+function hasSameItems(a: unknown[], b: unknown[]): boolean {
+  if (a.length !== b.length) return false;
+  for (let index = 0; index < a.length; index++) {
+    if (a[index] !== b[index] && !isSame(a[index], b[index])) return false;
+  }
+  return true;
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 }
