@@ -1,6 +1,7 @@
-import type { Todo } from '#/core/records/work';
+import type { TaskMove, Todo } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
+import { stageOf } from '../rules/stages';
 import { useTodoStore } from '../todos';
 
 /** Ticks a task off, or opens it again. Never fails: what went wrong is said in a toast. */
@@ -11,19 +12,41 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
   const { id, title, recurrence } = task;
 
   const put = async (status: Todo['status']) => {
-    await todos.current().upsert(workspace().api.updateTodo(id, { status }));
+    const changed = await todos.current().upsert(workspace().api.updateTodo(id, { status }));
+    onChanged();
+    return changed;
+  };
+  /** Opening it again puts it at the beginning, wherever it stood. */
+  const undo = async () => {
+    const opened = await put('open');
+    if (opened.statusId === task.statusId && stageOf(opened) === stageOf(task)) return;
+    await todos.current().upsert(workspace().api.moveTask(id, placeOf(task)));
     onChanged();
   };
-  const reopen = () => put('open').catch(toast.fail);
 
   return async (done) => {
-    if (!done) return reopen();
+    if (!done) {
+      await put('open').catch(toast.fail);
+      return;
+    }
     const words = recurrence ? `Done for now: “${title}” comes round again` : `Done: ${title}`;
     try {
       await put('done');
-      toast.show(words, { duration: 4000, action: { label: 'Undo', onPress: reopen } });
+      toast.show(words, {
+        duration: 4000,
+        action: { label: 'Undo', onPress: () => undo().catch(toast.fail) },
+      });
     } catch (error) {
       toast.fail(error);
     }
+  };
+}
+
+/** What moves a task back to where it stood, with what it needed there. */
+function placeOf(task: Todo): TaskMove {
+  const { statusId, blocked } = task;
+  return {
+    ...(statusId ? { statusId } : { stage: stageOf(task) }),
+    ...(blocked && { blocked: { needs: blocked.needs ?? '', onMemberId: blocked.onMemberId } }),
   };
 }

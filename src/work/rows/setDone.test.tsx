@@ -1,0 +1,46 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { Todo } from '#/core/records/work';
+import type { Api } from '#/core/server/api';
+import { createPlace } from '#/core/workspace/testing';
+import { ToastProvider } from '#/ui/toast';
+import { row, todo } from '../fixtures';
+import { TodosProvider } from '../todos';
+import { TaskRow } from './taskRow';
+
+const blocked = {
+  needs: 'the contract',
+  byMemberId: 'ana',
+  onMemberId: 'ben',
+  at: '2027-03-10T09:00:00.000Z',
+};
+
+jest.useFakeTimers();
+
+test.each<[string, Partial<Todo>, unknown[]]>([
+  ['to do', {}, []],
+  ['in review', { stage: 'review' }, [{ stage: 'review' }]],
+  ['in a status of its project', { statusId: 'proofs' }, [{ statusId: 'proofs' }]],
+  [
+    'blocked',
+    { stage: 'blocked', blocked },
+    [{ stage: 'blocked', blocked: { needs: 'the contract', onMemberId: 'ben' } }],
+  ],
+])('taking back that a task is done leaves it where it was: %s', async (_, fields, moves) => {
+  const moveTask = jest.fn(async () => todo('a', fields));
+  const api = {
+    todos: async () => [],
+    updateTodo: async (_id: string, { status }: Partial<Todo>) =>
+      todo('a', { status, stage: status === 'done' ? 'done' : 'todo' }),
+    moveTask,
+  };
+  createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
+    <ToastProvider>
+      <TodosProvider>
+        <TaskRow item={row('a', fields)} inProject={null} onChanged={() => {}} />
+      </TodosProvider>
+    </ToastProvider>,
+  );
+  await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Undo' })));
+  expect(moveTask.mock.calls.map(([, move]: unknown[]) => move)).toEqual(moves);
+});
