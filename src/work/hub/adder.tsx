@@ -23,24 +23,24 @@ export function addingOn(day: Date): Adding {
 }
 
 interface AdderProps {
-  /** Absent while nothing is added. */
-  adding: Adding | undefined;
   scope: Scope;
   /** The project that the team's tasks are narrowed to, or "". */
   filter: string;
+  adding: Adding;
   /** Those still in use that the member is in. */
   projects: readonly Project[];
+  /** The one that was picked last for a task of the team. */
+  picked: string | null;
+  onPick: (projectId: string) => void;
   onAdded: () => void;
   onClose: () => void;
 }
 
-/** Adds tasks to the scope, and remembers the project that was picked for those of the team. */
-export function Adder({ adding, scope, filter, projects, onAdded, onClose }: AdderProps) {
+/** Adds tasks where it was opened, also when the member loses that place meanwhile: the server then refuses them. */
+export function Adder({ adding, projects, picked, onPick, onAdded, onClose, ...opened }: AdderProps) {
   const todos = useTodoStore();
-  const [picked, setPicked] = useState<string | null>(null);
+  const [{ scope, filter }] = useState(opened);
   const target = addTarget(scope, filter, picked, projects);
-  if (!adding) return null;
-
   const choice = scope === 'team' && !filter && target;
   const add = async (title: string, projectId: string) => {
     const to = choice ? projects.find(({ id }) => id === projectId)?.id : target;
@@ -53,7 +53,7 @@ export function Adder({ adding, scope, filter, projects, onAdded, onClose }: Add
     <AddTaskSheet
       place={`${scope}:${filter}`}
       title={adding.title}
-      pick={choice ? { projects, value: choice, onChange: setPicked } : null}
+      pick={choice ? { projects, value: choice, onChange: onPick } : null}
       onAdd={add}
       onClose={onClose}
     />

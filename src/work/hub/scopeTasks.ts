@@ -30,6 +30,8 @@ export function useScopeTasks(scope: Scope, search: string, team: TeamFilter) {
   // The member's own tasks are here already, and stay until a search in them is answered.
   const own = scope === 'you' && !found.items;
   const { items, current } = own ? yours : found;
+  // Before anybody is known, their names would all be wrong.
+  const ready = useWorkspaceValue(({ state }) => state.ready);
   const reload = async () => {
     await Promise.all([yours.reload(), found.reload()]);
   };
@@ -38,7 +40,7 @@ export function useScopeTasks(scope: Scope, search: string, team: TeamFilter) {
   const inProject = projectShown(scope, team.projectId);
   const statuses = useProjectStatuses(scope === 'team' ? inProject : null);
   return {
-    items: items && (scope === 'team' ? ofProject(items, team.projectId) : items),
+    items: ready && items ? (scope === 'team' ? ofProject(items, team.projectId) : items) : undefined,
     /** Whether these are what the search found, and not what there was before it. */
     searching: search.trim() !== '' && !own,
     own,

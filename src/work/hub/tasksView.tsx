@@ -39,7 +39,8 @@ interface TasksViewProps extends LayoutProps {
 export function TasksView({ projects, searchLabel, problem, ...layout }: TasksViewProps) {
   const { place, tasks, choices, onChoose } = layout;
   const { scope, view, search, setSearch, setView } = place;
-  const error = (tasks.items && tasks.error) ?? problem;
+  // Without any tasks, why that is stands in their place.
+  const error = tasks.error ? tasks.items && tasks.error : problem;
   // What was pressed answers at once: there may be thousands of tasks, and they follow when they are laid out.
   const laidOut = useDeferredValue<LayoutProps | null>(layout, null);
   return (

@@ -20,7 +20,7 @@ import { Adder, type Adding, addingOn } from './adder';
 import { type Choices, firstChoices } from './choices';
 import { type HubPlace, usePlace } from './place';
 import { ProjectHead, ProjectPeek, ProjectTab } from './projectPlace';
-import { type ScopeTasks, useScopeTasks } from './scopeTasks';
+import { type ScopeTasks, type TeamFilter, useScopeTasks } from './scopeTasks';
 import { TasksView } from './tasksView';
 import { WorkBar } from './workBar';
 
@@ -28,20 +28,22 @@ import { WorkBar } from './workBar';
 export function WorkHub({ start = null }: { start?: Scope | null }) {
   const styles = useStyles();
   const workspace = useWorkspaceNow();
-  const { needs, moving } = useYourWork();
+  const { list, needs, moving } = useYourWork();
   const projects = useProjects();
   const place = usePlace(start, projects.value);
   const { scope, peek, projectId } = place;
-  const [choices, setChoices] = useState(firstChoices);
-  const choose = (changes: Partial<Choices>) => setChoices((now) => ({ ...now, ...changes }));
-  const tasks = useScopeTasks(scope, place.search, choices.team);
-  const [adding, setAdding] = useState<Adding>();
-  const [creating, setCreating] = useState(false);
-  useFreshOnFocus();
-
   const mine = (projects.value ?? []).filter(({ myRole }) => myRole);
   const listed = (projects.value ?? []).filter(({ myRole }) => !myRole);
   const active = mine.filter(({ state }) => state === 'active');
+  const [chosen, setChoices] = useState(firstChoices);
+  const choices = { ...chosen, team: useStillThere(chosen.team, mine) };
+  const choose = (changes: Partial<Choices>) => setChoices((now) => ({ ...now, ...changes }));
+  const tasks = useScopeTasks(scope, place.search, choices.team);
+  const [adding, setAdding] = useState<Adding>();
+  const [addedTo, setAddedTo] = useState<string | null>(null);
+  const [creating, setCreating] = useState(false);
+  useFreshOnFocus();
+
   const filter = choices.team.projectId;
   const canAdd = !peek && addTarget(scope, filter, null, active) !== undefined;
   const project = tasks.project.value ?? mine.find(({ id }) => id === projectId);
@@ -76,7 +78,7 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
       <NavBar
         onBack={goBack}
         title="Work"
-        sub={`${needYou(needs)} · ${moving} in progress`}
+        sub={list.items && `${needYou(needs)} · ${moving} in progress`}
         actions={<IconButton icon="plus" label="New task" disabled={!canAdd} onPress={addNew} />}
       />
       <Connection />
@@ -118,20 +120,34 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
           )}
         </>
       )}
-      <Adder
-        adding={adding}
-        scope={scope}
-        filter={filter}
-        projects={active}
-        onAdded={() => {
-          tasks.reload();
-          projects.reload();
-        }}
-        onClose={() => setAdding(undefined)}
-      />
+      {adding && (
+        <Adder
+          scope={scope}
+          filter={filter}
+          adding={adding}
+          projects={active}
+          picked={addedTo}
+          onPick={setAddedTo}
+          onAdded={() => {
+            tasks.reload();
+            projects.reload();
+          }}
+          onClose={() => setAdding(undefined)}
+        />
+      )}
       {creating && <NewProjectSheet onClose={() => setCreating(false)} onCreated={goToNew} />}
     </View>
   );
+}
+
+/** A filter by what the member has lost, or by who has left, counts as none. */
+function useStillThere({ projectId, who, ...filter }: TeamFilter, projects: readonly Project[]): TeamFilter {
+  const known = useWorkspaceValue(({ member }) => member(who?.id) !== undefined);
+  return {
+    ...filter,
+    projectId: projects.some(({ id }) => id === projectId) ? projectId : '',
+    who: known ? who : null,
+  };
 }
 
 /** What the plus of the top bar adds: something for today in a calendar, elsewhere something to begin with. */
