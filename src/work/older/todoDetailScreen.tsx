@@ -1,6 +1,4 @@
-import { useEffect } from 'react';
 import { View } from 'react-native';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
@@ -13,10 +11,6 @@ import { OpenTodoSheet } from './todo/todoSheets';
 
 /** One to-do with everything around it, on servers without the newer work screens. */
 export function TodoDetailScreen({ id }: { id: string }) {
-  const api = useWorkspaceValue((workspace) => workspace.api);
-  useEffect(() => {
-    api.todoSeen(id).catch(() => {});
-  }, [api, id]);
   const { task, around, sheet, closeSheet } = useOpenedTask(id);
   if (!task) return <NoTodo error={around.error} />;
   return (

@@ -8,6 +8,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { CALM } from '../taskNews';
 import { useTodoStore, useTodosValue } from '../todos';
 import { taskAccess } from './access';
+import { useSeen } from './seen';
 import type { TaskContext, TaskSheet } from './taskContext';
 import { useTaskOps } from './taskOps';
 
@@ -22,7 +23,11 @@ interface OpenedTask {
 
 /** The task that a screen shows, with everything around it, kept current. */
 export function useOpenedTask(id: string): OpenedTask {
-  const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
+  const { api, myId, ready } = useWorkspaceValue(({ api, me, state }) => ({
+    api,
+    myId: me.id,
+    ready: state.ready,
+  }));
   const store = useTodoStore();
   const held = useTodosValue(({ todos }) => todos.get(id));
   const around = useLoaded(id, async (taskId) => {
@@ -36,11 +41,13 @@ export function useOpenedTask(id: string): OpenedTask {
   const todo = held ?? detail?.todo;
   useNewsAround(id, todo?.projectId, around);
   useOnChange(useIsFocused(), (focused) => focused && reload());
+  useSeen(detail && todo);
 
   const [sheet, setSheet] = useState<TaskSheet>();
   const ops = useTaskOps(id, around, setSheet);
   return {
-    task: todo && { todo, detail, access: taskAccess(todo, myId), ops },
+    // Before anybody is known, the names of all who have to do with it would be wrong.
+    task: ready && todo ? { todo, detail, access: taskAccess(todo, myId), ops } : undefined,
     around,
     sheet,
     closeSheet: () => setSheet(undefined),

@@ -9,7 +9,7 @@ import { Button, IconButton } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
-import { PressableText } from '#/ui/pressable';
+import { Pressable } from '#/ui/pressable';
 import { usePull } from '#/ui/pull';
 import { createStyles } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
@@ -159,9 +159,14 @@ function Description() {
       <View style={styles.head}>
         <Label style={styles.label}>Description</Label>
         {written && access.canEdit && (
-          <PressableText role="button" aria-label="Edit the description" onPress={edit} style={styles.edit}>
-            Edit
-          </PressableText>
+          <Pressable
+            role="button"
+            aria-label="Edit the description"
+            onPress={edit}
+            style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+          >
+            <Text style={styles.editText}>Edit</Text>
+          </Pressable>
         )}
       </View>
       {written ? (
@@ -208,8 +213,11 @@ const useStyles = createStyles((c) => ({
   hint: { marginTop: 0 },
   fields: { borderTopWidth: 1, borderColor: c.lineFaint },
   more: { marginTop: 6, paddingHorizontal: 0 },
-  head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   label: { marginTop: 0 },
-  edit: { ...type.small, fontWeight: '600', color: c.textMuted, textDecorationLine: 'underline' },
+  // A finger needs more room than the word, and the lines around it stay where they are.
+  edit: { padding: 14, margin: -14 },
+  pressed: { opacity: 0.5 },
+  editText: { ...type.small, fontWeight: '600', color: c.textMuted, textDecorationLine: 'underline' },
   acceptance: { fontFamily: fonts.sans, fontSize: 15.5, lineHeight: 23, color: c.textBody },
 }));

@@ -1,13 +1,9 @@
-import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import type { Todo } from '#/core/records/work';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
 import { NotYet } from '#/ui/notYet';
 import { createStyles } from '#/ui/theme';
-import { isMine } from '../todoRules';
 import { useOpenedTask } from './openedTask';
 import { TaskContext, type TaskSheet, useTask } from './taskContext';
 import { TaskPage } from './taskPage';
@@ -16,11 +12,8 @@ import { OpenTaskSheet } from './taskSheets';
 
 /** A task with everything around it. */
 export function TaskScreen({ id }: { id: string }) {
-  const myId = useWorkspaceValue(({ me }) => me.id);
   const { task, around, sheet, closeSheet } = useOpenedTask(id);
   const { gone, error, reload } = around;
-  useSeen(task?.detail && isMine(task.todo, myId) ? task.todo : undefined, reload);
-
   if (gone || !task) return <NoTask gone={gone} error={error} onRetry={reload} />;
   return (
     <TaskContext value={task}>
@@ -37,23 +30,6 @@ function Task({ sheet, onClose }: { sheet: TaskSheet | undefined; onClose: () =>
       {sheet && <OpenTaskSheet name={sheet} place={place} onClose={onClose} />}
     </>
   );
-}
-
-/** Tells the server once that the member has seen their own task. */
-function useSeen(own: Todo | undefined, reload: () => Promise<void>): void {
-  const api = useWorkspaceValue((workspace) => workspace.api);
-  const told = useRef(false);
-  const id = own?.id;
-  const unread = own?.unread;
-  useEffect(() => {
-    if (!id || told.current) return;
-    told.current = true;
-    const tell = async () => {
-      await api.todoSeen(id);
-      if (unread) await reload();
-    };
-    tell().catch(() => {});
-  }, [api, id, unread, reload]);
 }
 
 interface NoTaskProps {
