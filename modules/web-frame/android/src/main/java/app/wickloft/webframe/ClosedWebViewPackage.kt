@@ -14,6 +14,7 @@ import com.reactnativecommunity.webview.RNCWebView
 import com.reactnativecommunity.webview.RNCWebViewManager
 import com.reactnativecommunity.webview.RNCWebViewPackage
 import com.reactnativecommunity.webview.RNCWebViewWrapper
+import com.reactnativecommunity.webview.hearTexts
 
 /**
  * The library's web view without a camera, a microphone, a place, a memory and a way out. The library lets every page
@@ -33,6 +34,11 @@ private class ClosedWebViewManager : RNCWebViewManager() {
   override fun setNewSource(view: RNCWebViewWrapper, value: ReadableMap?) {
     (view.webView.rncWebViewClient as StayingClient).begin(value?.getString("uri"))
     super.setNewSource(view, value)
+  }
+
+  override fun setMessagingEnabled(view: RNCWebViewWrapper, value: Boolean) {
+    if (value) hearTexts(view.webView)
+    super.setMessagingEnabled(view, value)
   }
 
   /** Comes after each change of properties, some of which bring the library's own back, and before a page loads. */
