@@ -1,3 +1,4 @@
+import { findConversation } from '#/conversations/lookup';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
@@ -40,9 +41,13 @@ export function useFileAccess({ roomId, createdAt }: { roomId: string; createdAt
   );
 }
 
-/** The part of it that rows need, which goes through nobody's list of members. */
-export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge {
-  return badgeOf(conversationOf(workspace, conversationId), workspace);
+/**
+ * The part of it that rows need, which goes through nobody's list of members. Absent before people and conversations
+ * are known: a public file would be called private.
+ */
+export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge | undefined {
+  if (!workspace.state.ready) return undefined;
+  return badgeOf(findConversation(workspace, conversationId), workspace);
 }
 
 type Names = Pick<WorkspaceContext, 'dmOthers' | 'conversationTitle'>;
@@ -56,7 +61,7 @@ type Place = Names &
 function placeOf(workspace: WorkspaceContext, conversationId: string): Place {
   const { state, me, people, agents, member, dmOthers, conversationTitle } = workspace;
   return {
-    conversation: conversationOf(workspace, conversationId),
+    conversation: findConversation(workspace, conversationId),
     workspaceName: state.workspace.name,
     me,
     people,
@@ -65,10 +70,6 @@ function placeOf(workspace: WorkspaceContext, conversationId: string): Place {
     dmOthers,
     conversationTitle,
   };
-}
-
-function conversationOf({ state }: WorkspaceContext, id: string): ConversationRecord | undefined {
-  return state.conversations.get(id) ?? state.archived.get(id);
 }
 
 function accessIn(place: Place, createdAt: string): FileAccess {

@@ -32,8 +32,6 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
     };
   });
 
-  // Files may have gone while nobody could tell.
-
   // Apart from the pages: one that is on its way may still bring a file that has gone meanwhile.
   const [removed, remove] = useReducer(withOneMore, new Set<string>());
   useEffect(

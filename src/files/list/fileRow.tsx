@@ -11,15 +11,16 @@ import { FileThumb } from '../fileThumb';
 
 export function FileRow({ file, onPress }: { file: WorkspaceFile; onPress: () => void }) {
   const styles = useStyles();
-  const who = useWorkspaceValue(({ me, displayName }) =>
-    file.uploadedBy === me.id ? 'You' : firstName(displayName(file.uploadedBy)),
-  );
+  const who = useWorkspaceValue(({ me, displayName, state }) => {
+    if (file.uploadedBy === me.id) return 'You';
+    return state.ready && firstName(displayName(file.uploadedBy));
+  });
   const access = useWorkspaceValue((workspace) => accessBadge(workspace, file.roomId));
   const bytes = formatBytes(file.size);
   return (
     <Pressable
       role="button"
-      aria-label={`${file.name}, ${bytes}, ${access.short}`}
+      aria-label={[file.name, bytes, access?.short].filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
@@ -30,9 +31,9 @@ export function FileRow({ file, onPress }: { file: WorkspaceFile; onPress: () =>
         </Text>
         <View style={styles.details}>
           <Text numberOfLines={1} style={styles.from}>
-            {who} · {bytes}
+            {[who, bytes].filter(Boolean).join(' · ')}
           </Text>
-          <Access {...access} />
+          {access && <Access {...access} />}
         </View>
       </View>
       {file.viewedAt === null && <View role="img" aria-label="Not opened yet" style={styles.unopened} />}

@@ -5,6 +5,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Picture } from '#/platform/image';
 import { Avatar } from '#/ui/controls/avatar';
+import { Spinner } from '#/ui/controls/marks';
 import { Hint, Label } from '#/ui/controls/text';
 import { useLoadable } from '#/ui/loadable';
 import { Pressable } from '#/ui/pressable';
@@ -26,9 +27,11 @@ interface FileDetailProps {
   onDeleted: () => void;
 }
 
-export function FileDetail({ file, files, onView, onDeleted }: FileDetailProps) {
+export function FileDetail({ file, files, ...about }: FileDetailProps) {
+  const styles = useStyles();
   const { close } = useSheet();
-  const access = useFileAccess(file);
+  // Before people and conversations are known, nothing true can be said of who reads it.
+  const ready = useWorkspaceValue(({ state }) => state.ready);
   // The list may know an older version of it.
   const open = () =>
     openViewer(
@@ -38,6 +41,21 @@ export function FileDetail({ file, files, onView, onDeleted }: FileDetailProps) 
   return (
     <>
       <Preview file={file} onPress={() => close(open)} />
+      {ready ? (
+        <About file={file} {...about} />
+      ) : (
+        <View style={styles.waiting}>
+          <Spinner size={20} />
+        </View>
+      )}
+    </>
+  );
+}
+
+function About({ file, onView, onDeleted }: Omit<FileDetailProps, 'files'>) {
+  const access = useFileAccess(file);
+  return (
+    <>
       <Label>Shared by</Label>
       <Uploader file={file} access={access} />
       <Label>Who can open it</Label>
@@ -108,6 +126,7 @@ const useStyles = createStyles((c) => ({
   picture: { width: '100%', height: 200 },
   plain: { height: 140, alignItems: 'center', justifyContent: 'center', gap: 10 },
   tap: { ...type.small, color: c.textMuted },
+  waiting: { alignItems: 'center', padding: 32 },
   uploader: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   name: { fontFamily: fonts.sans, fontSize: 15, lineHeight: 20, fontWeight: '600', color: c.textStrong },
   madeBy: { fontWeight: '400', color: c.textMuted },
