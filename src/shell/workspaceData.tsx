@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { savedToken } from '#/core/push/device';
+import { isOnScreen } from '#/core/push/onScreen';
 import { useSession } from '#/core/session/context';
 import { type Notice, useWorkspaceValue } from '#/core/workspace/context';
 import { loadCustomEmoji } from '#/ui/emoji/store';
@@ -22,9 +23,10 @@ export function WorkspaceData() {
   useEffect(() => loadCustomEmoji(api, workspaceId), [api, workspaceId]);
 
   const tell = useEffectEvent(({ message, title, body }: Notice) => {
-    // A phone that gets push notifications has been told of it already.
-    if (savedToken() || doNotDisturb(status)) return;
     const { id, roomId, parentId } = message;
+    // A phone that gets push notifications has been told of it already, unless they rest for what is on screen.
+    const pushed = savedToken() && !isOnScreen({ roomId, threadId: parentId });
+    if (pushed || doNotDisturb(status)) return;
     toast.show(body, { title, onPress: () => openMessage(roomId, id, parentId) });
   });
   useEffect(() => onNotice((notice) => tell(notice)), [onNotice]);
