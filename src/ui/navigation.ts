@@ -1,4 +1,4 @@
-import { router, useNavigationContainerRef } from 'expo-router';
+import { router, useNavigation, useNavigationContainerRef } from 'expo-router';
 import { useEffect } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
@@ -11,6 +11,14 @@ export function goBack() {
   opened = undefined;
   if (router.canGoBack()) router.back();
   else router.replace('/home');
+}
+
+/** Goes back from the caller's screen, unless the person has already left it. */
+export function useLeave(): () => void {
+  const navigation = useNavigation();
+  return () => {
+    if (navigation.isFocused()) goBack();
+  };
 }
 
 const DOUBLE_TAP_MS = 500;

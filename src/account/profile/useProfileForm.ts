@@ -1,11 +1,10 @@
-import { useNavigation } from 'expo-router';
 import type { Member } from '#/core/records/workspace';
 import type { ProfileFields } from '#/core/server/api/account';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
 import { useBusyForm } from '#/ui/busyForm';
 import { useForm } from '#/ui/form';
-import { goBack } from '#/ui/navigation';
+import { useLeave } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { useChangeMe } from '../changeMe';
 
@@ -14,7 +13,7 @@ type Texts = Required<ProfileFields>;
 /** What the person types about themselves. It is theirs until saved: news about them touches only the rest. */
 export function useProfileForm() {
   const changeMe = useChangeMe();
-  const navigation = useNavigation();
+  const leave = useLeave();
   const toast = useToast();
   const saved = useWorkspaceValue(({ me }) => textsOf(me));
   const form = useForm<Texts>('profile', saved, { edits: true });
@@ -30,7 +29,7 @@ export function useProfileForm() {
       timeZone: texts.timeZone,
     });
     toast.show('Profile saved');
-    if (navigation.isFocused()) goBack();
+    leave();
   };
 
   return {

@@ -1,4 +1,3 @@
-import { useNavigation } from 'expo-router';
 import type { ReactElement } from 'react';
 import { View } from 'react-native';
 import type { Loaded } from '#/core/loaded';
@@ -6,7 +5,7 @@ import type { Project, Todo } from '#/core/records/work';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { RefreshProps } from '#/platform/types';
-import { goBack, openConversation } from '#/ui/navigation';
+import { openConversation, useLeave } from '#/ui/navigation';
 import { LeaveButton, Switches } from './changes';
 import {
   AgentLine,
@@ -35,7 +34,7 @@ interface InsideProjectProps {
 export function InsideProject({ project, tasks, refreshControl, onChange }: InsideProjectProps) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const hasKnowledge = useWorkspaceValue((workspace) => serverHas(workspace, 'knowledge'));
-  const navigation = useNavigation();
+  const leave = useLeave();
   const { id, description, myRole, members = [], repositories = [], agentIds = [] } = project;
   const open = tasks?.value?.filter(({ status }) => status !== 'done');
   const done = tasks?.value?.filter(({ status }) => status === 'done');
@@ -89,12 +88,7 @@ export function InsideProject({ project, tasks, refreshControl, onChange }: Insi
       </View>
       {hasKnowledge && <Knowledge projectId={id} />}
       <ButtonRow>
-        <LeaveButton
-          projectId={id}
-          onLeft={() => {
-            if (navigation.isFocused()) goBack();
-          }}
-        />
+        <LeaveButton projectId={id} onLeft={leave} />
       </ButtonRow>
     </ProjectPage>
   );

@@ -1,9 +1,10 @@
-import { type ReactElement, useEffect, useRef, useState } from 'react';
+import { type ReactElement, useState } from 'react';
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { RefreshProps } from '#/platform/types';
+import { useStillOpen } from '#/ui/stillOpen';
 import { AddLine } from '../pieces/addLine';
 import { LeaveButton, Switches, useChange } from './changes';
 import {
@@ -34,7 +35,7 @@ export function ProjectOverview({ project, refreshControl, onChanged, onGone }: 
   const hasKnowledge = useWorkspaceValue((workspace) => serverHas(workspace, 'knowledge'));
   const [picking, setPicking] = useState<Picking>();
   const change = useChange(onChanged);
-  const whileShown = useWhileShown();
+  const stillOpen = useStillOpen();
   const { id, members = [], myRole } = project;
   const maintains = myRole === 'maintainer';
   const section = { project, change, onPick: setPicking };
@@ -71,7 +72,7 @@ export function ProjectOverview({ project, refreshControl, onChanged, onGone }: 
               }}
             />
           )}
-          <LeaveButton projectId={id} onLeft={whileShown(onGone)} />
+          <LeaveButton projectId={id} onLeft={() => stillOpen() && onGone()} />
         </ButtonRow>
       </ProjectPage>
       {picking && !isGone && (
@@ -84,18 +85,4 @@ export function ProjectOverview({ project, refreshControl, onChanged, onGone }: 
       )}
     </>
   );
-}
-
-/** Lets an answer lead on only while the person is still here. */
-function useWhileShown(): (then: () => void) => () => void {
-  const shown = useRef(false);
-  useEffect(() => {
-    shown.current = true;
-    return () => {
-      shown.current = false;
-    };
-  }, []);
-  return (then) => () => {
-    if (shown.current) then();
-  };
 }

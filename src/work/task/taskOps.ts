@@ -1,10 +1,9 @@
-import { useNavigation } from 'expo-router';
 import { Keyboard } from 'react-native';
 import type { Loaded } from '#/core/loaded';
 import type { TaskDetail, Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { copyText } from '#/platform/clipboard';
-import { goBack } from '#/ui/navigation';
+import { useLeave } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { CALM } from '../taskNews';
 import { useTodoStore } from '../todos';
@@ -85,13 +84,5 @@ export function useTaskOps(
         toast.fail("It couldn't be copied here.");
       }
     },
-  };
-}
-
-/** Goes back from this screen, unless the member has already left it. */
-function useLeave(): () => void {
-  const navigation = useNavigation();
-  return () => {
-    if (navigation.isFocused()) goBack();
   };
 }

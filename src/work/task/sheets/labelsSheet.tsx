@@ -50,7 +50,8 @@ function Labels() {
           {labels.map((one) => (
             <Label
               key={one}
-              onPress={() => run(() => ops.save({ labels: labels.filter((other) => other !== one) }))}
+              // It shows at once, so the next can be taken off before the server has answered.
+              onPress={() => ops.act(() => ops.save({ labels: labels.filter((other) => other !== one) }))}
             >
               {one}
             </Label>

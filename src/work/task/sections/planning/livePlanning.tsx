@@ -1,13 +1,11 @@
-import { useEffect, useState } from 'react';
 import type { Planning } from '#/core/records/work';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { useTask } from '../../taskContext';
 import { useDecisions } from '../decisions';
 import { Exchange, PlanBody, PlanCard, Said, usePlannerNames } from './pieces';
 import { minutesLeft } from './planningWords';
-
-const TICK = 20_000;
 
 /** The agents are at it. */
 export function LivePlanning({ planning }: { planning: Planning }) {
@@ -19,11 +17,7 @@ export function LivePlanning({ planning }: { planning: Planning }) {
   }));
   const names = usePlannerNames(planning);
   const { busy, decide } = useDecisions();
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    const clock = setInterval(() => setNow(Date.now()), TICK);
-    return () => clearInterval(clock);
-  }, []);
+  const now = useNow();
 
   return (
     <PlanCard title="Planning">

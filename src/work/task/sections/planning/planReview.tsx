@@ -19,8 +19,8 @@ export function PlanReview({ planning }: { planning: Planning }) {
   const agents = useWorkspaceValue(usableAgents);
   const [dropped, setDropped] = useState<ReadonlySet<number>>(new Set());
   const [picked, setPicked] = useState<string>();
-  // Agents may still be loading when the plan is there.
-  const suggested = [planning.plan?.suggestedAgentId, ...planning.agentIds].find((id) =>
+  // Agents may still be loading when the plan is there, or be gone since one was picked.
+  const agentId = [picked, planning.plan?.suggestedAgentId, ...planning.agentIds].find((id) =>
     agents.some((agent) => agent.id === id),
   );
   const [wishing, setWishing] = useState(false);
@@ -41,7 +41,7 @@ export function PlanReview({ planning }: { planning: Planning }) {
           <Approval
             planning={planning}
             dropped={dropped}
-            agentId={picked ?? suggested}
+            agentId={agentId}
             onPickAgent={setPicked}
             onWish={() => setWishing(true)}
           />

@@ -22,7 +22,7 @@ test.each([
   ['past', -60_000, 0],
   ['just over a minute ahead', 61_000, 2],
 ])('minutes to a deadline that is %s', (_, ahead, minutes) =>
-  expect(minutesLeft(new Date(1_000_000 + ahead).toISOString(), 1_000_000)).toBe(minutes),
+  expect(minutesLeft(new Date(1_000_000 + ahead).toISOString(), new Date(1_000_000))).toBe(minutes),
 );
 
 test.each([

@@ -43,8 +43,8 @@ export function spoken(exchange: readonly PlanRemark[]): PlanRemark[] {
   return exchange.filter(({ body }) => !TURN.test(body.trim()));
 }
 
-export function minutesLeft(deadline: string, now: number): number {
-  return Math.max(0, Math.ceil((Date.parse(deadline) - now) / 60_000));
+export function minutesLeft(deadline: string, now: Date): number {
+  return Math.max(0, Math.ceil((Date.parse(deadline) - now.getTime()) / 60_000));
 }
 
 /** The steps to carry out, by their places; nothing when all of them are. */
