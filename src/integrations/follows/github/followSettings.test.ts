@@ -14,26 +14,33 @@ const tidetable: GithubSubscription = {
 function follow(fields: Partial<GithubSubscription> = {}) {
   const sent: Settings[] = [];
   const answers: ((refused?: Error) => void)[] = [];
-  let held = { ...tidetable, ...fields };
-  const settings = createFollowSettings(held, (written) => {
-    sent.push(written);
-    return new Promise((resolve, reject) => {
-      answers.push((refused) => {
-        if (refused) return reject(refused);
-        held = { ...held, ...written };
-        resolve(held);
+  let held: GithubSubscription | undefined = { ...tidetable, ...fields };
+  const settings = createFollowSettings(
+    async () => held,
+    (written) => {
+      sent.push(written);
+      return new Promise((resolve, reject) => {
+        answers.push((refused) => {
+          if (refused) return reject(refused);
+          held = { ...tidetable, ...written };
+          resolve(held);
+        });
       });
-    });
-  });
+    },
+  );
   const settled = () => new Promise(process.nextTick);
   const answer = async (refused?: Error) => {
     await settled();
     answers.shift()?.(refused);
     await settled();
   };
+  /** Somebody else changes it, or ends it. */
+  const tell = (by: Partial<GithubSubscription> | undefined) => {
+    held = by && { ...tidetable, ...by };
+  };
   const hear = (id: 'reviews' | 'issues' | 'pulls', on: boolean) =>
     settings.change(({ features }) => ({ features: withFeature(features, id, on) }));
-  return { settings, sent, answer, hear };
+  return { settings, sent, answer, tell, hear };
 }
 
 test('a quick second change is worked out from the answer to the first', async () => {
@@ -50,6 +57,14 @@ test('a quick second change is worked out from the answer to the first', async (
     ['issues,pulls,reviews', '-wip'],
     ['pulls,reviews', ''],
   ]);
+});
+
+test('what somebody else has changed since it was shown stays', async () => {
+  const { sent, answer, tell, hear } = follow();
+  tell({ labels: ['-wip'] });
+  hear('reviews', true);
+  await answer();
+  expect(sent).toMatchObject([{ features: ['issues', 'pulls', 'reviews'], labels: ['-wip'] }]);
 });
 
 test('the last thing that a room hears stays, also when two are turned off at once', async () => {
@@ -78,9 +93,9 @@ test.each<[string, Partial<GithubSubscription>, object]>([
 });
 
 test('what is the same already is not written, nor anything after the end', async () => {
-  const { settings, sent } = follow({ workflowMode: 'changes' });
+  const { settings, sent, tell } = follow({ workflowMode: 'changes' });
   await settings.change(() => ({ workflowNames: [], branches: null, skipDrafts: false }));
-  await settings.end(async () => {});
+  await settings.end(async () => tell(undefined));
   expect(await settings.change(() => ({ labels: ['bug'] }))).toBeUndefined();
   expect(sent).toEqual([]);
 });

@@ -6,46 +6,33 @@ export type Settings = Omit<GithubSubscription, 'id' | 'repository'>;
 export type FollowSettings = ReturnType<typeof createFollowSettings>;
 
 /**
- * The settings of one follow. They are written as a whole, so changes go out one after the other, each worked out from
- * the answer before it: two quick ones would undo each other.
+ * The settings of one follow. They are written as a whole, so changes go out one after the other, each laid over what
+ * the server has by then: two quick ones would undo each other, or what somebody else has changed.
  */
 export function createFollowSettings(
-  loaded: GithubSubscription,
+  read: () => Promise<GithubSubscription | undefined>,
   write: (settings: Settings) => Promise<GithubSubscription>,
 ) {
-  /** As last answered; absent once the room no longer follows it. */
-  let follow: GithubSubscription | undefined = loaded;
   let last: Promise<unknown> = Promise.resolve();
-
-  const next = (work: (now: GithubSubscription) => Promise<void>) => {
-    const done = last.then(() => follow && work(follow));
+  const next = <T>(work: () => Promise<T>): Promise<T> => {
+    const done = last.then(work);
     last = done.catch(() => {});
     return done;
   };
 
   return {
-    /** It was loaded anew. */
-    renew(now: GithubSubscription): void {
-      follow = now;
-    },
-    /** Writes what the edit changes, if anything, and answers the follow as it stands then. */
-    async change(
-      edit: (now: GithubSubscription) => Partial<Settings>,
-    ): Promise<GithubSubscription | undefined> {
-      await next(async (now) => {
+    /** Writes what the edit changes, if anything. Answers the follow as it stands then, or nothing once it has ended. */
+    change: (edit: (now: GithubSubscription) => Partial<Settings>): Promise<GithubSubscription | undefined> =>
+      next(async () => {
+        const now = await read();
+        if (!now) return undefined;
         const changes = edit(now);
         const held = { ...now, ...writtenOf(now) };
-        if (JSON.stringify({ ...held, ...changes }) === JSON.stringify(held)) return;
-        follow = await write({ ...writtenOf(now), ...changes });
-      });
-      return follow;
-    },
-    /** Ends the follow. Changes that come later have nothing to change. */
-    end: (unfollow: () => Promise<unknown>) =>
-      next(async () => {
-        await unfollow();
-        follow = undefined;
+        if (JSON.stringify({ ...held, ...changes }) === JSON.stringify(held)) return now;
+        return write({ ...writtenOf(now), ...changes });
       }),
+    /** Ends the follow after the changes before. */
+    end: next,
   };
 }
 

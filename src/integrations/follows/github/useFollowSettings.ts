@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { Loaded } from '#/core/loaded';
 import type { GithubSubscription } from '#/core/records/github';
 import { useToast } from '#/ui/toast';
@@ -7,7 +7,7 @@ import { noted } from '../unanswered';
 import { createFollowSettings, type Settings } from './followSettings';
 
 /** All that the room follows. */
-export type RoomFollows = Pick<Loaded<GithubSubscription[]>, 'change' | 'reload'>;
+export type RoomFollows = Pick<Loaded<GithubSubscription[]>, 'change'>;
 
 type Edit = (now: GithubSubscription) => Partial<Settings>;
 
@@ -25,24 +25,26 @@ export function useFollowSettings(roomId: string, follow: GithubSubscription, al
   const toast = useToast();
   const { id, repository } = follow;
   const [settings] = useState(() =>
-    createFollowSettings(follow, async (written) => {
-      const answer = await api.updateSubscription(roomId, id, written);
-      all.change((follows) => follows.map((one) => (one.id === id ? answer : one)));
-      return answer;
-    }),
+    createFollowSettings(
+      async () => (await api.subscriptions(roomId)).find((one) => one.id === id),
+      (written) => api.updateSubscription(roomId, id, written),
+    ),
   );
-  useEffect(() => settings.renew(follow), [settings, follow]);
+  const show = (now: GithubSubscription | undefined) => {
+    all.change((follows) => follows.flatMap((one) => (one.id === id ? (now ?? []) : one)));
+    return now;
+  };
 
   const change: ChangeFollow = {
     now: (edit) => {
       change.typed(edit).catch(toast.fail);
     },
-    typed: (edit) => noted(roomId, settings.change(edit)),
+    typed: (edit) => noted(roomId, settings.change(edit).then(show)),
   };
   const end = () => {
     const ended = settings.end(async () => {
       await api.unsubscribe(roomId, { repository });
-      all.change((follows) => follows.filter((one) => one.id !== id));
+      show(undefined);
     });
     return noted(roomId, ended).catch(toast.fail);
   };
