@@ -52,7 +52,7 @@ export function Report({ report, scope, agentId, range, by, onBy, reload, onBudg
         <NoticeNote
           key={notice.id}
           notice={notice}
-          onDismiss={() => api.dismissNotice(notice.id).then(reload, () => {})}
+          onDismiss={() => api.dismissNotice(notice.id).then(reload)}
         />
       ))}
       <Figures figures={figuresOf(report)} />

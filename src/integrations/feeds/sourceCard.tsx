@@ -43,7 +43,9 @@ export function SourceCard({ source, owner, onChange }: SourceCardProps) {
         )}
         {owner && <SourceSetup source={source} onChange={onChange} />}
         {!owner && ready && buttons && <Text style={styles.text}>Buttons on</Text>}
-        <Text style={styles.text}>{followers(source)}</Text>
+        <Text numberOfLines={8} style={styles.text}>
+          {followers(source)}
+        </Text>
       </Card>
     </View>
   );

@@ -78,7 +78,7 @@ export function Posting({ relay, github }: PostingProps) {
           disabled={github.busy}
           onChange={(on) => github.setPosting(relay, on)}
         />
-        <Text style={styles.text}>
+        <Text numberOfLines={8} style={styles.text}>
           {rooms
             ? `Rooms following repositories: ${rooms}`
             : 'No room follows a repository yet: /github subscribe owner/repo in one.'}

@@ -5,10 +5,11 @@ import type { SharePermission } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { SearchInput } from '#/ui/controls/input';
-import { Action, ActionList } from '#/ui/controls/lists';
+import { Action, GroupedRow } from '#/ui/controls/lists';
 import { Segmented } from '#/ui/controls/segmented';
 import { Hint, Label } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
+import { GradualRows } from '#/ui/gradualRows';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import type { Agent } from '../draft';
@@ -69,31 +70,39 @@ export function People({ agent, saved, shares, onChange }: PeopleProps) {
         </View>
       )}
       {many && name !== '' && found.length === 0 && <Hint>No one called “{typed.trim()}”.</Hint>}
-      <ActionList>
-        {found.map((member) => {
-          const permission = shares.get(member.id);
-          return (
-            <Action
-              key={member.id}
-              minHeight={56}
-              lead={<PersonFace member={member} size={32} />}
-              label={member.displayName}
-              sub={permission ? PERMISSIONS[permission] : 'No access'}
-              checked={permission !== undefined}
-              onPress={() => toggle(member.id)}
-            />
-          );
-        })}
-      </ActionList>
-      {sharing.length > 0 && <Label>What each can do</Label>}
-      {sharing.map((member) => (
-        <Permission
-          key={member.id}
-          member={member}
-          value={shares.get(member.id) ?? 'use'}
-          onChange={(permission) => onChange(new Map(shares).set(member.id, permission))}
+      <View>
+        <GradualRows
+          items={found}
+          keyOf={({ id }) => id}
+          draw={(member) => {
+            const permission = shares.get(member.id);
+            return (
+              <GroupedRow first={member.id === found[0]?.id} last={member.id === found.at(-1)?.id}>
+                <Action
+                  minHeight={56}
+                  lead={<PersonFace member={member} size={32} />}
+                  label={member.displayName}
+                  sub={permission ? PERMISSIONS[permission] : 'No access'}
+                  checked={permission !== undefined}
+                  onPress={() => toggle(member.id)}
+                />
+              </GroupedRow>
+            );
+          }}
         />
-      ))}
+      </View>
+      {sharing.length > 0 && <Label>What each can do</Label>}
+      <GradualRows
+        items={sharing}
+        keyOf={({ id }) => id}
+        draw={(member) => (
+          <Permission
+            member={member}
+            value={shares.get(member.id) ?? 'use'}
+            onChange={(permission) => onChange(new Map(shares).set(member.id, permission))}
+          />
+        )}
+      />
     </Group>
   );
 }

@@ -1,6 +1,7 @@
 import type { BudgetNotice } from '#/core/records/usage';
 import { upperFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Note } from '#/ui/controls/card';
 import { PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
@@ -8,12 +9,14 @@ import { formatProgress, formatReset, PERIOD_WORD } from '../formats';
 
 interface NoticeNoteProps {
   notice: BudgetNotice;
-  onDismiss: () => void;
+  /** Ends when it has gone: until then it takes no second press. */
+  onDismiss: () => Promise<void>;
 }
 
 /** Tells that a budget is used up, or soon will be. */
 export function NoticeNote({ notice, onDismiss }: NoticeNoteProps) {
   const styles = useStyles();
+  const { busy, run } = useBusy();
   const { agentId, level, metric, used, limit } = notice;
   const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
   const period = PERIOD_WORD[notice.period];
@@ -22,7 +25,7 @@ export function NoticeNote({ notice, onDismiss }: NoticeNoteProps) {
   return (
     <Note tone="warn" icon={isUsedUp ? 'circle-alert' : 'triangle-alert'}>
       {`${subject} is ${isUsedUp ? 'used up' : '80% used'}. ${formatProgress(metric, used, limit)}. ${whatNext(notice)} `}
-      <PressableText role="link" onPress={onDismiss} style={styles.dismiss}>
+      <PressableText role="link" disabled={busy} onPress={() => run(onDismiss)} style={styles.dismiss}>
         Dismiss
       </PressableText>
     </Note>
