@@ -17,8 +17,9 @@ import { NewCode } from './invite/newCode';
 /** How others come into the workspace, and who is there already. */
 export function InviteScreen() {
   const styles = useStyles();
-  const { name, mail, owner } = useWorkspaceValue((workspace) => ({
+  const { name, ready, mail, owner } = useWorkspaceValue((workspace) => ({
     name: workspace.state.workspace.name,
+    ready: workspace.state.ready,
     mail: workspace.capabilities.mail,
     owner: workspace.me.role === 'owner',
   }));
@@ -38,11 +39,11 @@ export function InviteScreen() {
         ListHeaderComponent={
           <View>
             <InviteCode />
+            {owner && <NewCode />}
             {mail && <InviteByMail />}
-            <Label>{`People · ${people.length}`}</Label>
+            <Label>{ready ? `People · ${people.length}` : 'People'}</Label>
           </View>
         }
-        ListFooterComponent={owner ? <NewCode /> : null}
         style={styles.list}
         contentContainerStyle={styles.content}
       />

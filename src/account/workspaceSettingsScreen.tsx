@@ -89,9 +89,10 @@ function Settings() {
 }
 
 function People() {
-  const { people, agents, code } = useWorkspaceValue((workspace) => ({
-    people: workspace.people.length,
-    agents: workspace.agents.length,
+  const { everybody, code } = useWorkspaceValue((workspace) => ({
+    everybody: workspace.state.ready
+      ? `${workspace.people.length} people, ${workspace.agents.length} agents`
+      : 'People and agents',
     code: workspace.state.workspace.inviteCode ?? '',
   }));
   return (
@@ -101,7 +102,7 @@ function People() {
         <Action
           chevron
           icon="users"
-          label={`${people} people, ${agents} agents`}
+          label={everybody}
           sub="Roles, joined, and removing people"
           onPress={() => openScreen('/members')}
         />

@@ -1,5 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { Text } from 'react-native';
+import { person } from '#/core/workspace/fixtures';
+import { initialState } from '#/core/workspace/state';
 import { createPlace } from '#/core/workspace/testing';
 import { useKnowledge } from './knowledge';
 
@@ -15,7 +17,8 @@ const index = (title: string) => ({ index: { id: 'i', kind: 'index', title }, pa
 
 test('another sign-in shows nothing of the one before', async () => {
   answerWith(200, index('Hers'));
-  const place = createPlace(['knowledge']);
+  const state = { ...initialState({ id: 'w1', name: 'Atlas' }, person('ana')), ready: true };
+  const place = createPlace(['knowledge'], { state });
   const screen = await place.show(<Shown />);
   await act(async () => {});
   screen.getByText('Hers');

@@ -47,6 +47,10 @@ export interface Knowledge {
 export function useKnowledge(): Knowledge {
   const store = usePlace().overview;
   const { value, failure } = useSourceValue(store, ({ value, failure }) => ({ value, failure }));
-  const error = useWorkspaceValue((now) => failure && featureError(failure.error, now, 'knowledge'));
-  return { overview: value, error, refresh: store.refresh };
+  const { error, ready } = useWorkspaceValue((now) => ({
+    error: failure && featureError(failure.error, now, 'knowledge'),
+    // Before people are known, all who wrote something would be called removed.
+    ready: now.state.ready,
+  }));
+  return { overview: ready ? value : undefined, error, refresh: store.refresh };
 }

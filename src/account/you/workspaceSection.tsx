@@ -7,11 +7,14 @@ import { useTodosValue } from '#/work/todos';
 import { LinkRow, Section } from './section';
 import { WorkspaceEntries } from './workspaceEntries';
 
+/** Stands for a line that isn't known yet, and keeps its height. */
+const UNKNOWN = '\u00a0';
+
 /** What the workspace has, and how to run it. */
 export function WorkspaceSection() {
   const { workspace, agents, huddles, oneWork, owner } = useWorkspaceValue((now) => ({
     workspace: now.state.workspace,
-    agents: now.agents.length,
+    agents: now.state.ready ? `${now.agents.length} in this workspace` : UNKNOWN,
     huddles: serverHas(now, 'scheduled-huddles') && now.capabilities.huddles,
     oneWork: serverHas(now, 'work-one'),
     owner: now.me.role === 'owner',
@@ -32,7 +35,7 @@ export function WorkspaceSection() {
       {!oneWork && <TodosRow />}
       <LinkRow icon="ticket" name="Invite people" sub={`Code ${workspace.inviteCode ?? ''}`} to="/invite" />
       <ComputersRow />
-      <LinkRow icon="agent" name="Agents" sub={`${agents} in this workspace`} to="/agents" />
+      <LinkRow icon="agent" name="Agents" sub={agents} to="/agents" />
       {owner && (
         <LinkRow
           icon="settings-2"
@@ -57,22 +60,21 @@ function TodosRow() {
     <LinkRow
       icon="list-todo"
       name="To-dos"
-      // Until they are known, only the line's height.
-      sub={answered ? `${open} open${dueCount > 0 ? ` · ${dueCount} due today` : ''}` : '\u00a0'}
+      sub={answered ? `${open} open${dueCount > 0 ? ` · ${dueCount} due today` : ''}` : UNKNOWN}
       to="/todos"
     />
   );
 }
 
 function ComputersRow() {
-  const gateways = useWorkspaceValue(({ state }) => state.gateways);
+  const { gateways, ready } = useWorkspaceValue(({ state: { gateways, ready } }) => ({ gateways, ready }));
   const online = Array.from(gateways.values()).filter((computer) => computer.online).length;
   return (
     <LinkRow
       icon="monitor"
       name="Computers"
-      dot={online > 0 ? 'on' : 'off'}
-      sub={`${online} of ${gateways.size} online`}
+      dot={ready ? (online > 0 ? 'on' : 'off') : undefined}
+      sub={ready ? `${online} of ${gateways.size} online` : UNKNOWN}
       to="/computers"
     />
   );
