@@ -1,8 +1,10 @@
+import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { savedToken } from '#/core/push/device';
 import { isOnScreen } from '#/core/push/onScreen';
+import { query } from '#/core/server/calls';
 import { useSession } from '#/core/session/context';
-import { type Notice, useWorkspaceValue } from '#/core/workspace/context';
+import { type Notice, useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { loadCustomEmoji } from '#/ui/emoji/store';
 import { openMessage } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
@@ -16,6 +18,7 @@ export function WorkspaceData() {
   const account = useWorkspaceValue((workspace) => workspace.account);
   const api = useWorkspaceValue((workspace) => workspace.api);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
+  const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   useStillWelcome();
   useNoteOpened(account, workspaceId);
@@ -27,7 +30,15 @@ export function WorkspaceData() {
     // A phone that gets push notifications has been told of it already, unless they rest for what is on screen.
     const pushed = savedToken() && !isOnScreen({ roomId, threadId: parentId });
     if (pushed || doNotDisturb(status)) return;
-    toast.show(body, { title, onPress: () => openMessage(roomId, id, parentId) });
+    const open = () => {
+      const { activeConversationId, activeThreadId } = workspaceNow().state;
+      const isThere = activeConversationId === roomId && activeThreadId === parentId;
+      if (!isThere) return openMessage(roomId, id, parentId);
+      // It stands further down in what is on screen, which mustn't open over itself.
+      const place = parentId ? `/thread/${parentId}` : `/room/${roomId}`;
+      router.replace(`${place}${query({ room: parentId && roomId, message: id })}`);
+    };
+    toast.show(body, { title, onPress: open });
   });
   useEffect(() => onNotice((notice) => tell(notice)), [onNotice]);
 
