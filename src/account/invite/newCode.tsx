@@ -26,7 +26,7 @@ export function NewCode() {
   const { armed, press } = useSecondTap((disarm) => run(() => replace(disarm)));
 
   return (
-    <Button full variant="ghost" icon="refresh-cw" busy={busy} onPress={press} style={{ marginTop: 16 }}>
+    <Button full variant="ghost" icon="refresh-cw" busy={busy} onPress={press} style={{ marginTop: 8 }}>
       {armed ? 'Tap again: the old code stops working' : 'Make a new code'}
     </Button>
   );

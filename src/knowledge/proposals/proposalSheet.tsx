@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Proposal } from '#/core/records/knowledge';
-import { formatDay } from '#/core/text/format';
+import { onDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -142,7 +142,7 @@ function Head({ proposal }: { proposal: Proposal }) {
   const forWhom = useWorkspaceValue(({ displayName }) =>
     requestedBy && !fromMessage ? `, working for ${displayName(requestedBy)},` : '',
   );
-  const day = formatDay(createdAt, useToday());
+  const day = onDay(createdAt, useToday());
   return (
     <>
       <View style={styles.head}>

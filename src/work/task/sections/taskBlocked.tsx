@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import type { Todo } from '#/core/records/work';
-import { formatDay } from '#/core/text/format';
+import { onDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -23,7 +23,7 @@ export function TaskBlocked() {
     const by = member(blocked?.byMemberId);
     const on = member(blocked?.onMemberId);
     const said = by ? `${by.id === me.id ? 'You' : by.displayName} said so` : 'Marked blocked';
-    const at = blocked?.at ? ` ${formatDay(blocked.at, today)}` : '';
+    const at = blocked?.at ? ` ${onDay(blocked.at, today)}` : '';
     return `${said}${at}${on ? ` · waiting on ${on.id === me.id ? 'you' : on.displayName}` : ''}`;
   });
   if (!blocked) return null;
