@@ -1,0 +1,34 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useIsFocused } from 'expo-router';
+import type { Todo } from '#/core/records/work';
+import { inside } from '#/core/workspace/testing';
+import { todo } from '../fixtures';
+import { TodosProvider } from '../todos';
+import { useSeen } from './seen';
+
+jest.mock('expo-router', () => ({ useIsFocused: jest.fn() }));
+
+test('whatever comes while a task is on screen has been seen, and what came last when it is left', async () => {
+  const todoSeen = jest.fn(async () => {});
+  const Place = inside({ api: { todos: async () => [], todoSeen }, me: { id: 'ana' } });
+  jest.mocked(useIsFocused).mockReturnValue(true);
+  const { rerender } = renderHook(({ task }: { task?: Todo }) => useSeen(task), {
+    initialProps: {},
+    wrapper: ({ children }) => (
+      <Place>
+        <TodosProvider>{children}</TodosProvider>
+      </Place>
+    ),
+  });
+  const calls = async (task: Partial<Todo>) => {
+    todoSeen.mockClear();
+    await act(async () => rerender({ task: todo('a', task) }));
+    return todoSeen.mock.calls.length;
+  };
+  expect(await calls({})).toBe(0);
+  expect(await calls({ unread: true, updatedAt: '1' })).toBe(1);
+  expect(await calls({ unread: true, updatedAt: '2' })).toBe(1);
+  expect(await calls({ unread: false, updatedAt: '2' })).toBe(0);
+  jest.mocked(useIsFocused).mockReturnValue(false);
+  expect(await calls({ unread: true, updatedAt: '3' })).toBe(1);
+});
