@@ -5,13 +5,33 @@ import { expect, test } from './test';
 const ROOM = '/room/room_general';
 
 const PICTURE =
-  'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="70" height="99"><rect width="70" height="99" fill="white"/></svg>';
+  '<svg xmlns="http://www.w3.org/2000/svg" width="70" height="99"><rect width="70" height="99" fill="white"/></svg>';
 
 const file = (name: string, mimeType: string, text: string) => ({
   name,
   mimeType,
   buffer: Buffer.from(text),
 });
+
+/** A sound file of that many seconds in which nothing is heard. */
+function silence(seconds: number) {
+  const rate = 8000;
+  const sound = Buffer.alloc(44 + seconds * rate, 128);
+  sound.write('RIFF', 0);
+  sound.writeUInt32LE(sound.length - 8, 4);
+  sound.write('WAVEfmt ', 8);
+  // The head's length, plain samples, one channel, and how many of them come in a second.
+  sound.writeUInt32LE(16, 16);
+  sound.writeUInt16LE(1, 20);
+  sound.writeUInt16LE(1, 22);
+  sound.writeUInt32LE(rate, 24);
+  sound.writeUInt32LE(rate, 28);
+  sound.writeUInt16LE(1, 32);
+  sound.writeUInt16LE(8, 34);
+  sound.write('data', 36);
+  sound.writeUInt32LE(seconds * rate, 40);
+  return sound;
+}
 
 async function share(page: Page, ...files: ReturnType<typeof file>[]) {
   await attach(page, ...files);
@@ -52,9 +72,11 @@ test('a table, a page with a script and a PDF are read one after the other', asy
   await expect(ben.getByText(/· 1 of 3$/)).toBeVisible();
   await expect(ben.getByText('open, but wet', { exact: true })).toBeVisible();
   await ben.mouse.move(195, 400);
+  const end = ben.getByText('Showing the first 500 rows.');
   await expect(async () => {
     await ben.mouse.wheel(0, 5000);
-    await expect(ben.getByText('Showing the first 500 rows.')).toBeInViewport({ timeout: 300 });
+    const seen = await end.evaluate((line) => line.getBoundingClientRect().bottom < window.innerHeight);
+    expect(seen).toBe(true);
   }).toPass();
 
   await swipe(ben, 1, '· 2 of 3');
@@ -69,11 +91,51 @@ test('a table, a page with a script and a PDF are read one after the other', asy
   await expect(ben.getByText('Open it in a PDF app to read it.')).toBeVisible();
   await ben.evaluate((picture) => {
     window.wickloftTest = { pdfPages: [picture, picture] };
-  }, PICTURE);
+  }, `data:image/svg+xml,${PICTURE}`);
   await swipe(ben, -1, '· 2 of 3');
   await expect(ben.getByRole('button', { name: 'Show source' })).toBeVisible();
   await swipe(ben, 1, '· 3 of 3');
   await expect(ben.getByRole('img', { name: 'Page 2 of 2' })).toBeVisible();
+});
+
+test('pictures are turned by a finger, and by a trackpad that goes past several', async ({ person }) => {
+  const ana = await person('ana', ROOM);
+  const names = ['one', 'two', 'three', 'four', 'five', 'six'];
+  await share(ana, ...names.map((name) => file(`${name}.svg`, 'image/svg+xml', PICTURE)));
+  await ana.getByRole('button', { name: 'Open one.svg' }).click();
+  await expect(ana.getByText('· 1 of 6')).toBeVisible();
+
+  const phone = await ana.context().newCDPSession(ana);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', { x: 350, y: 400 });
+  for (let x = 330; x > 50; x -= 20) await touch('touchMove', { x, y: 400 });
+  await touch('touchEnd');
+  await expect(ana.getByText('· 2 of 6')).toBeVisible();
+
+  await ana.mouse.move(195, 400);
+  for (let turn = 0; turn < 30; turn++) await ana.mouse.wheel(40, 0);
+  await expect(ana.getByText(/· [3-6] of 6/)).toBeVisible();
+  await expect(async () => {
+    const seen = await ana
+      .getByRole('img', { name: /\.svg$/ })
+      .evaluateAll((all) => all.some((each) => Math.abs(each.getBoundingClientRect().left) < 2));
+    expect(seen).toBe(true);
+  }).toPass();
+});
+
+test('a recording falls silent under the next screen', async ({ person }) => {
+  const ana = await person('ana', ROOM);
+  await share(ana, { name: 'horn.wav', mimeType: 'audio/wav', buffer: silence(60) });
+  await ana.getByRole('button', { name: /^horn\.wav/ }).click();
+  const silent = () => ana.evaluate(() => document.querySelector('video')?.paused);
+  await expect.poll(silent).toBe(false);
+  await ana.evaluate(() => {
+    const detail = { id: 'n1', button: null, data: { kind: 'message', roomId: 'room_design' } };
+    window.dispatchEvent(new CustomEvent('phone:tap', { detail }));
+  });
+  await expect(ana).toHaveURL(/room_design/);
+  await expect.poll(silent).toBe(true);
 });
 
 test('a file is deleted while another one is looked at', async ({ person, door }) => {
@@ -121,9 +183,7 @@ test('a picture that is broken asks for its address once, and can be sent on', a
 
 test('a picture that found no connection shows once there is one again', async ({ person, door }) => {
   const ana = await person('ana', ROOM);
-  const svg =
-    '<svg xmlns="http://www.w3.org/2000/svg" width="70" height="99"><rect width="9" height="9"/></svg>';
-  await share(ana, file('pier.svg', 'image/svg+xml', svg));
+  await share(ana, file('pier.svg', 'image/svg+xml', PICTURE));
   const open = ana.getByRole('button', { name: 'Open pier.svg' });
   await expect(open).toBeVisible();
   await ana.route('**/content/**', (route) => route.abort());
