@@ -3,6 +3,7 @@ import type { TaskAttempt } from '#/core/records/work';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { GradualRows } from '#/ui/gradualRows';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { runWord } from '../words';
@@ -12,9 +13,11 @@ export function AttemptList({ attempts }: { attempts: readonly TaskAttempt[] }) 
   if (attempts.length === 0) return null;
   return (
     <View style={{ gap: 8 }}>
-      {attempts.map((attempt) => (
-        <Attempt key={attempt.messageId} attempt={attempt} />
-      ))}
+      <GradualRows
+        items={attempts}
+        keyOf={({ messageId }) => messageId}
+        draw={(attempt) => <Attempt attempt={attempt} />}
+      />
     </View>
   );
 }

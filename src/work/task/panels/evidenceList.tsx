@@ -4,6 +4,7 @@ import type { TaskEvidence } from '#/core/records/work';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { GradualRows } from '#/ui/gradualRows';
 import { ChangedFiles, NamedLine, PageLink, Panel, shortCommit, usePanelStyles } from './panel';
 
 /** What agents handed in, the latest first. */
@@ -12,9 +13,11 @@ export function EvidenceList({ evidence }: { evidence: readonly TaskEvidence[] }
   if (evidence.length === 0) return null;
   return (
     <View style={styles.list}>
-      {evidence.map((entry, index) => (
-        <Evidence key={entry.id} entry={entry} latest={index === 0} />
-      ))}
+      <GradualRows
+        items={evidence}
+        keyOf={({ id }) => id}
+        draw={(entry) => <Evidence entry={entry} latest={entry.id === evidence[0]?.id} />}
+      />
     </View>
   );
 }
