@@ -61,7 +61,8 @@ export function WorkBar({
         {...tab('you')}
         icon="inbox"
         label="For you"
-        spoken={needsYou > 0 ? `For you, ${needYou(needsYou)}` : undefined}
+        // Android keeps the last label of a tab that has none any more.
+        spoken={needsYou > 0 ? `For you, ${needYou(needsYou)}` : 'For you'}
         trail={<Waiting count={needsYou} label={needYou(needsYou)} />}
         onPress={() => onScope('you')}
       />

@@ -49,7 +49,7 @@ export function TodoRow({ todo, suggested = false }: TodoRowProps) {
       <View style={styles.main}>
         <Pressable
           role="button"
-          aria-label={done ? `${title}, done` : title}
+          aria-label={[title, done && 'done', unread && 'unread'].filter(Boolean).join(', ')}
           onPress={() => openTask(id)}
           style={({ pressed }) => [styles.body, pressed && styles.pressed]}
         >
