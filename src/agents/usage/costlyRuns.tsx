@@ -27,10 +27,10 @@ function RunRow({ run }: { run: CostlyRun }) {
   const styles = useStyles();
   const today = useToday();
   const { agentLabel, place, costUsd, requestedBy, startedAt, seconds, model, roomId } = run;
-  const requester = useWorkspaceValue(({ me, member }) => {
+  const requester = useWorkspaceValue(({ state, me, member }) => {
     if (requestedBy === me.id) return 'you';
     const person = member(requestedBy);
-    return person ? firstName(person.displayName) : 'someone who left';
+    return person ? firstName(person.displayName) : state.ready ? 'someone who left' : 'someone';
   });
   const details = [
     `For ${requester}`,

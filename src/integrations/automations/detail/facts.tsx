@@ -37,9 +37,9 @@ export function Facts({ automation }: { automation: Automation }) {
 }
 
 function useAgentLine(id: string | null): string {
-  return useWorkspaceValue(({ member, agentOnline }) => {
+  return useWorkspaceValue(({ state, member, agentOnline }) => {
     const agent = member(id);
-    if (!agent) return 'Removed: pick another';
+    if (!agent) return state.ready ? 'Removed: pick another' : '…';
     return agentOnline(agent.id) ? agent.displayName : `${agent.displayName} (its computer is offline)`;
   });
 }
