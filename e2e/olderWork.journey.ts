@@ -26,7 +26,7 @@ test('a to-do is added, given to somebody, talked about and done', async ({ pers
   await press(cleo, /^Assigned to/);
   await cleo.getByRole('checkbox', { name: /^Farid Haddad/ }).click();
   await expect(cleo.getByText('Assigned to Farid')).toBeVisible();
-  await farid.getByRole('button', row).click();
+  await farid.getByRole('button', { name: 'Oil the winch, unread' }).click();
 
   const comment = farid.getByLabel('Add a comment');
   await door.next({
