@@ -30,8 +30,8 @@ export function AbilitiesEditor({ agent, draft, catalog }: AbilitiesEditorProps)
       {saved.shareMode !== 'private' && accessLevel !== 'read_only' && (
         <Group>
           <Note tone="warn" icon="shield-alert">
-            People who can use {agent.displayName} get this too: its commands run as {owner ?? 'you'}, on{' '}
-            {computer}.
+            People who can use {agent.displayName} get this too: its commands run{' '}
+            {saved.ownership !== 'workspace' && `as ${owner ?? 'you'}, `}on {computer}.
           </Note>
         </Group>
       )}

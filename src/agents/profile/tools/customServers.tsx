@@ -14,12 +14,14 @@ interface CustomServersProps {
 /** The MCP servers that run for this agent alone. They are added on a computer. */
 export function CustomServers({ agent, servers }: CustomServersProps) {
   const owner = useOwnerName(agent) ?? 'its owner';
+  const ofWorkspace = agent.agent.ownership === 'workspace';
   return (
     <Group title="Its own MCP servers">
       {!servers && (
         <Hint>
-          Only {owner} adds MCP servers for {agent.displayName}: they run on {owner}'s computer, with {owner}
-          's keys.
+          {ofWorkspace
+            ? `Only workspace owners add MCP servers for ${agent.displayName}: they run on a workspace computer.`
+            : `Only ${owner} adds MCP servers for ${agent.displayName}: they run on ${owner}'s computer, with ${owner}'s keys.`}
         </Hint>
       )}
       {servers?.length === 0 && (
