@@ -4,6 +4,7 @@ import { useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useMarkShown } from '#/activity/lists/markShown';
+import { conversationName, findConversation } from '#/conversations/lookup';
 import { useOnChange } from '#/core/onChange';
 import type { WorkspaceFile } from '#/core/records/files';
 import { safeEncodedId } from '#/core/server/ids';
@@ -33,10 +34,9 @@ export function FilesScreen() {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const roomId = safeEncodedId(useLocalSearchParams<{ room?: string }>().room);
-  const place = useWorkspaceValue(({ state, conversationTitle }) => {
-    const conversation = state.conversations.get(roomId ?? '');
-    return conversation && (conversation.kind === 'room' ? '#' : '') + conversationTitle(conversation);
-  });
+  const place = useWorkspaceValue((workspace) =>
+    conversationName(workspace, findConversation(workspace, roomId ?? '')),
+  );
   const workspaceName = useWorkspaceValue(({ state }) => state.workspace.name);
 
   const [search, setSearch] = useState('');
@@ -62,7 +62,7 @@ export function FilesScreen() {
       <NavBar
         onBack={goBack}
         title={place ? `Files in ${place}` : 'Files'}
-        sub={total !== undefined && `${total} you can open${place ? '' : ` in ${workspaceName}`}`}
+        sub={total !== undefined && `${total} you can open${roomId ? '' : ` in ${workspaceName}`}`}
       />
       <View style={styles.search}>
         <SearchInput
@@ -73,7 +73,12 @@ export function FilesScreen() {
           autoCorrect={false}
         />
       </View>
-      <FilterRows filters={filters} inPlace={!!place} counts={list.categories} onChange={setFilters} />
+      <FilterRows
+        filters={filters}
+        inPlace={roomId !== null}
+        counts={list.categories}
+        onChange={setFilters}
+      />
       {error !== undefined && <ErrorLine style={styles.error}>{error}</ErrorLine>}
       <LongList
         ref={scroll}
@@ -105,7 +110,7 @@ export function FilesScreen() {
           ) : undefined
         }
         ListFooterComponent={
-          !place && filters.scope !== 'mine' && entries.length > 0 ? <HiddenNote /> : undefined
+          !roomId && filters.scope !== 'mine' && entries.length > 0 ? <HiddenNote /> : undefined
         }
         refreshControl={refreshControl}
         showsVerticalScrollIndicator={false}

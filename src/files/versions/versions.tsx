@@ -1,7 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { FileEvent, FileVersions, WorkspaceFile } from '#/core/records/files';
-import { isConflict } from '#/core/server/request';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -38,10 +37,7 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
 
   const change = (ask: () => Promise<FileVersions | undefined>, done: string) =>
     run(async () => {
-      const changed = await ask().catch((failure) => {
-        if (isConflict(failure)) reload();
-        throw failure;
-      });
+      const changed = await ask();
       if (changed) show(changed);
       // Others may have changed something else since it was answered.
       reload();

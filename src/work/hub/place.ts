@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { Project } from '#/core/records/work';
 import { readJson, writeJson } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { SharedList } from '#/core/workspace/shared';
 import { projectOf, type Scope, scopeFrom } from '../rules/scope';
 
 /** How the tasks of a team or a project are laid out. */
@@ -25,7 +26,7 @@ const at = (scope: Scope): Place => ({ scope, peek: null, asked: null, tab: 'tas
 export type HubPlace = ReturnType<typeof usePlace>;
 
 /** Which tasks the hub shows and how. The scope and the views are there again the next time. */
-export function usePlace(start: Scope | null, projects: Project[] | undefined) {
+export function usePlace(start: Scope | null, projects: Pick<SharedList<Project[]>, 'value' | 'current'>) {
   const name = useWorkspaceValue(({ account, state }) => `work.${account.server}|${state.workspace.id}`);
   const [saved] = useState(() => readJson(name, { scope: 'you', team: 'list', project: 'list' }));
   const [views, setViews] = useState({ team: viewFrom(saved.team), project: viewFrom(saved.project) });
@@ -37,11 +38,12 @@ export function usePlace(start: Scope | null, projects: Project[] | undefined) {
   useEffect(() => writeJson(name, { scope, ...views }), [name, scope, views]);
 
   const projectId = projectOf(scope);
-  const isMine = (id: string) => projects?.some((project) => project.id === id && project.myRole);
+  const isMine = (id: string) => projects.value?.some((project) => project.id === id && project.myRole);
   // Whoever looks at a project from outside may be let in.
   if (peek && isMine(peek)) setPlace(at(`project:${peek}`));
-  else if (projects && projectId && !isMine(projectId)) setPlace({ ...at('you'), peek: asked });
-  else if (projects && asked) setPlace({ ...place, asked: null });
+  else if (asked && isMine(asked)) setPlace({ ...place, asked: null });
+  // One that the member has just been let into isn't in an older list.
+  else if (projects.current && projectId && !isMine(projectId)) setPlace({ ...at('you'), peek: asked });
 
   const kind = projectId ? 'project' : scope === 'team' ? 'team' : null;
   return {

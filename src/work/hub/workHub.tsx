@@ -30,7 +30,7 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
   const workspace = useWorkspaceNow();
   const { list, needs, moving } = useYourWork();
   const projects = useProjects();
-  const place = usePlace(start, projects.value);
+  const place = usePlace(start, projects);
   const { scope, peek, projectId } = place;
   const mine = (projects.value ?? []).filter(({ myRole }) => myRole);
   const listed = (projects.value ?? []).filter(({ myRole }) => !myRole);
