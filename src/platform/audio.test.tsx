@@ -50,8 +50,8 @@ beforeEach(() => {
 });
 
 const open = () => {
-  const { result } = renderHook(() => usePlayer('file:///clip', 100));
-  return { player: result, sound: mockSounds.at(-1) as MockSound };
+  const { result, unmount } = renderHook(() => usePlayer('file:///clip', 100));
+  return { player: result, sound: mockSounds.at(-1) as MockSound, close: unmount };
 };
 
 test('what was left playing stays silent, also when the phone would go on with it by itself', () => {
@@ -75,9 +75,11 @@ test('after a short sound of another app it goes on', () => {
   expect([sound.playing, player.current.playing]).toEqual([true, true]);
 });
 
-test('a second clip ends the first', () => {
+test('a second clip ends the first, and gives the sound back when its row goes', () => {
   const [first, second] = [open(), open()];
   act(() => first.player.current.play());
   act(() => second.player.current.play());
   expect([first.sound.playing, second.sound.playing]).toEqual([false, true]);
+  second.close();
+  expect(second.sound.playing).toBe(false);
 });

@@ -1,5 +1,5 @@
 import { useAudioPlayer, useAudioPlayerStatus } from 'expo-audio';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { onForeground } from './appState';
 import { setAudioMode } from './audioMode';
 import { keepScreenOn } from './screen';
@@ -32,6 +32,8 @@ export function usePlayer(uri: string, everyMs: number): Player {
   const takeTurn = useSoundTurn(pause);
   const leave = useEffectEvent(pause);
   useEffect(() => onForeground((active) => active || leave()), []);
+  // Let go while it plays, it would keep the phone's sound: the music that it interrupted never came back.
+  useLayoutEffect(() => () => player.pause(), [player]);
 
   useEffect(() => {
     setFailed(false);

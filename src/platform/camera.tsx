@@ -2,6 +2,7 @@ import { Camera, CameraView } from 'expo-camera';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { permissionOf } from './permission';
 import { keepScreenOn } from './screen';
+import { hushSounds } from './soundTurns';
 import type { LiveCameraProps, Permission } from './types';
 
 export type { CameraHandle, LiveCameraProps } from './types';
@@ -31,6 +32,7 @@ export function LiveCamera({ facing, onReady, onMissing, ref, style }: LiveCamer
 
   useImperativeHandle(ref, () => ({
     async record(seconds) {
+      hushSounds();
       const letScreenGo = keepScreenOn();
       const filming = Promise.resolve(view.current?.recordAsync({ maxDuration: seconds }));
       return (await filming.finally(letScreenGo))?.uri ?? null;

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
 import { askMedia, endStream, mediaPermission } from './mediaPermission';
 import { recordStream } from './mediaRecording';
+import { hushSounds } from './soundTurns';
 import type { LiveCameraProps, Permission } from './types';
 
 export type { CameraHandle, LiveCameraProps } from './types';
@@ -43,6 +44,7 @@ export function LiveCamera({ facing, onReady, onMissing, ref, style }: LiveCamer
   useImperativeHandle(ref, () => ({
     async record(seconds) {
       if (!stream.current) return null;
+      hushSounds();
       const recording = recordStream(stream.current, 'video/mp4');
       const limit = setTimeout(recording.stop, seconds * 1000);
       stopRecording.current = recording.stop;

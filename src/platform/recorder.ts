@@ -7,6 +7,7 @@ import {
 import { setAudioMode } from './audioMode';
 import { permissionOf } from './permission';
 import { keepScreenOn } from './screen';
+import { hushSounds } from './soundTurns';
 import type { Permission, RecorderReport, Recording } from './types';
 
 export type { RecorderReport, Recording } from './types';
@@ -27,6 +28,7 @@ export async function startRecording(
   everyMs: number,
   onReport: (report: RecorderReport) => void,
 ): Promise<Recording> {
+  hushSounds();
   await setAudioMode({ allowsRecording: true });
   const recorder = new AudioModule.AudioRecorder(OPTIONS);
   let letScreenGo = () => {};

@@ -1,5 +1,6 @@
 import { askMedia, endStream, mediaPermission } from './mediaPermission';
 import { recordStream } from './mediaRecording';
+import { hushSounds } from './soundTurns';
 import type { Permission, RecorderReport, Recording } from './types';
 
 export type { RecorderReport, Recording } from './types';
@@ -16,6 +17,7 @@ export async function startRecording(
   everyMs: number,
   onReport: (report: RecorderReport) => void,
 ): Promise<Recording> {
+  hushSounds();
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
   const context = new AudioContext();
   const analyser = new AnalyserNode(context, { fftSize: 4096 });

@@ -8,7 +8,12 @@ export function useCovered(then: () => void): void {
   useEffect(() => screen?.addListener('blur', () => covered()), [screen]);
 }
 
-const sounds = new Set<(other: object) => void>();
+const sounds = new Set<(beginning?: object) => void>();
+
+/** Ends what plays, as before the microphone listens. */
+export function hushSounds(beginning?: object): void {
+  for (const hear of sounds) hear(beginning);
+}
 
 /** A sound that begins ends the others: two voices at once are none. Answers what to call before it begins. */
 export function useSoundTurn(pause: () => void): () => void {
@@ -16,11 +21,9 @@ export function useSoundTurn(pause: () => void): () => void {
   const giveWay = useEffectEvent(pause);
   const own = useRef({});
   useEffect(() => {
-    const hear = (other: object) => other !== own.current && giveWay();
+    const hear = (beginning?: object) => beginning !== own.current && giveWay();
     sounds.add(hear);
     return () => void sounds.delete(hear);
   }, []);
-  return () => {
-    for (const hear of sounds) hear(own.current);
-  };
+  return () => hushSounds(own.current);
 }

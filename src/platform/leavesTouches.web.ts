@@ -1,0 +1,4 @@
+import type { ViewStyle } from 'react-native';
+
+/** A browser's disabled button swallows touches. */
+export const leavesTouches: ViewStyle = { pointerEvents: 'none' };
