@@ -8,7 +8,7 @@ import {
   type TextProps,
   type View,
 } from 'react-native';
-import { disabledHold } from '#/platform/disabledHold';
+import { leavesTouches } from '#/platform/leavesTouches';
 
 export const LONG_PRESS_MS = 380;
 
@@ -26,17 +26,14 @@ export function Holding({ onHold, children }: HoldingProps) {
 }
 
 /** Whatever can be tapped. Held down inside a message, it answers as the message does, and isn't pressed. */
-export function Pressable(props: PressableProps & { ref?: Ref<View> }) {
+export function Pressable({ style, ...props }: PressableProps & { ref?: Ref<View> }) {
   const onHold = use(HoldContext);
-  if (!onHold) return <NativePressable {...props} />;
-  return (
-    <NativePressable
-      onLongPress={onHold}
-      delayLongPress={LONG_PRESS_MS}
-      {...(props.disabled && disabledHold)}
-      {...props}
-    />
-  );
+  if (!onHold) return <NativePressable {...props} style={style} />;
+  const look: PressableProps['style'] =
+    props.disabled && leavesTouches
+      ? (state) => [typeof style === 'function' ? style(state) : style, leavesTouches]
+      : style;
+  return <NativePressable onLongPress={onHold} delayLongPress={LONG_PRESS_MS} {...props} style={look} />;
 }
 
 /** Words that can be tapped, also in the middle of others. They answer to being held as `Pressable` does. */
