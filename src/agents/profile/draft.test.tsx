@@ -100,6 +100,18 @@ test('What others change shows, except where something is typed', async () => {
   expect(editor.state()).toEqual(['Scout', 'scout', 'Rivers', []]);
 });
 
+test('What somebody else has saved meanwhile is replaced only by a second save', async () => {
+  const editor = await open();
+  await editor.type({ purpose: 'Maps' });
+  await editor.tell(changed({ purpose: 'Trails' }));
+  await editor.save();
+  expect(editor.open()).toEqual([]);
+  expect(editor.state()).toEqual(['Scout', 'scout', 'Maps', ['purpose']]);
+  await editor.save();
+  await editor.answer('updateAgent', changed({ purpose: 'Maps' }));
+  expect(editor.state()).toEqual(['Scout', 'scout', 'Maps', []]);
+});
+
 test('A refused save keeps what was typed and says which field it is about, until that changes', async () => {
   const editor = await open();
   await editor.type({ handle: 'mason', purpose: 'Maps' });

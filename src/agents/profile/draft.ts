@@ -77,13 +77,15 @@ export type Edits = Partial<AgentDraft>;
 
 const same = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other);
 
+export const fieldsOf = (edits: Edits) => Object.keys(edits) as Field[];
+
 export function pick(edits: Edits, fields: readonly Field[]): Edits {
   return Object.fromEntries(fields.filter((field) => field in edits).map((field) => [field, edits[field]]));
 }
 
 /** Drops what equals the given values. The same object when nothing does. */
 export function without(edits: Edits, values: Edits): Edits {
-  const fields = Object.keys(edits) as Field[];
+  const fields = fieldsOf(edits);
   const left = fields.filter((field) => !(field in values && same(edits[field], values[field])));
   return left.length < fields.length ? pick(edits, left) : edits;
 }

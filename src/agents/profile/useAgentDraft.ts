@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { doubtAfter } from '#/core/workspace/buses';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { useToast } from '#/ui/toast';
@@ -11,6 +12,7 @@ import {
   errorsAfter,
   errorsFrom,
   type Field,
+  fieldsOf,
   NAMELESS,
   pick,
   SAVE_GROUPS,
@@ -20,8 +22,12 @@ import {
 
 interface Draft {
   edits: Edits;
+  /** What was saved of them when they began: something else by then is somebody else's. */
+  begun: Edits;
   errors: DraftErrors;
 }
+
+const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: save it again to replace theirs.';
 
 export type DraftEditor = ReturnType<typeof useAgentDraft>;
 
@@ -31,7 +37,7 @@ export function useAgentDraft(agent: Agent) {
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
   const saved = savedSettings(agent);
-  const [{ edits, errors }, setDraft] = useState<Draft>({ edits: {}, errors: {} });
+  const [{ edits, begun, errors }, setDraft] = useState<Draft>({ edits: {}, begun: {}, errors: {} });
   const setEdits = (next: (now: Edits) => Edits) => setDraft((now) => ({ ...now, edits: next(now.edits) }));
 
   const changed = without(edits, saved);
@@ -49,16 +55,29 @@ export function useAgentDraft(agent: Agent) {
 
   const save = async (fields: readonly Field[]) => {
     const sent = pick(changed, fields);
-    if (Object.keys(sent).length === 0) return;
+    if (fieldsOf(sent).length === 0) return;
     if (sent.name?.trim() === '') return fail(NAMELESS, fields, sent);
+    const before = pick(begun, fieldsOf(sent));
+    if (fieldsOf(without(before, saved)).length > 0) {
+      // Said once: from then on that is what the person goes on from.
+      setDraft((now) => ({ ...now, begun: { ...now.begun, ...pick(saved, fields) } }));
+      toast.fail(OVERTAKEN);
+      return;
+    }
     setDraft((now) => ({ ...now, errors: {} }));
     const { api, upsertMember } = workspaceNow();
     try {
       const answer = api.updateAgent(agent.id, bodyOf(sent));
       await upsertMember(answer);
-      setEdits((now) => without(now, sent));
-      toast.show(`Saved ${(await answer).displayName}`);
+      const taken = (await answer) as Agent;
+      setDraft((now) => ({
+        ...now,
+        edits: without(now.edits, sent),
+        begun: { ...now.begun, ...pick(savedSettings(taken), fields) },
+      }));
+      toast.show(`Saved ${taken.displayName}`);
     } catch (error) {
+      doubtAfter(error);
       fail(errorsFrom(error), fields, sent);
     }
   };
@@ -74,10 +93,14 @@ export function useAgentDraft(agent: Agent) {
     set: (fields: Edits) =>
       setDraft((now) => ({
         edits: { ...now.edits, ...fields },
+        begun: {
+          ...pick(saved, fieldsOf(fields)),
+          ...pick(now.begun, fieldsOf(now.edits)),
+        },
         errors: errorsAfter(now.errors, fields),
       })),
     reset: (fields: readonly Field[]) =>
-      setDraft(({ edits: now }) => ({ edits: without(now, pick(now, fields)), errors: {} })),
+      setDraft((now) => ({ ...now, edits: without(now.edits, pick(now.edits, fields)), errors: {} })),
     save: (fields: readonly Field[]) => run(() => save(fields)),
   };
 }
