@@ -213,7 +213,7 @@ const useStyles = createStyles((c) => ({
   hint: { marginTop: 0 },
   fields: { borderTopWidth: 1, borderColor: c.lineFaint },
   more: { marginTop: 6, paddingHorizontal: 0 },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
   label: { marginTop: 0 },
   // A finger needs more room than the word, and the lines around it stay where they are.
   edit: { padding: 14, margin: -14 },
