@@ -3,8 +3,11 @@ import { Tokenizer, type Tokens } from 'marked';
 /** Nobody nests so deep on purpose, and the phone's own views give up some hundred levels down. */
 const DEEPEST = 20;
 
-/** How many characters may be searched in vain for the ends of emphases, in all of a text. */
+/** How many characters may be searched in vain for the ends of emphases and strikethroughs, in all of a text. */
 const PATIENCE = 200_000;
+
+/** How many empty cells even a short table may have. */
+const SPARE_CELLS = 1000;
 
 /**
  * The usual rules, with an end to what a text may ask of them: a message of a thousand ">" would bring down
@@ -28,13 +31,24 @@ export class BoundedTokenizer extends Tokenizer {
     return this.inside(() => super.list(source));
   }
 
+  /** Each row gets as many cells as the first has, though it may be one letter long: too many to draw, or to hold. */
+  override table(source: string): Tokens.Table | undefined {
+    const [table = '', head = ''] = this.rules.block.table.exec(source) ?? [];
+    const cells = head.split('|').length * table.split('\n').length;
+    if (cells <= table.length * 2 + SPARE_CELLS) return super.table(source);
+  }
+
   override del(source: string, masked: string, before?: string): Tokens.Del | undefined {
-    return this.inside(() => super.del(source, masked, before));
+    return this.search(source, () => super.del(source, masked, before));
   }
 
   override emStrong(source: string, masked: string, before?: string): Tokens.Em | Tokens.Strong | undefined {
-    if (this.patience < 0) return;
-    const found = this.inside(() => super.emStrong(source, masked, before));
+    return this.search(source, () => super.emStrong(source, masked, before));
+  }
+
+  private search<T>(source: string, read: () => T | undefined): T | undefined {
+    if (this.patience < 0 || !/^[*_~]/.test(source)) return;
+    const found = this.inside(read);
     // No end is sought for a sign that stands alone, as in "2 * 3".
     if (!found && /^.\S/.test(source)) this.patience -= source.length;
     return found;

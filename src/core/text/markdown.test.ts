@@ -89,40 +89,63 @@ test('emphasis is found after many signs that stand for themselves', () => {
   expect((paragraph as Tokens.Paragraph).tokens).toContainEqual(expect.objectContaining({ raw: '**slow**' }));
 });
 
-const ODD = [
-  '[',
-  '![',
-  '<',
-  '_',
-  'a_ ',
-  '*a ',
-  '*_a',
-  '"*a',
-  '**a** ',
-  '[a](',
-  '`',
-  'a@b.',
-  ':a',
-  '::',
-  '#a',
-  '>',
-  '- ',
-  '- a\n',
-  '|a',
-];
-
-test.each(ODD)('many "%s" are read at once', (bit) => {
-  const text = bit.repeat(40_000 / bit.length);
-  const start = Date.now();
+/** How long the processor was busy with a text of some length made of `bit` and `end`: other work doesn't count. */
+function work(bit: string, end: string): number {
+  const text = bit.repeat(40_000 / bit.length) + end;
+  const before = process.cpuUsage();
   lexMarkdown(text, { roomMention: true });
   plainText(text);
-  expect(Date.now() - start).toBeLessThan(1500);
+  const { user, system } = process.cpuUsage(before);
+  return user + system;
+}
+
+const ODD = [
+  ['[', ''],
+  ['![', ''],
+  ['<', ''],
+  ['_', ''],
+  ['a_ ', ''],
+  ['*a ', ''],
+  ['*_a', ''],
+  ['"*a', ''],
+  ['**a** ', ''],
+  ['~~a~ ', '\n[a]: b', ''],
+  ['[a](', ''],
+  ['`', ''],
+  ['a@b.', ''],
+  [':a', ''],
+  ['::', ''],
+  ['#a', ''],
+  ['>', ''],
+  ['- ', ''],
+  ['- ', 'a\na', ''],
+  ['- a\n', ''],
+  ['|a', ''],
+];
+
+test.each(ODD)('many "%s" are read about as fast as what people write', (bit, end) => {
+  const ratio = () =>
+    work(bit, end) / work('We *might* see [this](https://a.example) **soon**, or `not`.\n', '');
+  // Once may be bad luck.
+  expect(Math.min(ratio(), ratio(), ratio())).toBeLessThan(20);
+});
+
+test('a wide table of short rows is no table: it would have millions of cells', () => {
+  const wide = `${'a|'.repeat(1000)}\n${'-|'.repeat(1000)}\n`;
+  expect(lexMarkdown(wide + 'b\n'.repeat(2000)).map(({ type }) => type)).not.toContain('table');
+  expect(lexMarkdown(wide + 'b|'.repeat(1000)).map(({ type }) => type)).toEqual(['table']);
+});
+
+test('a text that is too long to be read shows as it was written', () => {
+  const text = `${'{"a": "*b* &amp; c"},'.repeat(6000)}\n`;
+  expect(lexMarkdown(text)).toMatchObject([{ type: 'paragraph', tokens: [{ type: 'text', raw: text }] }]);
 });
 
 test.each([
   ['# The **plan**\n\nsee [the page](https://x.y/a_(b)) ```\ncode\n``` now', 'The plan see the page now'],
   ['- run `npm test` | ~~later~~', '- run npm test later'],
   ['![a cat](cat.png)', '!a cat'],
+  ['~gone~ from ~/post to ~/letters, ~5 files', 'gone from ~/post to ~/letters, ~5 files'],
   ['_See_ my_file_2 in #general, ## not # here', 'See my_file_2 in #general, not here'],
   ['  \n ', ''],
 ])('the plain text of %j', (markdown, expected) => {

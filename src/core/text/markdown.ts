@@ -76,7 +76,14 @@ const marked = new Marked({
 
 marked.setOptions({ tokenizer });
 
+/** Longer texts are data that somebody pasted, and would take the lexer minutes. */
+const LONGEST = 100_000;
+
+/** The lexer looks at the rest of a line anew for each mark that it begins with. */
+const OVERMARKED = /^(?:[ \t]*(?:[*+-]|\d{1,9}[.)]|>)(?=[ \t>])){100}/m;
+
 export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[] {
+  if (text.length > LONGEST || OVERMARKED.test(text)) return unread(text);
   options = callOptions;
   tokenizer.startAnew();
   try {
@@ -89,7 +96,8 @@ export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[]
 }
 
 function unread(text: string): Token[] {
-  const plain: Tokens.Text = { type: 'text', raw: text, text };
+  // What draws a text reads the signs in it that are written as in HTML.
+  const plain: Tokens.Text = { type: 'text', raw: text, text: text.replaceAll('&', '&amp;') };
   return [{ type: 'paragraph', raw: text, text, tokens: [plain] }];
 }
 
@@ -154,7 +162,9 @@ export function plainText(markdown: string | null | undefined): string {
       .replace(/```[\s\S]*?```/g, ' ')
       .replace(/`([^`]+)`/g, '$1')
       .replace(/\[([^[\]]+)\]\((?:[^()]|\([^()]*\))*\)/g, '$1')
-      .replace(/[*>|~]/g, '')
+      .replace(/[*>|]|~{2,}/g, '')
+      // One alone stands for itself: "~/letters".
+      .replace(/~(?=\S)([^~]*[^~\s])~/g, '$1')
       // The names of files and rooms keep theirs: "my_file", "#general".
       .replace(/(?<![\p{L}\p{N}])_+|_+(?![\p{L}\p{N}])/gu, '')
       .replace(/#+(?![\p{L}\p{N}])/gu, '')
