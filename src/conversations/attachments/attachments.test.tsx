@@ -88,6 +88,16 @@ test('a preview without text or without an answer leaves the plain card', async 
   expect(screen.getAllByRole('button', { name: card })).toHaveLength(3);
 });
 
+test('a row that comes again has its first lines without asking for them', async () => {
+  const items = [file('again.txt', 'text/plain')];
+  for (const _ of [1, 2]) {
+    await show({ items, loadPreview });
+    expect(screen.getByText('first line')).toBeTruthy();
+    screen.unmount();
+  }
+  expect(loadPreview).toHaveBeenCalledTimes(1);
+});
+
 test('each removed file leaves its place', async () => {
   await show({ removed: 3 });
   expect(screen.getAllByText('File removed')).toHaveLength(3);

@@ -1,8 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
+import { useLoaded } from '#/core/loaded';
 import type { FilePreview } from '#/core/records/files';
 import type { Attachment } from '#/core/records/messages';
+import { ApiError } from '#/core/server/request';
 import { formatBytes } from '#/core/text/format';
 import { WebFrame } from '#/platform/webView';
 import { Pressable } from '#/ui/pressable';
@@ -16,16 +18,21 @@ const LINES = 12;
 const CHARACTERS = 800;
 const PAGE_WIDTH = 1024;
 
+type Load = (fileId: string) => Promise<FilePreview>;
+
 /**
- * How tall each card was with its text. Lists make and drop cards as they scroll, and each new one loads its
- * text again: it takes its place at once, so that nothing jumps when the text comes.
+ * Lists make and drop cards as they scroll, and a card that comes again has its first lines at once. They are kept
+ * with the call that loaded them, which belongs to one person in one workspace.
  */
+const known = new WeakMap<Load, Map<string, FilePreview>>();
+
+/** How tall each card was: a whole page is loaded again, and nothing jumps when it comes. */
 const heights = new Map<string, number>();
 
 interface TextPreviewCardProps {
   file: Attachment;
   width: number;
-  load: (fileId: string) => Promise<FilePreview>;
+  load: Load;
   onPress: () => void;
 }
 
@@ -39,20 +46,20 @@ export function TextPreviewCard(props: TextPreviewCardProps) {
 
 function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { page: boolean }) {
   const styles = useStyles();
-  const [preview, setPreview] = useState<FilePreview | 'failed' | null>(null);
-  const fetchPreview = useEffectEvent(() => (page ? loadPage(file.url) : load(file.id)));
-  useEffect(() => {
-    let shown = true;
-    fetchPreview().then(
-      (answer) => shown && setPreview(answer),
-      () => shown && setPreview('failed'),
-    );
-    return () => {
-      shown = false;
-    };
-  }, []);
+  const [kept] = useState(() => (page ? undefined : known.get(load)?.get(file.url)));
+  const fetched = useLoaded(
+    kept ? null : file.url,
+    async (url) => {
+      if (page) return loadPage(url);
+      const preview = await load(file.id);
+      known.set(load, (known.get(load) ?? new Map()).set(url, preview));
+      return preview;
+    },
+    { fixed: true },
+  );
+  const preview = kept ?? fetched.value;
 
-  if (preview === 'failed' || (preview && !preview.text && !page)) {
+  if (preview ? !preview.text && !page : fetched.error) {
     return <FileCard file={file} width={width} onPress={onPress} />;
   }
   const lines = preview?.text.split('\n', LINES + 1) ?? [];
@@ -117,7 +124,7 @@ function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
 /** The page as anybody gets it: its address takes no token. */
 async function loadPage(url: string): Promise<FilePreview> {
   const answer = await fetch(url);
-  if (!answer.ok) throw new Error(`The page answered ${answer.status}.`);
+  if (!answer.ok) throw new ApiError(`The page answered ${answer.status}.`, answer.status);
   return { text: await answer.text(), truncated: false };
 }
 
