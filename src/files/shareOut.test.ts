@@ -1,3 +1,4 @@
+import { accounts } from '#/core/session/accounts';
 import { cachedFile, download } from '#/platform/files';
 import { shareFile } from '#/platform/share';
 import { shareOut } from './shareOut';
@@ -26,17 +27,32 @@ test('two presses in a row download a file once, and an empty copy is loaded ane
   expect(download).toHaveBeenCalledTimes(1);
 });
 
-test('a copy counts only for the version and the size that its file has now', async () => {
-  const copies = new Map([['f1-v1', copy]]);
-  jest.mocked(cachedFile).mockImplementation(([, folder = '']) => copies.get(folder) ?? null);
-  jest.mocked(download).mockReturnValue({ done: Promise.resolve(copy), cancel: () => {} });
+test('a copy counts only for the contents and the server that its file has now', async () => {
+  const copies = new Set<string>();
+  jest.mocked(cachedFile).mockImplementation((names) => (copies.has(names.join('/')) ? copy : null));
+  jest.mocked(download).mockImplementation((_url, names) => {
+    copies.add(names.join('/'));
+    return { done: Promise.resolve(copy), cancel: () => {} };
+  });
+  const person = { token: 't', userId: 'u', name: '', email: '' };
+  const loads = async (news: Partial<typeof notes> & { version?: number; size?: number }) => {
+    jest.mocked(download).mockClear();
+    await shareOut({ ...notes, ...news });
+    return jest.mocked(download).mock.calls.length;
+  };
 
-  await shareOut({ ...notes, version: 1, size: 12 });
-  expect(download).not.toHaveBeenCalled();
-  await shareOut({ ...notes, version: 2, size: 12 });
-  expect(download).toHaveBeenCalledTimes(1);
-  await shareOut({ ...notes, version: 1, size: 13 });
-  expect(download).toHaveBeenCalledTimes(2);
+  accounts.signedIn({ ...person, server: 'https://a.example' }, null);
+  expect(await loads({ version: 1, size: 12 })).toBe(1);
+  expect(await loads({ version: 1, size: 12 })).toBe(0);
+  expect(await loads({ version: 1, size: 13 })).toBe(1);
+  expect(await loads({ version: 2, size: 12 })).toBe(1);
+  accounts.signedIn({ ...person, server: 'https://b.example' }, null);
+  expect(await loads({ version: 2, size: 12 })).toBe(1);
+
+  const address = `https://files.example/${'f'.repeat(300)}`;
+  expect(await loads({ url: `${address}?v=1` })).toBe(1);
+  expect(await loads({ url: `${address}?v=1` })).toBe(0);
+  expect(await loads({ url: `${address}?v=2` })).toBe(1);
 });
 
 test('a download that failed is tried again the next time', async () => {

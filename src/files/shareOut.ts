@@ -1,3 +1,4 @@
+import { accounts, activeAccount } from '#/core/session/accounts';
 import { type CachedFile, cachedFile, download } from '#/platform/files';
 import { shareFile } from '#/platform/share';
 import { openAfter } from '#/ui/goingOn';
@@ -6,7 +7,7 @@ interface StoredFile {
   id: string;
   name: string;
   url: string;
-  /** Those that the file has now: an older copy doesn't stand for it. */
+  /** Those that the file has now: an older copy doesn't stand for it. Attachments of messages name no version. */
   version?: number;
   size?: number;
 }
@@ -14,10 +15,15 @@ interface StoredFile {
 /** Downloads under way: whoever asks for the same file meanwhile waits for the same copy. */
 const coming = new Map<string, Promise<CachedFile>>();
 
+/** Another server may have a file with the same id. */
+const serverNow = () => activeAccount(accounts.snapshot)?.server ?? '';
+
 /** The file on this phone. Its copy is used again for as long as the system keeps it. */
-export async function downloadToCache(file: StoredFile): Promise<CachedFile> {
+export async function downloadToCache(file: StoredFile, server = serverNow()): Promise<CachedFile> {
   const { id, name, url, version, size } = file;
-  const place = ['wickloft-files', version ? `${id}-v${version}` : id, name];
+  // Without a version only the address tells one from the next.
+  const origin = version ? `${server} v${version}` : url;
+  const place = ['wickloft-files', id, ...foldersFor(origin), name];
   const copy = cachedFile(place);
   if (copy && copy.size > 0 && copy.size === (size ?? copy.size)) return copy;
 
@@ -25,6 +31,11 @@ export async function downloadToCache(file: StoredFile): Promise<CachedFile> {
   const load = coming.get(key) ?? fresh(url, place).finally(() => coming.delete(key));
   coming.set(key, load);
   return load;
+}
+
+/** An address may be longer than the name of one folder. */
+function foldersFor(address: string): string[] {
+  return address.match(/.{1,100}/gs) ?? [];
 }
 
 async function fresh(url: string, place: string[]): Promise<CachedFile> {
@@ -40,9 +51,10 @@ async function fresh(url: string, place: string[]): Promise<CachedFile> {
 export function shareOut(
   file: Promise<StoredFile & { contentType: string }> | (StoredFile & { contentType: string }),
 ): Promise<boolean> {
+  const server = serverNow();
   const copied = async () => {
     const { name, contentType, ...place } = await file;
-    const { uri } = await downloadToCache({ ...place, name });
+    const { uri } = await downloadToCache({ ...place, name }, server);
     return { uri, about: { type: contentType || undefined, title: name } };
   };
   return openAfter(copied(), ({ uri, about }) => shareFile(uri, about));

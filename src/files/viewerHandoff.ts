@@ -1,4 +1,5 @@
 import type { WorkspaceFile } from '#/core/records/files';
+import { type Account, accounts, activeAccount, samePerson } from '#/core/session/accounts';
 import { openScreen } from '#/ui/navigation';
 
 /** What the viewer reads of a file; attachments of messages have it too. */
@@ -11,7 +12,12 @@ export interface ViewerHandoff {
   index: number;
 }
 
-let handoff: ViewerHandoff = { files: [], index: 0 };
+const NOTHING: ViewerHandoff = { files: [], index: 0 };
+
+let handoff = NOTHING;
+
+/** Whose files they are: nobody else who uses the phone sees them. */
+let owner: Account | null = null;
 
 /**
  * Opens the pressed file full screen, among the files that were listed with it, or alone when the list has lost it
@@ -22,6 +28,7 @@ export function openViewer(
   pressed: ViewedFile,
   { roomId }: { roomId?: string } = {},
 ) {
+  owner = activeAccount(accounts.snapshot);
   const index = files.findIndex(({ id }) => id === pressed.id);
   handoff = {
     files: (index < 0 ? [pressed] : files).map((file) => ({
@@ -43,5 +50,6 @@ export function openViewer(
 }
 
 export function viewerFiles(): ViewerHandoff {
-  return handoff;
+  const account = activeAccount(accounts.snapshot);
+  return owner && account && samePerson(owner, account) ? handoff : NOTHING;
 }
