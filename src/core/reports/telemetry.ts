@@ -25,6 +25,15 @@ const HIDDEN_PARAMETERS = [
   'draft',
   'file',
   'handle',
+  'code',
+  'context',
+  'share',
+  'scope',
+  'focus',
+  'mention',
+  'roomId',
+  'meetingId',
+  'memberId',
 ];
 
 /** Steps that would tell what someone typed, touched or asked of the server. */
