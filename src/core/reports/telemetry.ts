@@ -30,7 +30,6 @@ const HIDDEN_PARAMETERS = [
   'share',
   'scope',
   'focus',
-  'mention',
   'roomId',
   'meetingId',
   'memberId',
