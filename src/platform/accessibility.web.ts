@@ -35,5 +35,8 @@ document.addEventListener('keydown', goBackWithEscape, true);
 
 function goBackWithEscape(event: KeyboardEvent): void {
   if (event.key !== 'Escape' || event.repeat || event.isComposing) return;
-  if (!document.querySelector('dialog[open]')) goBack();
+  if (document.querySelector('dialog[open]')) return;
+  // The browser would close the question that going back may ask.
+  event.preventDefault();
+  goBack();
 }

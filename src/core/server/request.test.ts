@@ -1,6 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import { callsTo } from './calls';
-import { type Abort, ApiError, checkServer, onSignedOut, request } from './request';
+import { type Abort, ApiError, checkServer, findServer, onSignedOut, request } from './request';
 
 const SERVER = 'https://team.example:8443';
 const fetchMock = jest.fn();
@@ -112,6 +112,32 @@ test.each([
   const outcome = await checkServer(SERVER).catch((error) => error);
   if (expectedStatus === null) expect(outcome).toEqual({ version: '2.4.0' });
   else expect(outcome).toMatchObject({ status: expectedStatus, message });
+});
+
+const INVITATION = `${SERVER}/join/AB12-CD34`;
+
+test.each([
+  ['the link of an invitation', INVITATION, [SERVER], SERVER],
+  ['a server under a path', `${SERVER}/team`, [`${SERVER}/team`, SERVER], `${SERVER}/team`],
+  ['no server at all', INVITATION, [], 'The server answered 404.'],
+])('finding the server of %s', async (_name, address, servers, found) => {
+  fetchMock.mockImplementation(async (url: string) =>
+    servers.some((server) => url === `${server}/api/server`)
+      ? { status: 200, text: async () => '{"version":"2.4.0"}' }
+      : { status: 404, text: async () => WEB_PAGE },
+  );
+  expect(await findServer(address).catch(({ message }) => message)).toBe(found);
+});
+
+test('an address that never answers is given up while the person waits', async () => {
+  jest.useFakeTimers();
+  fetchMock.mockImplementation(
+    (_url, { signal }) => new Promise((_, fail) => signal.addEventListener('abort', () => fail(new Error()))),
+  );
+  const outcome = findServer(INVITATION).catch((error) => error);
+  await jest.advanceTimersByTimeAsync(20_000);
+  jest.useRealTimers();
+  expect(await outcome).toMatchObject({ message: expect.stringContaining("Can't reach") });
 });
 
 test.each([

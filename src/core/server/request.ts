@@ -51,6 +51,9 @@ export interface Abort {
 /** A dead connection never says so. Reading may bring much over a slow one. */
 const PATIENCE = { reading: 120_000, writing: 60_000 };
 
+/** Somebody waits for the answer, about an address that may be mistyped. */
+const LONGEST_CHECK = 15_000;
+
 let begin: (() => Promise<void>) | undefined;
 
 /** Lets calls wait for a moment before they go out. A start makes two dozen, which its first frame would wait for. */
@@ -98,10 +101,38 @@ export async function request(
 }
 
 export async function checkServer(server: string): Promise<ServerInfo> {
-  const answer = (await request(server, null, null, 'GET', '/api/server')) as Partial<ServerInfo> | null;
-  if (!answer?.version) throw notWickloft();
-  return answer as ServerInfo;
+  const call: Abort = {};
+  const timer = setTimeout(() => call.cancel?.(), LONGEST_CHECK);
+  try {
+    const answer = await request(server, null, null, 'GET', '/api/server', undefined, call);
+    if (!(answer as Partial<ServerInfo> | null)?.version) throw notWickloft();
+    return answer as ServerInfo;
+  } finally {
+    clearTimeout(timer);
+  }
 }
+
+/**
+ * The server that an address belongs to. It may live under a path, but most paths are those of an invitation or
+ * of a page in the browser. Both are asked at once: what doesn't answer takes its time.
+ */
+export async function findServer(address: string): Promise<string> {
+  const [origin = address] = /^https?:\/\/[^/?#]+/.exec(address) ?? [];
+  const outer = origin !== address && isServer(origin);
+  try {
+    await checkServer(address);
+    return address;
+  } catch (error) {
+    if (await outer) return origin;
+    throw error;
+  }
+}
+
+const isServer = (address: string) =>
+  checkServer(address).then(
+    () => true,
+    () => false,
+  );
 
 export function accessHeaders(token: string | null, workspaceId: string | null): Record<string, string> {
   return {

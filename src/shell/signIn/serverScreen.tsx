@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { PRODUCTION } from '#/core/build';
 import { normalizeServerUrl, serverHost, serverProblem } from '#/core/server/address';
 import { reasonOf } from '#/core/server/reason';
-import { checkServer } from '#/core/server/request';
+import { findServer } from '#/core/server/request';
 import { useSession } from '#/core/session/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
@@ -47,15 +47,16 @@ export function ServerScreen() {
     check.current += 1;
     const own = check.current;
     setPhase({ name: 'checking' });
+    let server: string;
     try {
-      await checkServer(address);
+      server = await findServer(address);
     } catch (error) {
       const message = reasonOf(error, `Can't reach ${text}.`);
       if (own === check.current) setPhase({ name: 'error', message });
       return;
     }
     if (own !== check.current) return;
-    chooseServer(address);
+    chooseServer(server);
     setPhase({ name: 'idle' });
     router.push(add ? '/sign-in?add=1' : '/sign-in');
   }
