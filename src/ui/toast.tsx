@@ -20,7 +20,7 @@ interface ToastOptions {
 }
 
 interface Toast {
-  /** Replaces the shown toast: there is one at a time. */
+  /** Replaces the shown toast in the same place: what others write doesn't take away "Undo". */
   show(text: string, options?: ToastOptions): void;
   /**
    * Says with a warning sign what went wrong: an error in its own words, or in the given ones when it has none.
@@ -29,21 +29,25 @@ interface Toast {
   fail(failure: unknown, otherwise?: string): void;
 }
 
+type Place = 'top' | 'bottom';
+
 interface ShownToast extends Omit<ToastOptions, 'duration'> {
   id: number;
+  place: Place;
   icon: IconName;
   text: string;
 }
 
-const ToastContext = createContext<Toast>({ show: () => {}, fail: () => {} });
+const ToastContext = createContext<Toast>({ show: () => {}, fail: doubtAfter });
 
 export function useToast(): Toast {
   return use(ToastContext);
 }
 
 interface ToastHost {
-  toast: ShownToast | null;
-  hide(): void;
+  /** At most one in each place. */
+  toasts: readonly ShownToast[];
+  hide(place: Place): void;
   /** The open sheets, the topmost last. */
   sheets: readonly string[];
   /** Returns what takes the sheet off again. */
@@ -51,23 +55,26 @@ interface ToastHost {
 }
 
 const HostContext = createContext<ToastHost>({
-  toast: null,
+  toasts: [],
   hide: () => {},
   sheets: [],
   addSheet: () => () => {},
 });
 
 export function ToastProvider({ children }: { children: ReactNode }) {
-  const [toast, setToast] = useState<ShownToast | null>(null);
+  const [toasts, setToasts] = useState<readonly ShownToast[]>([]);
   const [sheets, setSheets] = useState<readonly string[]>([]);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const timers = useRef<Partial<Record<Place, ReturnType<typeof setTimeout>>>>({});
+  const hide = (place: Place) => setToasts((shown) => shown.filter((toast) => toast.place !== place));
 
   // Each stays the same function for good: whoever shows toasts isn't drawn again with each of them.
   const [value] = useState<Toast>(() => {
     const put = (icon: IconName, text: string, { duration = 2600, ...options }: ToastOptions = {}) => {
-      clearTimeout(timer.current);
-      setToast({ ...options, id: Date.now(), icon, text });
-      timer.current = setTimeout(() => setToast(null), duration);
+      const place = options.title ? 'top' : 'bottom';
+      const toast = { ...options, id: Date.now(), place, icon, text } as const;
+      clearTimeout(timers.current[place]);
+      setToasts((shown) => [...shown.filter((other) => other.place !== place), toast]);
+      timers.current[place] = setTimeout(() => hide(place), duration);
     };
     return {
       show: (text, options) => put(options?.title ? 'message-square' : 'check', text, options),
@@ -84,9 +91,9 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
   return (
     <ToastContext value={value}>
-      <HostContext value={{ toast, hide: () => setToast(null), sheets, addSheet }}>
+      <HostContext value={{ toasts, hide, sheets, addSheet }}>
         {children}
-        {toast && sheets.length === 0 && <ToastCard key={toast.id} toast={toast} />}
+        {sheets.length === 0 && <ToastCards />}
       </HostContext>
     </ToastContext>
   );
@@ -94,19 +101,25 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
 /** A sheet's window covers the app's own toast, so the topmost sheet shows it instead. */
 export function ToastOverSheet() {
-  const { toast, sheets, addSheet } = use(HostContext);
+  const { sheets, addSheet } = use(HostContext);
   const id = useId();
   useLayoutEffect(() => addSheet(id), [addSheet, id]);
-  return toast && sheets.at(-1) === id ? <ToastCard key={toast.id} toast={toast} /> : null;
+  return sheets.at(-1) === id ? <ToastCards /> : null;
+}
+
+function ToastCards() {
+  const { toasts } = use(HostContext);
+  return toasts.map((toast) => <ToastCard key={`${toast.place} ${toast.id}`} toast={toast} />);
 }
 
 function ToastCard({ toast }: { toast: ShownToast }) {
-  const { icon, title, text, action, onPress } = toast;
+  const { icon, title, text, action, onPress, place } = toast;
   const { hide } = use(HostContext);
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
-  const place = title ? { top: insets.top + 8 } : { bottom: Math.max(insets.bottom, 10, keyboard) + 74 };
+  const edge =
+    place === 'top' ? { top: insets.top + 8 } : { bottom: Math.max(insets.bottom, 10, keyboard) + 74 };
 
   const content = (
     <>
@@ -124,14 +137,15 @@ function ToastCard({ toast }: { toast: ShownToast }) {
     </>
   );
 
-  const hideThen = (next: () => void) => () => {
-    hide();
-    next();
+  const hideThen = (next?: () => void) => () => {
+    hide(place);
+    next?.();
   };
 
   return (
-    <View role="alert" aria-live="assertive" style={[styles.toast, place]}>
-      {onPress ? (
+    <View role="alert" aria-live="assertive" style={[styles.toast, edge]}>
+      {/* At the top it covers the way back, so that a tap takes it away at least. */}
+      {onPress || place === 'top' ? (
         <Pressable role="button" onPress={hideThen(onPress)} style={styles.body}>
           {content}
         </Pressable>
