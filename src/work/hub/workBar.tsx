@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWindowSize } from '#/platform/windowSize';
+import { GradualRows } from '#/ui/gradualRows';
 import { Icon, type IconName } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -67,27 +68,33 @@ export function WorkBar({
         onPress={() => onScope('you')}
       />
       <Tab {...tab('team')} icon="users" label="Team" onPress={() => onScope('team')} />
-      {projects.map(({ id, name, state }) => (
-        <Tab
-          key={id}
-          {...tab(`project:${id}`)}
-          lead={<ProjectTile name={name} />}
-          label={state === 'archived' ? `${name} (archived)` : name}
-          onPress={() => onScope(`project:${id}`)}
-        />
-      ))}
+      <GradualRows
+        items={projects}
+        keyOf={({ id }) => id}
+        draw={({ id, name, state }) => (
+          <Tab
+            {...tab(`project:${id}`)}
+            lead={<ProjectTile name={name} />}
+            label={state === 'archived' ? `${name} (archived)` : name}
+            onPress={() => onScope(`project:${id}`)}
+          />
+        )}
+      />
       <Tab quiet icon="plus" label="New project" onPress={onNewProject} />
       {listed.length > 0 && <Text style={styles.caption}>Listed</Text>}
-      {listed.map(({ id, name }) => (
-        <Tab
-          key={id}
-          quiet
-          {...tab(`peek:${id}`)}
-          lead={<ProjectTile name={name} />}
-          label={name}
-          onPress={() => onPeek(id)}
-        />
-      ))}
+      <GradualRows
+        items={listed}
+        keyOf={({ id }) => id}
+        draw={({ id, name }) => (
+          <Tab
+            quiet
+            {...tab(`peek:${id}`)}
+            lead={<ProjectTile name={name} />}
+            label={name}
+            onPress={() => onPeek(id)}
+          />
+        )}
+      />
     </ScrollView>
   );
 }
