@@ -2,40 +2,44 @@ import { act, renderHook } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 import { usePlayer } from './audio';
 
-jest.mock('expo', () => ({ requireOptionalNativeModule: () => null }));
 const mockMode = jest.fn(async (_mode: object) => {});
-/** The phone's player: it tells what it does, and others than the app may pause and resume it. */
-class MockSound {
-  playing = false;
-  duration = 6;
-  currentTime = 1;
-  changed = () => {};
-  addListener = () => ({ remove() {} });
-  play = () => this.become(true);
-  pause = () => this.become(false);
-  become(playing: boolean) {
-    this.playing = playing;
-    this.changed();
-  }
+type Listener = (status: object) => void;
+interface Sound {
+  currentStatus: { playing: boolean };
+  /** What others than the app do to it, such as a call. */
+  become(playing: boolean): void;
 }
-let mockSounds: MockSound[] = [];
-jest.mock('expo-audio', () => {
-  const { useReducer, useState } = require('react');
-  return {
-    setAudioModeAsync: (mode: object) => mockMode(mode),
-    useAudioPlayer() {
-      const [sound] = useState(() => {
-        mockSounds.push(new MockSound());
-        return mockSounds.at(-1);
-      });
-      return sound;
-    },
-    useAudioPlayerStatus(sound: MockSound) {
-      const [, redraw] = useReducer((count: number) => count + 1, 0);
-      sound.changed = redraw;
-      return { playing: sound.playing, currentTime: 1, duration: 6, didJustFinish: false };
-    },
-  };
+let mockSounds: Sound[] = [];
+jest.unmock('expo-audio');
+// The phone's half of the library, under its own script.
+jest.mock('expo-audio/build/AudioModule', () => {
+  class AudioPlayer {
+    id = String(mockSounds.push(this));
+    currentStatus = { playing: false, currentTime: 1, duration: 6, didJustFinish: false };
+    duration = 6;
+    currentTime = 1;
+    listeners = new Set<Listener>();
+    addListener(_: string, listener: Listener) {
+      this.listeners.add(listener);
+      return { remove: () => this.listeners.delete(listener) };
+    }
+    play = () => this.become(true);
+    pause = () => this.become(false);
+    become(playing: boolean) {
+      this.currentStatus = { ...this.currentStatus, playing };
+      for (const listener of this.listeners) listener(this.currentStatus);
+    }
+    release() {
+      if (this.currentStatus.playing) throw new Error('It was let go while it played.');
+    }
+    replace() {}
+    setPlaybackRate() {}
+  }
+  class AudioRecorder {
+    prepareToRecordAsync() {}
+  }
+  const setAudioModeAsync = (mode: object) => mockMode(mode);
+  return { __esModule: true, default: { AudioPlayer, AudioRecorder, setAudioModeAsync } };
 });
 
 let leave: (state: AppStateStatus) => void;
@@ -51,7 +55,7 @@ beforeEach(() => {
 
 const open = () => {
   const { result, unmount } = renderHook(() => usePlayer('file:///clip', 100));
-  return { player: result, sound: mockSounds.at(-1) as MockSound, close: unmount };
+  return { player: result, sound: mockSounds.at(-1) as Sound, close: unmount };
 };
 
 test('what was left playing stays silent, also when the phone would go on with it by itself', () => {
@@ -60,10 +64,10 @@ test('what was left playing stays silent, also when the phone would go on with i
   expect(player.current.playing).toBe(true);
   expect(mockMode).toHaveBeenCalledWith(expect.objectContaining({ shouldPlayInBackground: true }));
   act(() => leave('background'));
-  expect([sound.playing, player.current.playing]).toEqual([false, false]);
+  expect([sound.currentStatus.playing, player.current.playing]).toEqual([false, false]);
   act(() => leave('active'));
   act(() => sound.become(true));
-  expect([sound.playing, player.current.playing]).toEqual([false, false]);
+  expect([sound.currentStatus.playing, player.current.playing]).toEqual([false, false]);
 });
 
 test('after a short sound of another app it goes on', () => {
@@ -72,14 +76,13 @@ test('after a short sound of another app it goes on', () => {
   act(() => sound.become(false));
   expect(player.current.playing).toBe(false);
   act(() => sound.become(true));
-  expect([sound.playing, player.current.playing]).toEqual([true, true]);
+  expect([sound.currentStatus.playing, player.current.playing]).toEqual([true, true]);
 });
 
 test('a second clip ends the first, and gives the sound back when its row goes', () => {
   const [first, second] = [open(), open()];
   act(() => first.player.current.play());
   act(() => second.player.current.play());
-  expect([first.sound.playing, second.sound.playing]).toEqual([false, true]);
+  expect([first.sound.currentStatus.playing, second.sound.currentStatus.playing]).toEqual([false, true]);
   second.close();
-  expect(second.sound.playing).toBe(false);
 });
