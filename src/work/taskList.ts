@@ -41,7 +41,7 @@ export function useTaskList(
   const store = useTodoStore();
   const typed = q.trim();
   const words = useTypedText(typed);
-  const { value, current, error, reload, reloadWithin, change } = useLoaded(
+  const { value, current, error, reload, reloadAfter, change } = useLoaded(
     off || (searchOnly && !words) ? null : { q: words, ...filter },
     async (asked) => {
       const before = store.current().todos;
@@ -52,11 +52,11 @@ export function useTaskList(
   const [latest] = useState(createLatest);
   const items = useTodosValue(({ todos }) => value && latest(value, todos));
 
-  useTaskNews(reloadWithin);
+  useTaskNews(reloadAfter);
   /** The first approvals come with the list. Only those of which there is news may have changed its rows. */
   const newApprovals = useRef(false);
   useEffect(() => {
-    const renew = () => reloadWithin(CALM);
+    const renew = () => reloadAfter(CALM);
     let known = store.current();
     const stops = [
       onWorkspaceEvent((event) => {
@@ -81,11 +81,11 @@ export function useTaskList(
     return () => {
       for (const stop of stops) stop();
     };
-  }, [store, change, reloadWithin]);
+  }, [store, change, reloadAfter]);
 
   useOnChange(
     useWorkspaceValue(({ state }) => state.approvals.map(({ run }) => run.id).join()),
-    () => newApprovals.current && reloadWithin(CALM),
+    () => newApprovals.current && reloadAfter(CALM),
   );
 
   return { items, current: current && words === typed, error, reload };

@@ -1,16 +1,16 @@
 import { useEffect } from 'react';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 
-/** News comes in bursts. */
+/** News comes in bursts. In a large team they hardly end, and a list may have thousands of tasks to load. */
 export const CALM = 500;
 
-/** Loads a list of tasks again soon after one of any list has changed. */
-export function useTaskNews(reloadWithin: (ms: number) => void): void {
+/** Loads a list of tasks again once the news of any list has paused. */
+export function useTaskNews(reloadAfter: (ms: number) => void): void {
   useEffect(
     () =>
       onWorkspaceEvent(({ type }) => {
-        if (type === 'todo.updated' || type === 'todo.removed') reloadWithin(CALM);
+        if (type === 'todo.updated' || type === 'todo.removed') reloadAfter(CALM);
       }),
-    [reloadWithin],
+    [reloadAfter],
   );
 }

@@ -25,7 +25,7 @@ export function ProjectScreen({ id }: { id: string }) {
   const tasks = useLoaded(hasTasks ? id : null, api.projectTasks);
   useProjectNews(id, reload);
   useProjectNews(id, tasks.reload);
-  useTaskNews(tasks.reloadWithin);
+  useTaskNews(tasks.reloadAfter);
   // They may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && tasks.reload());
   const pull = usePull(() => Promise.all([reload(), tasks.reload()]));
