@@ -3,9 +3,11 @@ import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { KeyboardProvider } from 'react-native-keyboard-controller';
+import { useOnChange } from '#/core/onChange';
 import { startTelemetry, withCrashReports } from '#/core/reports/telemetry';
+import { serverHost } from '#/core/server/address';
 import { callAfter } from '#/core/server/request';
-import { useSession } from '#/core/session/context';
+import { type LeftPlace, useSession } from '#/core/session/context';
 import { SessionProvider } from '#/core/session/provider';
 import { useApkUpdateChecks } from '#/core/updates/checks';
 import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from '#/core/updates/store';
@@ -16,7 +18,7 @@ import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
 import { useScreensFollowed } from '#/ui/navigation';
 import { ThemeProvider, useTheme } from '#/ui/theme';
-import { ToastProvider } from '#/ui/toast';
+import { ToastProvider, useToast } from '#/ui/toast';
 import { CrashScreen } from './crash/crashScreen';
 import { useUpdateReady } from './updates/updateReady';
 import { UpdateSheet } from './updates/updateSheet';
@@ -47,8 +49,11 @@ function Root() {
 
 function Frame() {
   const { c, dark } = useTheme();
-  const { status } = useSession();
+  const { status, left } = useSession();
+  const toast = useToast();
   const loading = status === 'loading';
+
+  useOnChange(left, () => left && toast.show(whyLeft(left), { icon: 'triangle-alert', duration: 8000 }));
 
   useScreensFollowed();
   useUpdateReady();
@@ -81,6 +86,12 @@ function Frame() {
       <UpdateSheet />
     </>
   );
+}
+
+/** For whoever finds themselves in another team's workspace, or before the sign-in, in the middle of a sentence. */
+function whyLeft({ server, workspace }: LeftPlace): string {
+  if (workspace === undefined) return `${serverHost(server)} signed you out. Sign in there again to go back.`;
+  return `You were removed from ${workspace ?? 'that workspace'}, or it was deleted.`;
 }
 
 export const RootLayout = withTraces(withCrashReports(Root));

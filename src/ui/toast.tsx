@@ -17,6 +17,7 @@ interface ToastOptions {
   onPress?: () => void;
   /** Milliseconds it stays. */
   duration?: number;
+  icon?: IconName;
 }
 
 interface Toast {
@@ -31,7 +32,7 @@ interface Toast {
 
 type Place = 'top' | 'bottom';
 
-interface ShownToast extends Omit<ToastOptions, 'duration'> {
+interface ShownToast extends Omit<ToastOptions, 'duration' | 'icon'> {
   id: number;
   place: Place;
   icon: IconName;
@@ -77,7 +78,8 @@ export function ToastProvider({ children }: { children: ReactNode }) {
       timers.current[place] = setTimeout(() => hide(place), duration);
     };
     return {
-      show: (text, options) => put(options?.title ? 'message-square' : 'check', text, options),
+      show: (text, { icon, ...options } = {}) =>
+        put(icon ?? (options.title ? 'message-square' : 'check'), text, options),
       fail(failure, otherwise) {
         put('triangle-alert', typeof failure === 'string' ? failure : reasonOf(failure, otherwise));
         doubtAfter(failure);

@@ -17,6 +17,13 @@ export interface Onboarding {
   from: 'start' | 'workspace';
 }
 
+/** Where the person was at work until the server sent them away. */
+export interface LeftPlace {
+  server: string;
+  /** Absent when they were signed out; null when its name isn't known. */
+  workspace?: string | null;
+}
+
 export type BeforeSignOut = (api: Api) => Promise<unknown>;
 
 export interface SessionContext {
@@ -32,6 +39,8 @@ export interface SessionContext {
   api: Api;
   directory: DirectoryEntry[];
   onboarding: Onboarding | null;
+  /** The latest; a new object each time. */
+  left: LeftPlace | null;
   chooseServer(server: string): void;
   cancelPendingServer(): void;
   completeSignIn(server: string, token: string, me: Me, mode: 'login' | 'signup'): void;

@@ -5,14 +5,14 @@ import type { Api } from '#/core/server/api';
 import { reasonOf } from '#/core/server/reason';
 import { type Account, accounts, activeAccount } from './accounts';
 import { cacheKey, readCache, writeCache } from './cache';
-import type { SessionContext } from './context';
+import type { LeftPlace, SessionContext } from './context';
 
 /**
  * The person's own record for the active account and workspace: the cached one until the server
  * answers. Every answer is kept with its owner, so that nothing of the account or workspace left
  * behind shows over the new one.
  */
-export function useOwnRecord(api: Api, account: Account | null) {
+export function useOwnRecord(api: Api, account: Account | null, onLeft: (left: LeftPlace) => void) {
   const [answer, setAnswer] = useState<Answer | null>(null);
   const [failure, setFailure] = useState<{ api: Api; attempt: number; message: string } | null>(null);
   const [attempt, setAttempt] = useState(0);
@@ -30,7 +30,7 @@ export function useOwnRecord(api: Api, account: Account | null) {
 
     api.me().then(
       (me) => {
-        if (!isLate()) setAnswer(follow(api, userId, me));
+        if (!isLate()) setAnswer(follow(api, userId, me, onLeft));
       },
       (error: unknown) => {
         // A refused token has removed the account by now, so that its failure is a late one too.
@@ -40,7 +40,7 @@ export function useOwnRecord(api: Api, account: Account | null) {
     return () => {
       replaced = true;
     };
-  }, [api, userId, attempt]);
+  }, [api, userId, attempt, onLeft]);
 
   const me = owner !== null && answer?.owner === owner ? answer.me : cached;
   const failed = failure?.api === api && failure.attempt === attempt;
@@ -64,7 +64,7 @@ export function useOwnRecord(api: Api, account: Account | null) {
 
     async refresh(): Promise<void> {
       const record = await api.me();
-      if (userId !== null && isActive(api, userId)) setAnswer(follow(api, userId, record));
+      if (userId !== null && isActive(api, userId)) setAnswer(follow(api, userId, record, onLeft));
     },
   };
 }
@@ -75,13 +75,20 @@ interface Answer {
 }
 
 /** Goes where an answer leads: out, when the server no longer knows the person, or to another workspace. */
-function follow(api: Api, userId: string, me: Me | null): Answer | null {
+function follow(api: Api, userId: string, me: Me | null, onLeft: (left: LeftPlace) => void): Answer | null {
   const { server, workspaceId } = api;
   if (!me) {
+    onLeft({ server });
     accounts.remove(server);
     return null;
   }
   const place = me.workspace?.id ?? workspaceId;
+  if (workspaceId !== null && me.workspace?.id !== workspaceId) {
+    const before = readOwn(server, userId, workspaceId);
+    // Whoever has no workspace at all any more is asked for again and again.
+    if (before || me.workspace) onLeft({ server, workspace: before?.workspace?.name ?? null });
+    writeCache(cacheKey('me', server, workspaceId), null);
+  }
   followName(server, me);
   if (me.workspace) writeCache(cacheKey('me', server, me.workspace.id), me);
   if (place !== workspaceId) accounts.setActive(server, place);

@@ -161,7 +161,7 @@ test('switching never shows the person left behind, not even when their answer c
 test('an answer that names another workspace makes it the active one', async () => {
   const { session, drawn } = start([HARBOUR, 'ana', null]);
   await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w2'));
-  expect(session()).toMatchObject({ status: 'ready', me: person('ana', 'w2') });
+  expect(session()).toMatchObject({ status: 'ready', me: person('ana', 'w2'), left: null });
   expect(call('GET /api/me', HARBOUR).workspace).toBe('w2');
   expect(drawn.at(-1)).toBe(`${HARBOUR} w2: ana in w2`);
   // No blank in between, which would build the whole workspace anew.
@@ -222,9 +222,9 @@ test('signing out tells the phone and the server first, and happens even when bo
   let done = session().signOut();
   await act(async () => {});
   expect(order).toEqual(["hook with ana's"]);
-  await call('POST /api/auth/logout', HARBOUR).answer(500, {});
+  await call('POST /api/auth/logout', HARBOUR).answer(401, {});
   await done;
-  expect(session()).toMatchObject({ account: { server: ORCHARD }, api: { workspaceId: null } });
+  expect(session()).toMatchObject({ account: { server: ORCHARD }, api: { workspaceId: null }, left: null });
 
   session().setBeforeSignOut(null);
   done = session().signOut();
@@ -243,18 +243,26 @@ test('signing out goes on when nothing answers', async () => {
   expect(session().account).toBeNull();
 });
 
-test('someone who was removed from the workspace is led to the next one, then to onboarding', async () => {
+test('someone who was removed from the workspace is told, and led to the next one, then to onboarding', async () => {
   const { session } = start([HARBOUR, 'ana', 'w1']);
   await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w1'));
   let asked = session().refreshMe();
   await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w2'));
   await asked;
   expect(session()).toMatchObject({ api: { workspaceId: 'w2' }, me: person('ana', 'w2'), onboarding: null });
+  expect(session().left).toEqual({ server: HARBOUR, workspace: 'w1' });
 
   asked = session().refreshMe();
   await call('GET /api/me', HARBOUR).answer(200, person('ana', null));
   await asked;
   expect(session().onboarding).toEqual({ from: 'workspace' });
+  const { left } = session();
+  expect(left).toEqual({ server: HARBOUR, workspace: 'w2' });
+
+  asked = session().refreshMe();
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', null));
+  await asked;
+  expect(session().left).toBe(left);
 });
 
 test('onboarding ends with its account and does not catch the next person', async () => {
@@ -302,7 +310,10 @@ test('the directory keeps what it knew of a server that is down, and a refused a
 
   await call('GET /api/workspaces', ORCHARD).answer(401, {});
   expect(session().accounts.map(({ server }) => server)).toEqual([HARBOUR]);
-  expect(session().account?.server).toBe(HARBOUR);
+  expect(session()).toMatchObject({ account: { server: HARBOUR }, left: null });
+
+  await call('GET /api/workspaces', HARBOUR).answer(401, {});
+  expect(session()).toMatchObject({ account: null, left: { server: HARBOUR } });
 });
 
 test('a token refused late signs out nobody who signed in since', async () => {

@@ -4,7 +4,7 @@ import { onSignedOut } from '#/core/server/request';
 import { forgetWritten } from '#/core/written/written';
 import { type Account, accounts, activeAccount, samePerson } from './accounts';
 import { cacheKey, clearCache } from './cache';
-import { type BeforeSignOut, type Onboarding, Session, type SessionContext } from './context';
+import { type BeforeSignOut, type LeftPlace, type Onboarding, Session, type SessionContext } from './context';
 import { useDirectory } from './directory';
 import { useOwnRecord } from './ownRecord';
 import { writePref } from './preferences';
@@ -15,7 +15,10 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   const account = activeAccount(saved);
   /** Who signed in and isn't set up yet. */
   const [newcomer, setNewcomer] = useState<Pick<Account, 'server' | 'userId'> | null>(null);
+  const [left, setLeft] = useState<LeftPlace | null>(null);
   const beforeSignOut = useRef<BeforeSignOut | null>(null);
+  /** The token of whoever signs out themselves: the server may refuse it before the phone has said goodbye. */
+  const leaving = useRef<string>(undefined);
 
   const server = account?.server ?? saved.pendingServer ?? '';
   const token = account?.token ?? null;
@@ -23,12 +26,17 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   // A new client means a new account or workspace: everything that was loaded with it is loaded again.
   const api = useMemo(() => createApi(server, token, workspaceId), [server, token, workspaceId]);
 
-  const own = useOwnRecord(api, account);
+  const own = useOwnRecord(api, account, setLeft);
   const { directory, refreshDirectory } = useDirectory(saved.accounts, own.me?.workspace?.id);
 
   useEffect(() => {
     const stopForgetting = accounts.subscribe(forgetLeavers());
-    const stopListening = onSignedOut(removeAccount);
+    const stopListening = onSignedOut((server, token) => {
+      const atWork = activeAccount(accounts.snapshot);
+      const here = atWork?.server === server && atWork.token === token;
+      if (here && token !== leaving.current) setLeft({ server });
+      removeAccount(server, token);
+    });
     return () => {
       stopForgetting();
       stopListening();
@@ -49,6 +57,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
     api,
     directory,
     onboarding,
+    left,
     chooseServer: accounts.setPendingServer,
     cancelPendingServer: () => accounts.setPendingServer(null),
 
@@ -62,6 +71,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
 
     async signOut() {
       if (!account) return;
+      leaving.current = account.token;
       await Promise.race([farewells(api, beforeSignOut.current), pause(LONGEST_FAREWELL)]);
       removeAccount(account.server, account.token);
       // Whoever is signed out by the server finds it again.
