@@ -29,7 +29,6 @@ const ACTIONS: { icon: IconName; label: string; route: string }[] = [
 ];
 
 function WorkspaceList() {
-  const { c } = useTheme();
   const styles = useStyles();
   const { close } = useSheet();
   const session = useSession();
@@ -65,19 +64,18 @@ function WorkspaceList() {
               />
             );
           })}
+          {entry.reachable && entry.workspaces.length === 0 && (
+            <Action
+              icon="plus"
+              label="Join or create a workspace"
+              onPress={() => close(() => switchWorkspace(server, null))}
+            />
+          )}
         </View>
       ))}
       <View style={styles.divider} />
       {ACTIONS.map(({ icon, label, route }) => (
-        <Pressable
-          key={route}
-          role="button"
-          onPress={() => close(() => openScreen(route))}
-          style={({ pressed }) => [styles.action, pressed && styles.lit]}
-        >
-          <Icon name={icon} size={19} color={c.hallwayTextMuted} />
-          <Text style={styles.actionLabel}>{label}</Text>
-        </Pressable>
+        <Action key={route} icon={icon} label={label} onPress={() => close(() => openScreen(route))} />
       ))}
       {me && <Text style={styles.person}>Signed in as {me.user.name}</Text>}
     </>
@@ -88,6 +86,21 @@ function WorkspaceList() {
 function entriesOf({ directory, account, me }: SessionContext, online: boolean): DirectoryEntry[] {
   if (directory.length > 0 || !account) return directory;
   return [{ account, workspaces: me?.workspaces ?? [], reachable: online, lastSeenAt: null }];
+}
+
+function Action({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) {
+  const { c } = useTheme();
+  const styles = useStyles();
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.action, pressed && styles.lit]}
+    >
+      <Icon name={icon} size={19} color={c.hallwayTextMuted} />
+      <Text style={styles.actionLabel}>{label}</Text>
+    </Pressable>
+  );
 }
 
 interface WorkspaceRowProps {

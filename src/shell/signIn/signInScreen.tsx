@@ -9,7 +9,7 @@ import { Button, IconButton } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Dot } from '#/ui/controls/marks';
 import { Segmented } from '#/ui/controls/segmented';
-import { ErrorLine } from '#/ui/controls/text';
+import { ErrorLine, Hint } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 import { AuthFrame } from './authFrame';
@@ -128,6 +128,9 @@ export function SignInScreen() {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
+      {making && password !== '' && password.length < 8 && (
+        <Hint style={styles.rule}>8 characters or more</Hint>
+      )}
       {error !== undefined && <ErrorLine style={styles.error}>{error}</ErrorLine>}
       <Button full size="lg" disabled={!valid} busy={busy} onPress={submit} style={styles.button}>
         {making ? 'Create account' : 'Sign in'}
@@ -169,6 +172,7 @@ const useStyles = createStyles((c) => ({
   server: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   host: { ...type.meta, color: c.hallwayTextFaint, flexShrink: 1 },
   modes: { marginHorizontal: 0 },
+  rule: { marginTop: -4 },
   error: { marginTop: 0 },
   button: { marginTop: 8 },
 }));
