@@ -58,11 +58,9 @@ export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetP
 
 export function EditFactSheet({ fact, ...sheet }: FactFormProps) {
   const api = useKnowledgeApi();
-  const form = useForm(
-    `fact:${fact.id}:edit`,
-    { text: fact.text, ownerId: fact.ownerId ?? null },
-    { edits: true },
-  );
+  // Nobody keeps it once its keeper has left: sent along, they would have every edit refused.
+  const keeper = useWorkspaceValue(({ member }) => member(fact.ownerId)?.id ?? null);
+  const form = useForm(`fact:${fact.id}:edit`, { text: fact.text, ownerId: keeper }, { edits: true });
   const { text, ownerId } = form.fields;
   return (
     <FormSheet
