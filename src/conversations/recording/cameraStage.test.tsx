@@ -1,0 +1,27 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { CameraStage } from './cameraStage';
+
+let mockCamera: { onCameraReady(): void };
+jest.mock('expo-camera', () => ({
+  CameraView(props: typeof mockCamera) {
+    mockCamera = props;
+    return null;
+  },
+}));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const missing = () => screen.queryByText("The camera isn't free. Another app may be using it.");
+
+test('a camera that another app has says so, until it is let go', () => {
+  render(<CameraStage onFilmed={() => {}} />);
+  act(() => jest.advanceTimersByTime(3000));
+  expect(missing()).toBeNull();
+  act(() => jest.advanceTimersByTime(2000));
+  expect(missing()).toBeTruthy();
+  act(() => mockCamera.onCameraReady());
+  expect(missing()).toBeNull();
+  act(() => jest.advanceTimersByTime(9000));
+  expect(missing()).toBeNull();
+});
