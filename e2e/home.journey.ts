@@ -95,10 +95,9 @@ test('a group is picked by name, and kept when it could not be started', async (
 test('pulling the list down asks the server again, and says when that fails', async ({ person, door }) => {
   const page = await person('ana', '/home');
   await expect(page.getByText('marketing', { exact: true })).toBeVisible();
-  // A moment after it has connected, the app looks by itself whether it missed anything.
-  const lists = async () =>
-    (await door.call('calls')).filter(({ path }: { path: string }) => path === '/api/conversations').length;
-  await expect.poll(lists).toBeGreaterThan(1);
+  await expect(page.getByText('Live ·')).toBeVisible();
+  // Where the connection came late, the app looks by itself a moment later whether it missed anything.
+  await page.waitForTimeout(1500);
   await door.next({ path: '/api/conversations', status: 503, body: { error: 'Back in a minute.' } });
   await pull(page);
   await expect(page.getByText('Back in a minute.')).toBeVisible();

@@ -6,7 +6,7 @@ import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
 import type { WorkspaceStore } from './store';
 
-/** How long a start that can do without waits for the connection before it loads. */
+/** How long a start waits for the connection before it loads: what is loaded without it has to be loaded again. */
 export const HEAD_START = 1000;
 /** A message that comes twice does so within a few others. */
 const MOST_HEARD = 200;

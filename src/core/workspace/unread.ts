@@ -84,8 +84,9 @@ export function threadAlone({ activeThreadId, workspace }: WorkspaceState): stri
 
 /** Whether the person is at a place, which needs no notice of what is new there. */
 export function isAt(state: WorkspaceState, { roomId, parentId }: Place): boolean {
+  if (state.activeConversationId !== roomId) return false;
   const rootId = threadAlone(state);
-  return state.activeConversationId === roomId && (rootId === null || rootId === parentId);
+  return rootId === null || rootId === parentId;
 }
 
 /** Whether what is new on screen is in sight: the list is loaded, and the person is at its end. */
