@@ -30,6 +30,7 @@ export function PillPicker({ label, options, value, onChange, hint }: PillPicker
           items={options}
           keyOf={({ id }) => id || 'none'}
           isChosen={({ id }) => id === value}
+          search={{ title: label, labelOf: (option) => option.label, onPick: ({ id }) => onChange(id) }}
           extraData={value}
           height={38}
           width={110}

@@ -1,17 +1,25 @@
-import { type ReactElement, useState } from 'react';
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { type ReactElement, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { LongList } from '#/platform/longList';
 import { useWindowSize } from '#/platform/windowSize';
+import { IconButton } from './controls/button';
+import { PickSheet } from './pickSheet';
 
 /** A sheet's own. */
 const EDGE = 16;
 const GAP = 8;
+
+/** Whoever looks for one among more than these would scroll for long. */
+const FEW = 12;
 
 interface SidewaysListProps<Item> {
   items: readonly Item[];
   keyOf: (item: Item) => string;
   /** The list begins at this one. Afterwards it stays where the finger left it. */
   isChosen: (item: Item) => boolean;
+  /** Where there may be many: one of them can be looked for by its name. */
+  search?: { title: string; labelOf: (item: Item) => string; onPick: (item: Item) => void };
   /** What `draw` needs besides the item. */
   extraData: unknown;
   /** Of every item, for letters of the usual size. */
@@ -25,28 +33,56 @@ export function SidewaysList<Item>({
   items,
   keyOf,
   isChosen,
+  search,
   extraData,
   height: usual,
   width,
   draw,
 }: SidewaysListProps<Item>) {
-  const [start] = useState(() => items.findIndex(isChosen));
+  const list = useRef<LegendListRef>(null);
+  const [searching, setSearching] = useState(false);
   const { fontScale } = useWindowSize();
   const height = Math.ceil(usual * Math.max(1, fontScale));
+  // Told to begin there, the list would hide until it had got as far, and the last ones never come to its edge.
+  const goTo = (index: number) => {
+    if (index > 0) list.current?.scrollToIndex({ index, viewOffset: EDGE, animated: false });
+  };
+  const pick = (key: string) => {
+    const index = items.findIndex((item) => keyOf(item) === key);
+    const item = items[index];
+    if (item === undefined) return;
+    search?.onPick(item);
+    goTo(index);
+  };
   return (
-    <View style={{ height, marginHorizontal: -EDGE }}>
+    <View style={{ flexDirection: 'row', alignItems: 'center', height, marginHorizontal: -EDGE }}>
+      {search && items.length > FEW && (
+        <View style={{ paddingLeft: EDGE - GAP }}>
+          <IconButton icon="search" label={`Search ${search.title}`} onPress={() => setSearching(true)} />
+        </View>
+      )}
       <LongList
+        ref={list}
         horizontal
         data={items as Item[]}
         extraData={extraData}
         keyExtractor={keyOf}
         renderItem={({ item }) => <View style={{ height, paddingRight: GAP }}>{draw(item)}</View>}
         estimatedItemSize={width + GAP}
-        initialScrollIndex={start > 0 ? { index: start, viewOffset: EDGE } : undefined}
+        onLoad={() => goTo(items.findIndex(isChosen))}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={{ paddingLeft: EDGE, paddingRight: EDGE - GAP }}
-        style={{ height }}
+        style={{ flex: 1, height }}
       />
+      {search && searching && (
+        <PickSheet
+          title={search.title}
+          value={items.filter(isChosen).map(keyOf)[0]}
+          options={items.map((item) => ({ value: keyOf(item), label: search.labelOf(item) }))}
+          onPick={pick}
+          onClose={() => setSearching(false)}
+        />
+      )}
     </View>
   );
 }

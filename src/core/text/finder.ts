@@ -1,11 +1,13 @@
 type Field = string | null | undefined;
 
+export type Finder<T> = (records: Iterable<T>, typed: string, most?: number) => T[];
+
 /**
  * Finds records by a part of their words, read as one text; without a part it finds all. For thousands of them
  * and a search with every key: the words of a record are put together once, and again only for a new version of
  * it.
  */
-export function createFinder<T extends object>(fieldsOf: (record: T) => readonly Field[]) {
+export function createFinder<T extends object>(fieldsOf: (record: T) => readonly Field[]): Finder<T> {
   const words = new WeakMap<T, string>();
 
   function wordsOf(record: T): string {
@@ -16,7 +18,7 @@ export function createFinder<T extends object>(fieldsOf: (record: T) => readonly
     return joined;
   }
 
-  return (records: Iterable<T>, typed: string, most = Number.POSITIVE_INFINITY): T[] => {
+  return (records, typed, most = Number.POSITIVE_INFINITY) => {
     const part = typed.trim().toLowerCase();
     const found: T[] = [];
     for (const record of records) {

@@ -3,12 +3,12 @@ import { Text, View } from 'react-native';
 import type { Connection, ConnectionsOverview } from '#/core/records/integrations';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
-import { useWorkspaceValue } from '#/core/workspace/context';
-import { LongList } from '#/platform/longList';
+import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Choice, toggled } from '#/ui/controls/choice';
 import { Hint, Label } from '#/ui/controls/text';
+import { PickField } from '#/ui/pickField';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -36,6 +36,14 @@ export function GrantSheet({ connection, rooms, onGranted, onClose }: GrantSheet
   const [limited, setLimited] = useState(false);
   const [chosen, setChosen] = useState<string[]>([]);
   const agent = candidates.find(({ id }) => id === agentId);
+  const owners = useWorkspaceValue(({ me, member }) =>
+    candidates.map(({ agent }) => ownerLine(agent?.ownerMemberId, me, member)),
+  );
+  const options = candidates.map(({ id, displayName }, index) => ({
+    value: id,
+    label: displayName,
+    detail: owners[index],
+  }));
   const title = `Grant ${connection.name}`;
 
   if (candidates.length === 0) {
@@ -51,7 +59,6 @@ export function GrantSheet({ connection, rooms, onGranted, onClose }: GrantSheet
   return (
     <Sheet
       full
-      scroll={false}
       title={title}
       onClose={onClose}
       foot={
@@ -64,67 +71,44 @@ export function GrantSheet({ connection, rooms, onGranted, onClose }: GrantSheet
         />
       }
     >
-      <LongList
-        data={[...candidates, WHERE, ...(limited ? rooms : [])]}
-        extraData={[agentId, limited, chosen]}
-        keyExtractor={(entry) => (entry === WHERE ? WHERE : entry.id)}
-        getItemType={typeOf}
-        estimatedItemSize={62}
-        ListHeaderComponent={<Label style={{ marginTop: 4 }}>Agent</Label>}
-        renderItem={({ item }) => {
-          if (item === WHERE) return <Where limited={limited} onChange={setLimited} />;
-          if (isRoom(item)) {
-            return (
-              <Choice
-                single
-                on={chosen.includes(item.id)}
-                label={`${item.private ? '' : '#'}${item.name}`}
-                onPress={() => setChosen((now) => toggled(now, item.id))}
-                style={GAP}
-              />
-            );
-          }
-          return <Candidate agent={item} on={item.id === agentId} onPress={() => setAgentId(item.id)} />;
-        }}
-        showsVerticalScrollIndicator={false}
-        style={{ flex: 1 }}
-        contentContainerStyle={{ paddingBottom: 12 }}
+      <Label style={{ marginTop: 4 }}>Agent</Label>
+      <PickField
+        title="Which agent"
+        otherwise="Pick an agent…"
+        value={agentId}
+        options={options}
+        onPick={setAgentId}
       />
+      <Label>Where it gets it</Label>
+      <View role="radiogroup" aria-label="Where it gets it" style={{ gap: 8 }}>
+        <Choice on={!limited} label="Everywhere it works" onPress={() => setLimited(false)} />
+        <Choice on={limited} label="Only in some rooms" onPress={() => setLimited(true)} />
+      </View>
+      {limited && (
+        <View style={{ marginTop: 8 }}>
+          <PickField
+            title="Which rooms"
+            otherwise="Pick rooms…"
+            value={chosen}
+            options={rooms.map((room) => ({
+              value: room.id,
+              label: `${room.private ? '' : '#'}${room.name}`,
+            }))}
+            onPick={(id) => setChosen((now) => toggled(now, id))}
+          />
+        </View>
+      )}
     </Sheet>
   );
 }
 
-/** Stands between the agents and the rooms. */
-const WHERE = 'where';
-const GAP = { marginBottom: 8 };
-
-const isRoom = (entry: Member | Room): entry is Room => !('kind' in entry);
-const typeOf = (entry: Member | Room | typeof WHERE) => {
-  if (entry === WHERE) return WHERE;
-  return isRoom(entry) ? 'room' : 'agent';
-};
-
-function Candidate({ agent, on, onPress }: { agent: Member; on: boolean; onPress: () => void }) {
-  const { mine, other } = useOwner(agent);
-  return (
-    <Choice
-      on={on}
-      label={agent.displayName}
-      detail={mine ? 'Yours' : other && `${other}'s`}
-      onPress={onPress}
-      style={GAP}
-    />
-  );
-}
-
-function Where({ limited, onChange }: { limited: boolean; onChange: (limited: boolean) => void }) {
-  return (
-    <View role="radiogroup" aria-label="Where it gets it">
-      <Label>Where it gets it</Label>
-      <Choice on={!limited} label="Everywhere it works" onPress={() => onChange(false)} style={GAP} />
-      <Choice on={limited} label="Only in some rooms" onPress={() => onChange(true)} style={GAP} />
-    </View>
-  );
+function ownerLine(
+  ownerId: string | null | undefined,
+  me: Member,
+  member: WorkspaceContext['member'],
+): string | undefined {
+  if (!ownerId) return;
+  return ownerId === me.id ? 'Yours' : `${firstName(member(ownerId)?.displayName)}'s`;
 }
 
 interface GrantButtonProps {
@@ -141,7 +125,7 @@ function GrantButton({ connection, agent, rooms, ready, onGranted }: GrantButton
   const toast = useToast();
   const { finish } = useSheet();
   const { busy, run } = useBusy();
-  const { other } = useOwner(agent);
+  const other = useOwner(agent);
 
   const grant = async ({ id, displayName }: Member) => {
     await api.grant(connection.id, id, rooms);
@@ -170,7 +154,7 @@ function GrantButton({ connection, agent, rooms, ready, onGranted }: GrantButton
 
 function Hints({ connection, agent }: { connection: Connection; agent: Member }) {
   const styles = useStyles();
-  const { other } = useOwner(agent);
+  const other = useOwner(agent);
   const { kind, transport } = connection;
   const command = runsCommand(connection);
   return (
@@ -194,13 +178,12 @@ function Hints({ connection, agent }: { connection: Connection; agent: Member })
   );
 }
 
-/** Whether an agent is the member's own, or else the first name of its owner, if it has one. */
-function useOwner(agent: Member | undefined) {
+/** The first name of the agent's owner, unless it is the member's own. */
+function useOwner(agent: Member | undefined): string | undefined {
   const ownerId = agent?.agent?.ownerMemberId;
-  return useWorkspaceValue(({ me, member }) => ({
-    mine: ownerId === me.id,
-    other: ownerId && ownerId !== me.id ? firstName(member(ownerId)?.displayName) : undefined,
-  }));
+  return useWorkspaceValue(({ me, member }) =>
+    ownerId && ownerId !== me.id ? firstName(member(ownerId)?.displayName) : undefined,
+  );
 }
 
 const useStyles = createStyles((c) => ({

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { PickOption } from '#/ui/choices';
 import { ChipRow, FilterChip } from '#/ui/filterChip';
-import type { PickOption } from '../pieces/choices';
-import { PickSheet } from '../pieces/pickSheet';
+import { PickSheet } from '#/ui/pickSheet';
 import type { Filter } from '../rules/filter';
 import type { Who } from '../rules/scope';
 import type { TeamFilter } from './scopeTasks';

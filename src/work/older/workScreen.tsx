@@ -4,7 +4,8 @@ import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import type { Approval } from '#/core/records/runs';
-import type { WorkRow as WorkRecord } from '#/core/records/work';
+import type { Project, WorkRow as WorkRecord } from '#/core/records/work';
+import type { Member } from '#/core/records/workspace';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isSame } from '#/core/workspace/reuse';
@@ -15,12 +16,12 @@ import { ChipRow, FilterChip } from '#/ui/filterChip';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
 import { NeedsNewerServer } from '#/ui/newerServer';
+import { PickSheet } from '#/ui/pickSheet';
 import { usePull } from '#/ui/pull';
 import { Nothing, NotLoaded } from '#/ui/standIns';
 import { createStyles } from '#/ui/theme';
 import { withAlpha } from '#/ui/tokens';
-import { PickSheet } from '../pieces/pickSheet';
-import { useProjectNews } from '../projects/projectLists';
+import { useProjectNews, useProjects } from '../projects/projectLists';
 import { ApprovalRow } from '../rows/approvalRow';
 import { RunDecision } from '../rows/decide';
 import { StandStill } from '../rows/standStill';
@@ -45,20 +46,26 @@ const NO_FILTER: Filter = { mine: false, projectId: '', agentId: '' };
 
 function Work() {
   const styles = useStyles();
-  const { api, myId, approvals } = useWorkspaceValue(({ api, me, state }) => ({
-    api,
-    myId: me.id,
-    approvals: state.approvals,
+  const { api, myId, approvals, agents, hasProjects } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    myId: workspace.me.id,
+    approvals: workspace.state.approvals,
+    agents: workspace.agents,
+    hasProjects: serverHas(workspace, 'projects'),
   }));
+  const projects = (useProjects(hasProjects).value ?? []).filter(({ myRole }) => myRole);
   const [filter, setFilter] = useState(NO_FILTER);
-  const { mine, projectId, agentId } = filter;
-  const { value, current, error, reload, reloadWithin } = useLoaded(
+  const { mine } = filter;
+  // A project that the member has left, or an agent that has gone, filters nothing.
+  const projectId = projects.find(({ id }) => id === filter.projectId)?.id ?? '';
+  const agentId = agents.find(({ id }) => id === filter.agentId)?.id ?? '';
+  const { value, current, error, reload, reloadAfter } = useLoaded(
     { projectId, agentId, personId: mine ? myId : null },
     api.work,
     { keep: true },
   );
   useProjectNews(null, reload);
-  useTaskNews(reloadWithin);
+  useTaskNews(reloadAfter);
   useOnChange(approvals.length, () => reload());
   // Tasks may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && reload());
@@ -86,7 +93,12 @@ function Work() {
         sub={value && `${needs.length + loose.length} need you · ${open.length} in progress`}
         onBack={goBack}
       />
-      <Filters filter={filter} onChange={(changes) => setFilter({ ...filter, ...changes })} />
+      <Filters
+        filter={{ mine, projectId, agentId }}
+        projects={projects}
+        agents={agents}
+        onChange={(changes) => setFilter({ ...filter, ...changes })}
+      />
       {entries.length > 0 && problem ? <ErrorLine style={styles.error}>{problem}</ErrorLine> : null}
       <StandStill order={[...loose.map(({ run }) => run.id), ...needs.map(({ task }) => task.id)].join()}>
         <LongList
@@ -159,30 +171,24 @@ function Line({ entry, onDecided }: { entry: Entry; onDecided: () => void }) {
 
 interface FiltersProps {
   filter: Filter;
+  /** Those that the member is in. */
+  projects: readonly Project[];
+  agents: readonly Member[];
   onChange: (changes: Partial<Filter>) => void;
 }
 
-function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProps) {
+function Filters({ filter: { mine, projectId, agentId }, projects, agents, onChange }: FiltersProps) {
   const styles = useStyles();
   const [picking, setPicking] = useState<'project' | 'agent'>();
-  const { api, hasProjects, agents, agentName } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    hasProjects: serverHas(workspace, 'projects'),
-    agents: workspace.agents,
-    agentName: workspace.member(agentId)?.displayName ?? 'Agent',
-  }));
-  const projects = useLoaded(hasProjects ? 'projects' : null, api.projects).value ?? [];
-  const mineOf = projects.filter(({ myRole }) => myRole);
-  const project = mineOf.find(({ id }) => id === projectId);
   const close = () => setPicking(undefined);
   return (
     <>
       <ChipRow style={styles.filters}>
         <FilterChip label="Mine" on={mine} onPress={() => onChange({ mine: !mine })} />
-        {mineOf.length > 0 && (
+        {projects.length > 0 && (
           <FilterChip
             menu
-            label={projectId ? (project?.name ?? 'Project') : 'Every project'}
+            label={projects.find(({ id }) => id === projectId)?.name ?? 'Every project'}
             on={projectId !== ''}
             onPress={() => setPicking('project')}
           />
@@ -190,7 +196,7 @@ function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProp
         {agents.length > 0 && (
           <FilterChip
             menu
-            label={agentId ? agentName : 'Every agent'}
+            label={agents.find(({ id }) => id === agentId)?.displayName ?? 'Every agent'}
             on={agentId !== ''}
             onPress={() => setPicking('agent')}
           />
@@ -202,7 +208,7 @@ function Filters({ filter: { mine, projectId, agentId }, onChange }: FiltersProp
           value={projectId}
           options={[
             { value: '', label: 'Every project' },
-            ...mineOf.map(({ id, name }) => ({ value: id, label: name })),
+            ...projects.map(({ id, name }) => ({ value: id, label: name })),
           ]}
           onPick={(picked) => onChange({ projectId: picked })}
           onClose={close}

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import type { Project, ProjectRole } from '#/core/records/work';
 import { compareNames } from '#/core/text/collation';
 import { useWorkspaceNow, useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
-import type { PickOption } from '../pieces/choices';
-import { PickSheet } from '../pieces/pickSheet';
+import type { PickOption } from '#/ui/choices';
+import { PickSheet } from '#/ui/pickSheet';
 import type { Change } from './changes';
 
 /** What is being picked for a project. */

@@ -4,7 +4,7 @@ import { compareNames } from '#/core/text/collation';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
 import { nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
-import { PickSheet } from '../pieces/pickSheet';
+import { PickSheet } from '#/ui/pickSheet';
 import { PRIORITIES } from './fields';
 import { MoreSheet } from './moreActions';
 import { DescriptionSheet } from './sheets/descriptionSheet';

@@ -1,13 +1,9 @@
-import { useState } from 'react';
-import { View } from 'react-native';
 import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
-import { useTypedText } from '#/core/typedText';
-import { SearchInput } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
-import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
+import { SearchedList } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface PeopleListProps {
@@ -35,36 +31,26 @@ export function PickPersonSheet({ title, sub, onClose, ...list }: PickPersonShee
 
 function PeopleList({ people, first, onPick }: PeopleListProps) {
   const { close } = useSheet();
-  const [typed, setTyped] = useState('');
-  const search = useTypedText(typed).trim();
-  const found = findMembers(people, search.replace(/^@/, ''));
   const pick = (id: string) => close(() => onPick(id));
   return (
-    <View style={{ flex: 1, gap: 12 }}>
-      <SearchInput
-        placeholder="Find people"
-        autoCorrect={false}
-        autoCapitalize="none"
-        value={typed}
-        onChangeText={setTyped}
-      />
-      <GroupedList
-        data={found}
-        keyExtractor={({ id }) => id}
-        estimatedItemSize={60}
-        recycleItems
-        renderRow={(member) => (
-          <Action
-            minHeight={60}
-            lead={<PersonFace member={member} size={34} />}
-            label={member.displayName}
-            sub={`@${member.handle}`}
-            onPress={() => pick(member.id)}
-          />
-        )}
-        ListHeaderComponent={
-          <>
-            {first && (
+    <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+      {(found) => (
+        <GroupedList
+          data={found}
+          keyExtractor={({ id }) => id}
+          estimatedItemSize={60}
+          recycleItems
+          renderRow={(member) => (
+            <Action
+              minHeight={60}
+              lead={<PersonFace member={member} size={34} />}
+              label={member.displayName}
+              sub={`@${member.handle}`}
+              onPress={() => pick(member.id)}
+            />
+          )}
+          ListHeaderComponent={
+            first && (
               <ActionList style={{ marginBottom: 12 }}>
                 <Action
                   icon="users"
@@ -74,14 +60,13 @@ function PeopleList({ people, first, onPick }: PeopleListProps) {
                   onPress={() => pick(first.id)}
                 />
               </ActionList>
-            )}
-            {found.length === 0 && search !== '' && <Hint>No one called “{search}”.</Hint>}
-          </>
-        }
-        showsVerticalScrollIndicator={false}
-        style={{ flex: 1 }}
-        contentContainerStyle={{ paddingBottom: 12 }}
-      />
-    </View>
+            )
+          }
+          showsVerticalScrollIndicator={false}
+          style={{ flex: 1 }}
+          contentContainerStyle={{ paddingBottom: 12 }}
+        />
+      )}
+    </SearchedList>
   );
 }

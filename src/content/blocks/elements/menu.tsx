@@ -2,12 +2,14 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { BlockOption } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
+import { createFinder } from '#/core/text/finder';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { SearchedList } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
@@ -108,6 +110,8 @@ function Picker({ title, otherwise, icon, disabled, busy, ...choices }: PickerPr
   );
 }
 
+const findOptions = createFinder<BlockOption>(({ text }) => [text]);
+
 type ChoicesProps = Pick<PickerProps, 'options' | 'picked' | 'multiple' | 'onPick'> & { long: boolean };
 
 function Choices({ options, picked, multiple = false, onPick, long }: ChoicesProps) {
@@ -123,14 +127,18 @@ function Choices({ options, picked, multiple = false, onPick, long }: ChoicesPro
   );
   if (!long) return <View>{options.map(draw)}</View>;
   return (
-    <LongList
-      data={options}
-      extraData={picked}
-      keyExtractor={({ value }) => value}
-      estimatedItemSize={48}
-      renderItem={({ item }) => draw(item)}
-      style={{ flex: 1 }}
-    />
+    <SearchedList items={options} find={findOptions}>
+      {(found) => (
+        <LongList
+          data={found as BlockOption[]}
+          extraData={picked}
+          keyExtractor={({ value }) => value}
+          estimatedItemSize={48}
+          renderItem={({ item }) => draw(item)}
+          style={{ flex: 1 }}
+        />
+      )}
+    </SearchedList>
   );
 }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { HandOff } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
+import { Choices, type PickOption } from '#/ui/choices';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
@@ -10,7 +11,6 @@ import { useSubmit } from '#/ui/form';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
-import { Choices, type PickOption } from '../../pieces/choices';
 import { useHandOff } from '../../task/handOff';
 import { useTask } from '../../task/taskContext';
 

@@ -1,13 +1,14 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useBusy } from '#/ui/busy';
+import { useReport } from '#/ui/busy';
 import { toggled } from '#/ui/controls/choice';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
+import { SearchedList } from '#/ui/searchedList';
 import { Sheet } from '#/ui/sheet';
 import { assigneesOf } from '../../todoRules';
 import { useTask } from '../taskContext';
@@ -49,7 +50,12 @@ interface PeopleProps {
 function People({ people, assignees, decides, many }: PeopleProps) {
   const { ops } = useTask();
   const [problem, setProblem] = useState<string>();
-  const { run } = useBusy(setProblem);
+  const report = useReport(setProblem);
+  // A change shows at once, so the next can be made before the server has answered.
+  const toggle = (id: string) => {
+    setProblem(undefined);
+    ops.save({ assigneeIds: toggled(assignees, id) }).catch(report);
+  };
   const me = useWorkspaceValue((workspace) => workspace.me.id);
   const rowOf = (person: Member) => (
     <Person
@@ -57,28 +63,26 @@ function People({ people, assignees, decides, many }: PeopleProps) {
       person={person}
       isMe={person.id === me}
       on={assignees.includes(person.id)}
-      onPress={
-        decides || person.id === me
-          ? () => run(() => ops.save({ assigneeIds: toggled(assignees, person.id) }))
-          : undefined
-      }
+      onPress={decides || person.id === me ? () => toggle(person.id) : undefined}
     />
   );
   return (
     <>
       {problem && <ErrorLine style={{ marginTop: 0, marginBottom: 10 }}>{problem}</ErrorLine>}
       {many ? (
-        <View style={{ flex: 1 }}>
-          <GroupedList
-            data={people}
-            extraData={assignees}
-            keyExtractor={({ id }) => id}
-            estimatedItemSize={57}
-            renderRow={rowOf}
-            showsVerticalScrollIndicator={false}
-            style={{ flex: 1 }}
-          />
-        </View>
+        <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+          {(found) => (
+            <GroupedList
+              data={found}
+              extraData={assignees}
+              keyExtractor={({ id }) => id}
+              estimatedItemSize={57}
+              renderRow={rowOf}
+              showsVerticalScrollIndicator={false}
+              style={{ flex: 1 }}
+            />
+          )}
+        </SearchedList>
       ) : (
         <ActionList>{people.map(rowOf)}</ActionList>
       )}

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { Planning } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
-import { PickSheet } from '../../../pieces/pickSheet';
+import { PickSheet } from '#/ui/pickSheet';
 import { useDraft } from '../../drafts';
 import { useTask } from '../../taskContext';
 import { ButtonRow } from '../buttonRow';

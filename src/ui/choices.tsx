@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { Choice } from '#/ui/controls/choice';
+import { Choice } from './controls/choice';
 
 export interface PickOption<Value extends string = string> {
   value: Value;
@@ -9,19 +9,22 @@ export interface PickOption<Value extends string = string> {
 }
 
 interface ChoicesProps<Value extends string> {
-  value: NoInfer<Value> | null | undefined;
+  /** Of a list, any number can be on. */
+  value: NoInfer<Value> | readonly NoInfer<Value>[] | null | undefined;
   options: readonly PickOption<Value>[];
   onPick: (value: Value) => void;
 }
 
-/** A few to choose one from. */
+/** A few to choose from. */
 export function Choices<Value extends string>({ value, options, onPick }: ChoicesProps<Value>) {
+  const several = Array.isArray(value);
   return (
-    <View role="radiogroup" style={{ gap: 8 }}>
+    <View role={several ? 'group' : 'radiogroup'} style={{ gap: 8 }}>
       {options.map((option) => (
         <Choice
           key={option.value}
-          on={option.value === value}
+          single={several}
+          on={several ? value.includes(option.value) : option.value === value}
           label={option.label}
           detail={option.detail}
           disabled={option.disabled}

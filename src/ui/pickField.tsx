@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { Choices, type PickOption } from './choices';
+import { Button } from './controls/button';
+import { PickSheet } from './pickSheet';
+
+interface PickFieldProps {
+  /** Of the sheet with many choices. */
+  title: string;
+  /** What its button says while nothing is picked. */
+  otherwise: string;
+  /** Of a list, any number can be on. */
+  value: string | readonly string[] | undefined;
+  options: readonly PickOption[];
+  onPick: (value: string) => void;
+}
+
+/** With more than these, the rest of the form would be out of sight. */
+const FEW = 12;
+
+/** A part of a form that is picked: among a few right there, or else in a sheet of its own. */
+export function PickField({ title, otherwise, value, options, onPick }: PickFieldProps) {
+  const [picking, setPicking] = useState(false);
+  if (options.length <= FEW) return <Choices value={value} options={options} onPick={onPick} />;
+  const isOn = (id: string) => (typeof value === 'string' ? value === id : value?.includes(id));
+  const picked = options.filter((option) => isOn(option.value));
+  return (
+    <>
+      <Button variant="secondary" iconRight="chevron-down" onPress={() => setPicking(true)}>
+        {picked.map(({ label }) => label).join(', ') || otherwise}
+      </Button>
+      {picking && (
+        <PickSheet
+          title={title}
+          value={value}
+          options={options}
+          onPick={onPick}
+          onClose={() => setPicking(false)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,96 @@
+import { View } from 'react-native';
+import { createFinder } from '#/core/text/finder';
+import { LongList } from '#/platform/longList';
+import { Choices, type PickOption } from './choices';
+import { Button } from './controls/button';
+import { Choice } from './controls/choice';
+import { Hint } from './controls/text';
+import { SearchedList } from './searchedList';
+import { Sheet, useSheet } from './sheet';
+
+interface PickListProps<Value extends string> {
+  /** Of a list, any number can be on. */
+  value: NoInfer<Value> | readonly NoInfer<Value>[] | null | undefined;
+  options: readonly PickOption<Value>[];
+  /** What to say when there is nothing to pick. */
+  empty?: string;
+  /** The sheet has gone by then, unless it is for any number: that stays until the person is done. */
+  onPick: (value: Value) => void;
+}
+
+interface PickSheetProps<Value extends string> extends PickListProps<Value> {
+  title: string;
+  sub?: string;
+  onClose: () => void;
+}
+
+/** With more than these, a search and all the height help. */
+const FEW = 8;
+
+const findOptions = createFinder<PickOption>(({ label, detail }) => [label, detail]);
+
+/** Picks among what there is: a few choices, or a workspace's thousands of people. */
+export function PickSheet<Value extends string>({ title, sub, onClose, ...list }: PickSheetProps<Value>) {
+  const many = list.options.length > FEW;
+  return (
+    <Sheet
+      title={title}
+      sub={sub}
+      full={many}
+      scroll={!many}
+      foot={Array.isArray(list.value) ? <Done /> : undefined}
+      onClose={onClose}
+    >
+      <PickList {...list} many={many} />
+    </Sheet>
+  );
+}
+
+function PickList<Value extends string>({
+  options,
+  empty,
+  value,
+  onPick,
+  many,
+}: PickListProps<Value> & { many: boolean }) {
+  const { close } = useSheet();
+  const several = Array.isArray(value);
+  const pick = (picked: Value) => (several ? onPick(picked) : close(() => onPick(picked)));
+  if (options.length === 0) return empty ? <Hint>{empty}</Hint> : null;
+  if (!many) return <Choices value={value} options={options} onPick={pick} />;
+  return (
+    <SearchedList items={options} find={findOptions}>
+      {(found) => (
+        <LongList
+          data={found as PickOption<Value>[]}
+          extraData={value}
+          keyExtractor={(option) => option.value}
+          estimatedItemSize={58}
+          renderItem={({ item }) => (
+            <View style={{ paddingBottom: 8 }}>
+              <Choice
+                single={several}
+                on={several ? value.includes(item.value) : item.value === value}
+                label={item.label}
+                detail={item.detail}
+                disabled={item.disabled}
+                onPress={() => pick(item.value)}
+              />
+            </View>
+          )}
+          showsVerticalScrollIndicator={false}
+          style={{ flex: 1 }}
+        />
+      )}
+    </SearchedList>
+  );
+}
+
+function Done() {
+  const { close } = useSheet();
+  return (
+    <Button full onPress={() => close()}>
+      Done
+    </Button>
+  );
+}
