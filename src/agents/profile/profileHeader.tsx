@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { yielding } from '#/platform/yielding';
 import { LiveDot } from '#/ui/animations';
 import { useBusy } from '#/ui/busy';
 import { Chip, Dot } from '#/ui/controls/marks';
@@ -38,7 +39,7 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
   const tool = runtime && runtime !== 'claude-code' ? runtimeLabel(runtime, acp) : null;
 
   return (
-    <View style={styles.header}>
+    <View style={[styles.header, yielding]}>
       <AgentFace workspace={faces} agent={agent} size={84} />
       <Text role="heading" style={styles.name}>
         {agent.displayName}
