@@ -57,7 +57,7 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
   const [opened] = useState({ draft: draft === '1' || (!live && !version), versionId: version });
   const [shown, setShown] = useState(opened);
   const showsDraft = shown.draft;
-  const opening = useLoaded({ id, ...shown, context }, () => api.launch(id, shown));
+  const opening = useLoaded({ id, ...shown, context }, () => api.launch(id, shown), { fixed: true });
 
   const switchRelease = () => {
     // The live app is always the current one, and the draft the one that was opened, if it was.
