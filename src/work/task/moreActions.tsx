@@ -3,8 +3,8 @@ import { askAlert } from '#/platform/alert';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { tomorrowAt } from '#/ui/dateSheet/moments';
 import { Sheet, useSheet } from '#/ui/sheet';
-import { assigneesOf } from '../todoRules';
 import { useTodoStore } from '../todos';
+import { useDoers } from './doers';
 import { useTask } from './taskContext';
 
 export function MoreSheet({ onClose }: { onClose: () => void }) {
@@ -40,6 +40,7 @@ function MoreActions() {
   const { close } = useSheet();
   const { todo, access, ops } = useTask();
   const { ref, ownerId } = todo;
+  const doers = useDoers();
   const { remind, remove } = useMoreActions();
   const { me, ownerName } = useWorkspaceValue(({ me, member }) => ({
     me,
@@ -48,7 +49,7 @@ function MoreActions() {
 
   const handBack = () =>
     ops.act(async () => {
-      await ops.save({ assigneeIds: assigneesOf(todo).filter((one) => one !== me.id) });
+      await ops.save({ assigneeIds: doers.filter((one) => one !== me.id) });
       ops.leave();
     });
   const askToRemove = () =>

@@ -10,7 +10,7 @@ import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
 import { SearchedList } from '#/ui/searchedList';
 import { Sheet } from '#/ui/sheet';
-import { assigneesOf } from '../../todoRules';
+import { useDoers } from '../doers';
 import { useTask } from '../taskContext';
 
 /** More than these take all the height. */
@@ -18,8 +18,8 @@ const FEW = 6;
 
 /** Who does the task. */
 export function PeopleSheet({ onClose }: { onClose: () => void }) {
-  const { todo, access } = useTask();
-  const assignees = assigneesOf(todo);
+  const { access } = useTask();
+  const assignees = useDoers();
   // Who takes a task on, or hands it back, would see another list at once.
   const [decides] = useState(access.decides);
   const people = useWorkspaceValue((workspace) =>

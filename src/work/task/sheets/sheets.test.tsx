@@ -2,12 +2,14 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import type { Todo, TodoAgent, TodoLink } from '#/core/records/work';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
+import { person } from '#/core/workspace/fixtures';
 import { todo } from '../../fixtures';
 import { taskAccess } from '../access';
 import { TaskContext, type TaskOps } from '../taskContext';
 import { DescriptionSheet } from './descriptionSheet';
 import { LabelsSheet } from './labelsSheet';
 import { linkable } from './linkable';
+import { PeopleSheet } from './peopleSheet';
 import { RepeatSheet } from './repeatSheet';
 
 jest.mock(
@@ -18,7 +20,10 @@ jest.mock(
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
+const people = [person('ana'), person('ben'), person('cy')];
 const place = {
+  people,
+  member: (id: string) => people.find((one) => one.id === id),
   displayName: () => 'Scout',
   account: { server: 'https://atlas.example' },
   me: { id: 'ana' },
@@ -46,7 +51,7 @@ function open(sheet: ReactElement, fields: Partial<Todo>, save = jest.fn(async (
   return { save, change: (now: Partial<Todo>) => rerender(drawn(now)), unmount };
 }
 
-const press = (name: string, role: 'button' | 'radio' | 'checkbox' = 'button') =>
+const press = (name: string | RegExp, role: 'button' | 'radio' | 'checkbox' = 'button') =>
   act(async () => fireEvent.press(screen.getByRole(role, { name })));
 const type = (box: string, text: string) => fireEvent.changeText(screen.getByLabelText(box), text);
 
@@ -113,6 +118,12 @@ test('a label that the task has already, in whatever letters, is not added again
   type('Add a label', 'Quay');
   await press('Add');
   expect(save).toHaveBeenCalledWith({ labels: ['Harbour', 'Quay'] });
+});
+
+test('who does a task can still be changed when one of them has left the team', async () => {
+  const { save } = open(<PeopleSheet onClose={() => {}} />, { assigneeIds: ['gone', 'ben'] });
+  await press(/^cy/i, 'checkbox');
+  expect(save).toHaveBeenCalledWith({ assigneeIds: ['ben', 'cy'] });
 });
 
 test('a task is linked with none of its own, and open ones come first', () => {
