@@ -1,6 +1,7 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
+import { plainText } from '#/core/text/markdown';
 import { mentionsHandle } from '#/core/text/mentions';
 import type { Notice } from './context';
 import { updateReaches } from './messages';
@@ -35,7 +36,8 @@ export function noticeOf(
   return {
     message,
     title: `${name} in ${placeOf(conversation)}`,
-    body: message.body.replace(/\s+/g, ' ').slice(0, 140),
+    // Of a message that is nothing but code no other text is left.
+    body: (plainText(message.body) || message.body.replace(/\s+/g, ' ')).slice(0, 140),
   };
 }
 
