@@ -2,6 +2,7 @@ import { createBurst } from './burst';
 import { createBus } from './bus';
 import { onConnected, onDoubt } from './workspace/buses';
 import { createRetry, isRefusal, SLOW } from './workspace/retry';
+import { reuseParts } from './workspace/reuse';
 
 interface State<T> {
   /** Absent until the first load that succeeded. It stays when a later one fails. */
@@ -81,7 +82,8 @@ export function createLoader<T>() {
       edits = edits.filter(({ during }) => during > turn);
       const last = turn === newest;
       set({
-        value,
+        // Most is asked for again only because it might have changed.
+        value: reuseParts(state.value, value),
         answers: key,
         fresh: last && !outdated,
         loading: !last && state.loading,

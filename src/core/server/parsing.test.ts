@@ -8,7 +8,7 @@ test('a long answer that comes again word for word is the same value, until othe
   expect(parseAgain(members(5000, 'Bea'))).toEqual(JSON.parse(members(5000, 'Bea')));
   expect(parseAgain(members(5000))).toBe(first);
 
-  for (let count = 5001; count < 5050; count++) parseAgain(members(count));
+  for (let other = 0; other < 8; other++) parseAgain(JSON.stringify(`${other}`.repeat(2_000_000)));
   expect(parseAgain(members(5000))).not.toBe(first);
   expect(parseAgain(members(5000))).toEqual(first);
 });

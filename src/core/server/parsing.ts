@@ -1,7 +1,7 @@
 /** Shorter texts are parsed at once. */
 const LONG = 50_000;
-/** How many characters are kept. */
-const MOST = 4_000_000;
+/** How many characters are kept: what a large team is told whenever its app comes back. */
+const MOST = 16_000_000;
 
 let recent: { text: string; value: unknown }[] = [];
 
