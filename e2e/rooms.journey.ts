@@ -99,7 +99,10 @@ test('a new topic leaves the name that somebody else gave the room meanwhile', a
   await page.getByRole('textbox', { name: 'Topic' }).fill('Signs and timetables');
   await door.as('cleo', 'PATCH', '/api/rooms/room_design', { name: 'drawings', topic: 'Drawings' });
   await expect(page.getByRole('textbox', { name: 'Room name' })).toHaveValue('drawings');
-  await page.getByRole('button', { name: 'Save' }).click();
+  const save = page.getByRole('button', { name: 'Save' });
+  await save.click();
+  await expect(page.getByText(/^Somebody else has changed this/)).toBeVisible();
+  await save.click();
   await expect(page.getByText('Saved')).toBeVisible();
   const rooms = await door.as('cleo', 'GET', '/api/conversations');
   expect(rooms).toContainEqual(expect.objectContaining({ name: 'drawings', topic: 'Signs and timetables' }));

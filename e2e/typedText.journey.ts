@@ -150,6 +150,28 @@ test('an edit that the server refuses is there again after its sheet was closed'
   await expect(page.getByLabel('Message text')).toHaveValue('The boat leaves at nine');
 });
 
+test('what is filled in outlives its sheet and the app, but not a sign-out', async ({ person }) => {
+  const page = await person('ana', '/home');
+  const name = page.getByRole('textbox', { name: 'Room name' });
+  const begin = () => page.getByRole('button', { name: 'New', exact: true }).first().click();
+  await begin();
+  await name.fill('night-shift');
+  await page.getByRole('radio', { name: 'Private' }).click();
+  await press(page, /^Close$/);
+  await expect(name).toHaveCount(0);
+  await page.reload();
+  await begin();
+  await expect(name).toHaveValue('night-shift');
+  await expect(page.getByRole('radio', { name: 'Private' })).toBeChecked();
+  await press(page, /^Close$/);
+
+  await page.getByRole('tab', { name: 'You' }).click();
+  await press(page, 'Sign out');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await expect(page).toHaveURL(/sign-in/);
+  expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain('night-shift');
+});
+
 test('a starter that is tapped twice is sent once', async ({ person, door }) => {
   const page = await person('ana', '/home');
   await press(page, 'New message');

@@ -89,7 +89,6 @@ test('what an owner changes about the workspace shows to others, also after a re
   await owner.getByLabel('Workspace name').fill(' Harbor Studio ');
   await expect(save).toBeDisabled();
   await owner.getByLabel("What it's for").fill('Ferries, and what floats.');
-  await door.as('ana', 'PATCH', '/api/workspace', { description: 'Only boats.' });
   await door.next({ method: 'PATCH', path: '/api/workspace', status: 409, body: { error: 'Not now.' } });
   await save.click();
   await expect(owner.getByText('Not now.')).toBeInViewport();
