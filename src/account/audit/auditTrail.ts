@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
@@ -10,17 +11,24 @@ export function useAuditTrail() {
     const { events } = await api.audit({ before, limit: PAGE });
     return { events, more: events.length === PAGE };
   };
-  const { value, error, reload, extend } = useLoaded('trail', () => page());
+  // Whoever reads further down isn't thrown back.
+  const [older, setOlder] = useState(false);
+  const { value, error, reload, extend } = useLoaded('trail', () => page(), { fixed: older });
   return {
     entries: value?.events,
     more: value?.more ?? false,
     error,
-    reload,
+    reload() {
+      setOlder(false);
+      return reload();
+    },
     /** Adds the next page. Fails as the call does. */
-    loadOlder: () =>
-      extend(async ({ events }) => {
-        const older = await page(events.at(-1)?.at);
-        return (now) => ({ events: [...now.events, ...older.events], more: older.more });
-      }),
+    loadOlder() {
+      setOlder(true);
+      return extend(async ({ events }) => {
+        const next = await page(events.at(-1)?.at);
+        return (now) => ({ events: [...now.events, ...next.events], more: next.more });
+      });
+    },
   };
 }

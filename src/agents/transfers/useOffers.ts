@@ -10,16 +10,16 @@ import { createShared, type SharedList, useShared } from '#/core/workspace/share
 
 const useAllOffers = perSignIn((server, token, workspaceId) => {
   const { transfers } = ownershipCalls(callsTo(server, token, workspaceId));
-  return { offered: createShared(transfers), none: createShared<AgentTransfer[]>(async () => []) };
+  return createShared(transfers);
 });
 
 /** The agents that are being handed over, as far as the person has to do with it. */
 export function useOffers(): SharedList<AgentTransfer[]> {
-  const { offered, none } = useAllOffers();
+  const all = useAllOffers();
   const ready = useWorkspaceValue(
     (workspace) => workspace.state.ready && serverHas(workspace, 'agent-ownership'),
   );
-  const offers = useShared(ready ? offered : none);
+  const offers = useShared(ready ? all : undefined);
   useOnChange(useIsFocused(), (focused) => focused && offers.reload());
   return offers;
 }

@@ -1,7 +1,9 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { createBus } from '#/core/bus';
 import type { Api } from '#/core/server/api';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOutdated } from '#/core/workspace/outdated';
+import { isGone } from '#/core/workspace/retry';
 
 interface Asked<T> {
   /** Absent until it is loaded. */
@@ -35,10 +37,10 @@ export function createRequests<T>(load: (api: Api, id: string) => Promise<T>) {
     /** Loads it anew. Returns what gives up waiting for the answer. */
     load(api: Api, id: string): () => void {
       let awaited = true;
-      const show = (request?: T) => {
-        if (awaited) change(api, id, { request });
-      };
-      load(api, id).then(show, () => show());
+      load(api, id).then(
+        (request) => awaited && change(api, id, { request }),
+        (error) => awaited && isGone(error) && change(api, id, { request: undefined }),
+      );
       return () => {
         awaited = false;
       };
@@ -57,16 +59,15 @@ export function createRequests<T>(load: (api: Api, id: string) => Promise<T>) {
   };
 }
 
-/** One of them, loaded anew whenever it has moved on or the connection is back. */
+/** One of them, loaded anew whenever it has moved on or may have. */
 export function useRequest<T>(requests: Requests<T>, id: string, status: string | undefined) {
-  const { api, online } = useWorkspaceValue((workspace) => ({
-    api: workspace.api,
-    online: workspace.connection === 'online',
-  }));
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const [outdated, setOutdated] = useState(0);
+  useOutdated(() => setOutdated((times) => times + 1));
   const asked = useSyncExternalStore(requests.subscribe, () => requests.read(api, id));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another status tells that the request changed.
-  useEffect(() => (id && online ? requests.load(api, id) : undefined), [requests, api, id, status, online]);
+  useEffect(() => (id ? requests.load(api, id) : undefined), [requests, api, id, status, outdated]);
 
   return { ...asked, decide: (work: (api: Api) => Promise<T>) => requests.decide(api, id, () => work(api)) };
 }

@@ -77,8 +77,18 @@ export interface SharedList<T> extends Pick<Shared<T>, 'reload' | 'change'> {
   error: string | undefined;
 }
 
-/** All of it, for a screen. */
-export function useShared<T>(shared: Shared<T>): SharedList<T> {
+const NOTHING: Shared<never> = {
+  current: () => UNKNOWN,
+  subscribe: () => () => {},
+  reload: async () => {},
+  refresh() {},
+  outdate() {},
+  change() {},
+};
+const UNKNOWN = { current: false };
+
+/** All of it, for a screen. Nothing is asked for where a server doesn't have it. */
+export function useShared<T>(shared: Shared<T> = NOTHING): SharedList<T> {
   const { value, current, failure } = useSource(shared);
   const { reload, change } = shared;
   return { value, current, error: failure && reasonOf(failure.error), reload, change };

@@ -17,8 +17,9 @@ const useProjectList = perSignIn((server, token, workspaceId) => {
 });
 
 /** The projects that the member is in, and those that the workspace lists: one list for all screens. */
-export function useProjects(): SharedList<Project[]> {
-  return useShared(useProjectList());
+export function useProjects(offered = true): SharedList<Project[]> {
+  const list = useProjectList();
+  return useShared(offered ? list : undefined);
 }
 
 /** A project's own statuses. Absent without a project, and until they are known. */

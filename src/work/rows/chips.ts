@@ -44,14 +44,13 @@ export function aroundTask(task: Todo, { member, me, state }: WorkspaceContext):
 function peopleOf(task: Todo, memberId: string, nameOf: (id: string) => string): string {
   const { ownerId } = task;
   const assignees = assigneesOf(task);
-  const others = assignees
-    .filter((id) => id !== memberId)
-    .map(nameOf)
-    .join(', ');
+  const others = assignees.filter((id) => id !== memberId);
+  const names = (ids: string[]) => ids.map(nameOf).join(', ');
   if (assignees.includes(memberId) && ownerId !== memberId) {
-    return `from ${nameOf(ownerId)}${others && `, with ${others}`}`;
+    const also = names(others.filter((id) => id !== ownerId));
+    return `from ${nameOf(ownerId)}${also && `, with ${also}`}`;
   }
-  if (others) return others;
+  if (others.length > 0) return names(others);
   return assignees.length === 0 && ownerId !== memberId ? nameOf(ownerId) : '';
 }
 
