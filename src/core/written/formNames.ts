@@ -15,6 +15,7 @@ export type FormName =
   | 'workspace settings'
   | `huddle:${string}`
   | `message:${string}:edit`
+  | `message:${string}:reason:${string}`
   | `room:${string}:${'guideline' | 'name'}`
   | `room:${string}:bring:${string}`
   | `file:${string}:${'comment' | 'version'}`

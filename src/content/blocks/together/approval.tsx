@@ -3,6 +3,7 @@ import type { BlockState } from '#/core/records/blocks';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
+import { useTyped } from '#/ui/form';
 import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -68,8 +69,8 @@ function Decide({ block, blockId, ctx }: BlockProps<'approval'>) {
   const styles = useStyles();
   const { changing, change } = useOneChange(blockId, ctx);
   const [isRejecting, setRejecting] = useHeld(ctx.held, `rejecting ${blockId}`, false);
-  const [reason, setReason] = useHeld(ctx.held, `reason ${blockId}`, '');
-  const written = reason.trim();
+  const reason = useTyped(`message:${ctx.message.id}:reason:${blockId}`);
+  const written = reason.trimmed;
   if (!isRejecting) {
     return (
       <View style={styles.buttons}>
@@ -88,8 +89,8 @@ function Decide({ block, blockId, ctx }: BlockProps<'approval'>) {
         multiline
         aria-label="Why reject?"
         placeholder="Why reject?"
-        value={reason}
-        onChangeText={(typed) => setReason(() => typed)}
+        value={reason.text}
+        onChangeText={reason.change}
         style={styles.reason}
       />
       <View style={styles.buttons}>
@@ -102,7 +103,7 @@ function Decide({ block, blockId, ctx }: BlockProps<'approval'>) {
           busy={changing === 'reject'}
           disabled={block.reasonRequired && !written}
           onPress={async () => {
-            await change({ op: 'reject', ...(written && { reason: written }) });
+            if (await change({ op: 'reject', ...(written && { reason: written }) })) reason.clear();
             setRejecting(() => false);
           }}
         >

@@ -6,11 +6,13 @@ export function useOneChange(blockId: string, ctx: BlockContext) {
   const name = `changing ${blockId}`;
   const [changing, setChanging] = useHeld<BlockChange['op'] | ''>(ctx.held, name, '');
 
-  async function change(next: BlockChange) {
-    if (ctx.held.read(name)) return;
+  /** Answers whether the server took it. */
+  async function change(next: BlockChange): Promise<boolean> {
+    if (ctx.held.read(name)) return false;
     setChanging(() => next.op);
-    await ctx.change(blockId, next);
+    const taken = await ctx.change(blockId, next);
     setChanging(() => '');
+    return taken;
   }
 
   return { changing, change };
