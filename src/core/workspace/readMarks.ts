@@ -45,12 +45,12 @@ export function createReadMarks(
     const newest = newestTime(state(), roomId);
     unsent.delete(key);
     marked.set(key, NEVER);
-    if (rootId) partly.set(roomId, NEVER);
     // Messages may be there already that the phone hasn't heard of.
     if (!isOnline()) {
       unsent.set(key, { ...part, newest });
       return;
     }
+    if (rootId) partly.set(roomId, NEVER);
     try {
       await (rootId ? api.readThread(rootId) : api.markRead(roomId));
       // Taken back meanwhile: nobody can tell which of the two the server did last.

@@ -67,8 +67,13 @@ async function simulate(seed: number) {
       look();
       return mark(id);
     };
+  let lookUps = 0;
   const api = {
     ...server.api,
+    conversations: () => {
+      lookUps += 1;
+      return server.api.conversations();
+    },
     markRead: marking(server.api.markRead),
     readThread: marking(server.api.readThread),
   } as unknown as Api;
@@ -176,6 +181,10 @@ async function simulate(seed: number) {
   };
   const live = [...rooms.values()].filter(({ member, archivedAt }) => member && !archivedAt);
   compare([...server.overlooked], []);
+  // Once nothing happens any more, nothing is looked up either.
+  const before = lookUps;
+  await pass(60_000);
+  compare(lookUps, before);
   compare(client().displayName('ben'), server.nameOfBen());
   compare([...state().conversations.keys()].sort(), live.map(({ id }) => id).sort());
   for (const place of live) {
