@@ -5,11 +5,12 @@ import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
-import { useForm, useSubmit } from '#/ui/form';
+import { useForm } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -41,10 +42,11 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const list = useRef<LegendListRef>(null);
   // The reason stands under the name, and the list may be far below it.
   const showName = () => void list.current?.scrollToOffset({ offset: 0, animated: true });
-  const { busy, run } = useSubmit(form, (reason) => {
+  const { busy: sending, run } = useBusy((reason) => {
     setRefusal(reason);
     if (reason) showName();
   });
+  const busy = sending || form.busy;
 
   /** It was free when it was sent. Once it is taken that may well be by the new room, whose answer got lost. */
   const [sentName, setSentName] = useState<string>();
@@ -61,10 +63,10 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const offered = isPrivate ? agents : [];
   const added = { people: people.filter(isSelected), agents: offered.filter(isSelected) };
 
-  const create = async (finish: (room: ConversationRecord) => Promise<void>) => {
+  const create = async (finish: (room: ConversationRecord) => void) => {
     setTried(true);
     if (problem) return showName();
-    await run(async () => {
+    const make = async () => {
       const { api, upsertConversation, state, me } = workspaceNow();
       setSentName(slug);
       const room = await form.once({
@@ -81,8 +83,9 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
           }),
       });
       upsertConversation(room);
-      await finish(room);
-    });
+      finish(room);
+    };
+    await run(() => form.send(make, () => true));
   };
 
   return (
@@ -218,7 +221,7 @@ interface CreateButtonProps {
   /** Who will be in it besides the person. */
   names: string[];
   /** Goes on with `finish` once the room is there, and is busy until that has ended. */
-  onCreate: (finish: (room: ConversationRecord) => Promise<void>) => void;
+  onCreate: (finish: (room: ConversationRecord) => void) => void;
   onCreated: (room: ConversationRecord) => void;
 }
 
@@ -228,13 +231,10 @@ function CreateButton({ isPrivate, busy, names, onCreate, onCreated }: CreateBut
   const { close } = useSheet();
 
   const finish = (room: ConversationRecord) =>
-    new Promise<void>((closed) => {
-      close(() => {
-        closed();
-        const who = room.private ? '. Only the people and agents in it can see it.' : '';
-        toast.show(`Created #${room.name}${who}`);
-        onCreated(room);
-      });
+    close(() => {
+      const who = room.private ? '. Only the people and agents in it can see it.' : '';
+      toast.show(`Created #${room.name}${who}`);
+      onCreated(room);
     });
 
   return (
