@@ -44,8 +44,8 @@ export function RelayFace({ kind, size = 40 }: { kind: string | null | undefined
 }
 
 /** What faces read of the workspace, so that what else changes there draws none again. */
-export function facesOf({ agentOnline, agentRunning, member, dmOthers, me }: WorkspaceContext) {
-  return { agentOnline, agentRunning, member, dmOthers, me };
+export function facesOf({ agentOnline, agentRunning, member, me }: WorkspaceContext) {
+  return { agentOnline, agentRunning, member, me };
 }
 
 interface AgentFaceProps {
@@ -72,7 +72,7 @@ export function PersonFace({ member, size = 40 }: { member: Member | null | unde
 }
 
 interface ConversationFaceProps {
-  workspace: Pick<WorkspaceContext, 'agentOnline' | 'agentRunning' | 'member' | 'dmOthers' | 'me'>;
+  workspace: Pick<WorkspaceContext, 'agentOnline' | 'agentRunning' | 'member' | 'me'>;
   conversation: ConversationRecord;
   size?: number;
 }
@@ -88,12 +88,20 @@ export function ConversationFace({ workspace, conversation, size = 40 }: Convers
     if (agent) return <AgentFace workspace={workspace} agent={agent} size={size} />;
     return <Avatar kind="agent" name="Removed agent" offline size={size} />;
   }
-  const [first, second] = workspace.dmOthers(conversation);
-  if (first && second) return <PairFace first={first} second={second} size={size} />;
-  return <PersonFace member={first ?? workspace.me} size={size} />;
+  const { me, member } = workspace;
+  // Whoever has left the team keeps a place, as in the title.
+  const [first, second] = conversation.memberIds.filter((id) => id !== me.id);
+  if (second) return <PairFace first={member(first)} second={member(second)} size={size} />;
+  return <PersonFace member={first ? member(first) : me} size={size} />;
 }
 
-function PairFace({ first, second, size }: { first: Member; second: Member; size: number }) {
+interface PairFaceProps {
+  first: Member | undefined;
+  second: Member | undefined;
+  size: number;
+}
+
+function PairFace({ first, second, size }: PairFaceProps) {
   const { c } = useTheme();
   const face = Math.round(size * 0.68);
   return (

@@ -94,7 +94,9 @@ function AgentRoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) 
   const workspace = useWorkspaceValue(facesOf);
   const title = useWorkspaceValue(({ conversationTitle }) => conversationTitle(conversation));
   const talk = conversation.purpose === 'agent_chat';
-  const others = workspace.dmOthers(conversation).map(({ displayName }) => firstName(displayName));
+  const { me, member } = workspace;
+  const others = conversation.memberIds.filter((id) => id !== me.id);
+  const owners = others.map((id) => firstName(member(id)?.displayName)).join(' & ');
   return (
     <NavBar
       onBack={goBack}
@@ -104,7 +106,7 @@ function AgentRoomHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) 
       sub={
         talk
           ? agentChatSubtitle(conversation.agents?.length ?? 0, isWatching(conversation))
-          : `Your agents and ${others.join(' & ')}'s ask each other here`
+          : `Your agents and ${owners}'s ask each other here`
       }
       actions={talk && <BackgroundButton conversation={conversation} />}
     />
@@ -118,7 +120,7 @@ function DirectHeader({ conversation, onSheet }: Omit<HeaderProps, 'agent'>) {
     .map(({ memberId }) => workspace.member(memberId))
     .filter((member) => member && !member.hidden)
     .map((member) => member?.displayName);
-  const group = workspace.dmOthers(conversation).length > 1;
+  const group = conversation.memberIds.length > 2;
   const plain = group ? 'Group · private' : 'Direct message';
   return (
     <NavBar

@@ -26,7 +26,7 @@ const WITHOUT_AGENTS = { agentOnline: () => false, agentRunning: () => undefined
 export function DirectRow({ id, divider }: DirectRowProps) {
   const { c } = useTheme();
   const today = useToday();
-  const people = useWorkspaceValue(({ me, member, dmOthers }) => ({ me, member, dmOthers }));
+  const people = useWorkspaceValue(({ me, member }) => ({ me, member }));
   const { conversation, title, latest } = useWorkspaceValue(({ state, conversationTitle }) => {
     const record = state.conversations.get(id);
     return {

@@ -30,7 +30,7 @@ function open(rows: Record<string, ReactElement>) {
     type: 'loaded',
     workspace,
     members: [ana, person('ben', { displayName: 'Ben Ito' }), agent('bot'), agent('atlas')],
-    conversations: [room('general'), room('design'), room('chat', { kind: 'dm' })],
+    conversations: [room('general'), room('design'), room('chat', { kind: 'dm', memberIds: ['ana', 'gone'] })],
     gateways: [],
   });
   const current = createView(store, {} as Api, ana, {} as Operations);
@@ -68,4 +68,10 @@ test('an event draws the rows that it concerns, and no other', () => {
   expect(happens({ type: 'run.updated', run: work })).toEqual(['general', 'bot']);
   expect(screen.getByText('bot · Reading')).toBeOnTheScreen();
   expect(screen.getByText('Working in #general · Reading')).toBeOnTheScreen();
+});
+
+test('whoever has left the team keeps a place in a direct message', () => {
+  open({ chat: <DirectRow id="chat" divider={false} /> });
+  expect(screen.getByText('Someone')).toBeOnTheScreen();
+  expect(screen.getByText('?')).toBeOnTheScreen();
 });
