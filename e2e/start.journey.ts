@@ -116,6 +116,13 @@ test('someone who is signed in adds a further server, is at home there, and find
 
   await removeLuca(new Door(other.url));
   await expect(page.getByText('Join your team, or start one.')).toBeVisible();
+  await expect(page.getByText('You were removed from Harbor Studio, or it was deleted.')).toBeVisible();
+  await press(page, 'Back');
+  await expect(page.getByText(`Live · ${server.url.replace('http://', '')}`)).toBeVisible();
+
+  await press(page, /^Harbor Studio/);
+  await press(page, 'Join or create a workspace');
+  await expect(page.getByText('Join your team, or start one.')).toBeVisible();
   await press(page, 'Back');
   await expect(page.getByText(`Live · ${server.url.replace('http://', '')}`)).toBeVisible();
   await other.close();
@@ -218,12 +225,15 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
 test('onboarding goes on after the app was closed half-way', async ({ newcomer, server, door }) => {
   const { inviteCode } = await door.as('ana', 'GET', '/api/workspace');
   const page = await newcomer();
-  await signUp(page, server.url);
+  await signUp(page, `${server.url}/join/${inviteCode}`);
   await expect(page.getByText('1/6')).toBeVisible();
 
   await page.reload();
   await expect(page.getByText('2/6')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Back' })).toBeHidden();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alertdialog', { name: 'Sign out of Wickloft?' })).toBeVisible();
+  await press(page, 'Cancel');
   await page.getByRole('radio', { name: 'I have an invite code' }).click();
   await page.getByLabel('Invite code').fill('nowhere');
   await press(page, 'Join workspace');
