@@ -110,12 +110,14 @@ test('an owner stops all tokens of the workspace at once', async ({ person, door
 
 test("an owner pauses new starts, which holds other people's requests until the workspace carries on", async ({
   person,
-  door,
 }) => {
-  await door.next({ path: '/api/audit', status: 503, body: { error: 'The log is wet.' } });
-  const ana = await person('ana', '/audit');
+  const ana = await person('ana', '/you');
+  const failing = { status: 503, json: { error: 'The log is wet.' } };
+  await ana.route('**/api/audit*', (route) => route.fulfill(failing));
+  await press(ana, /^Audit and pause/);
   await expect(ana.getByText('The log is wet.')).toBeVisible();
   await expect(ana.getByText('Nothing recorded yet.')).toHaveCount(0);
+  await ana.unroute('**/api/audit*');
   await pull(ana);
   await expect(ana.getByText('Jonas Weber declined a run')).toBeVisible();
 

@@ -18,7 +18,7 @@ test('a new invite code is made once, lets a newcomer in, and the old one nobody
   const owner = await person('ana', '/invite');
   await expect(owner.getByText('People · 12')).toBeVisible();
   await press(owner, 'Make a new code');
-  await door.next({ path: '/api/gateways', status: 500, body: { error: 'One moment.' } });
+  await door.next({ path: '/api/members', status: 500, body: { error: 'One moment.' } });
   await press(owner, /^Tap again/);
   await expect(owner.getByText('One moment.')).toBeVisible();
   await press(owner, /^Tap again/);
