@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { createLoader, keepCurrent, type Loader } from './loader';
 import { reasonOf } from './server/reason';
+import { useSourceValue } from './source';
 import { isGone } from './workspace/retry';
 
 export interface Loaded<T>
@@ -12,6 +13,7 @@ export interface Loaded<T>
   value: T | undefined;
   /** Whether `value` answers what is asked for now: only then may a screen say that there is nothing. */
   current: boolean;
+  /** An answer is awaited. One that shows already is loaded again without a word. */
   loading: boolean;
   /** Why the last load failed. */
   error: string | undefined;
@@ -55,9 +57,10 @@ export function useLoaded<Request, T>(
 ): Loaded<T> {
   const key = request === null ? null : JSON.stringify(request);
   const thing = keep === false || key === null ? key : String(keep);
-  const [held, setHeld] = useState(() => ({ thing, loader: createLoader<T>() }));
+  const begin = () => ({ thing, loader: createLoader<T>({ another: fixed }) });
+  const [held, setHeld] = useState(begin);
   // Whatever still happens for the thing before, such as an action's answer, goes to its own loader.
-  if (held.thing !== thing) setHeld({ thing, loader: createLoader() });
+  if (held.thing !== thing) setHeld(begin());
   const { loader } = held;
 
   const ask = useEffectEvent((shown: () => T | undefined) => {
@@ -72,7 +75,15 @@ export function useLoaded<Request, T>(
   }, [loader, key]);
   useEffect(() => (fixed ? undefined : keepCurrent(loader)), [loader, fixed]);
 
-  const { value, answers, loading, failure } = useSyncExternalStore(loader.subscribe, loader.state);
+  const { value, answers, loading, failure } = useSourceValue(
+    { subscribe: loader.subscribe, current: loader.state },
+    (now) => ({
+      value: now.value,
+      answers: now.answers,
+      failure: now.failure,
+      loading: now.loading && (fixed || now.answers !== key || now.failure !== undefined),
+    }),
+  );
   const { reload, refresh, reloadWithin, reloadAfter, show, change, extend } = loader;
   return {
     value,

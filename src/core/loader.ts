@@ -24,8 +24,11 @@ export type Loader<T> = ReturnType<typeof createLoader<T>>;
 /**
  * Loads the same thing again and again, and knows which answer counts and what it doesn't know yet. A load that got
  * no answer is tried again by itself. It rests while nobody looks, and makes up for that when somebody does.
+ *
+ * An answer that says the same changes nothing, unless each one is `another` thing: a page that didn't open may do so
+ * from the same address.
  */
-export function createLoader<T>() {
+export function createLoader<T>({ another = false } = {}) {
   const changes = createBus();
   let state: State<T> = { fresh: false, loading: true };
   const set = (next: Partial<State<T>>) => {
@@ -82,8 +85,7 @@ export function createLoader<T>() {
       edits = edits.filter(({ during }) => during > turn);
       const last = turn === newest;
       set({
-        // Most is asked for again only because it might have changed.
-        value: reuseParts(state.value, value),
+        value: another ? value : reuseParts(state.value, value),
         answers: key,
         fresh: last && !outdated,
         loading: !last && state.loading,
