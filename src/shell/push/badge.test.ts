@@ -7,6 +7,15 @@ jest.mock('#/platform/preferences', () => ({
 }));
 const mockSaid = jest.fn(async () => {});
 jest.mock('#/platform/push', () => ({ setBadgeCount: mockSaid }));
+let mockDirectory: object[] = [];
+jest.mock('#/core/session/context', () => ({ useSession: () => ({ directory: mockDirectory }) }));
+const mockWorkspace = {
+  account: {},
+  state: { ready: true, workspace: { id: 'here' }, conversations: new Map() },
+};
+jest.mock('#/core/workspace/context', () => ({
+  useWorkspaceValue: (read: (workspace: object) => unknown) => read(mockWorkspace),
+}));
 
 test.each([
   ['room', 'mentions', 1],
@@ -30,4 +39,19 @@ test('invitations stay on the phone at a start with nothing to read, until there
   expect(run(2)).toEqual([2]);
   expect(run(0, 0)).toEqual([0]);
   expect(run(0)).toEqual([]);
+});
+
+test('before the other workspaces are known, nothing here isn’t nothing', () => {
+  mockKept.clear();
+  jest.resetModules();
+  const { renderHook } = require('@testing-library/react-native/pure');
+  const { setBadge } = require('./notifications');
+  const { useBadge } = require('./badge');
+  setBadge(2);
+  mockSaid.mockClear();
+  const { rerender } = renderHook(() => useBadge());
+  expect(mockSaid).not.toHaveBeenCalled();
+  mockDirectory = [{ workspaces: [{ id: 'there', mentions: 2 }], lastSeenAt: '2026-03-05T14:07:09Z' }];
+  rerender({});
+  expect(mockSaid.mock.calls.flat()).toEqual([2]);
 });
