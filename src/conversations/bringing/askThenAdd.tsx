@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { outsidersMentioned } from '../rules';
 import { AddMentioned, type Answer } from './addMentioned';
+import { BringSheet } from './bringSheet';
 
 interface Bringing {
   agentId: string;
@@ -20,14 +21,18 @@ interface AskThenAdd {
 }
 
 interface Question {
-  people: Member[];
+  /** People to add, or the one agent to bring in. */
+  about: Member[] | Member;
   answer: (answer: Answer) => void;
 }
 
-/** Before a message goes out, deals with the people and agents it mentions who wouldn't see it. */
+/**
+ * Before a message goes out, deals with the people and agents it mentions who wouldn't see it. An agent is told its task
+ * at a conversation's top level, by `onBring`. In a thread there is none, and the message waits until it has joined.
+ */
 export function useAskThenAdd(
   conversation: ConversationRecord | undefined,
-  onBring: (bringing: Bringing) => void,
+  onBring: ((bringing: Bringing) => void) | undefined,
 ): AskThenAdd {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
@@ -36,8 +41,8 @@ export function useAskThenAdd(
   // A question that goes with its screen is a cancel too, or the text would be lost.
   useEffect(() => () => question?.answer('cancel'), [question]);
 
-  const ask = async (people: Member[]) => {
-    const answer = await new Promise<Answer>((resolve) => setQuestion({ people, answer: resolve }));
+  const ask = async (about: Question['about']) => {
+    const answer = await new Promise<Answer>((resolve) => setQuestion({ about, answer: resolve }));
     setQuestion(null);
     return answer;
   };
@@ -62,14 +67,34 @@ export function useAskThenAdd(
       }
     }
 
-    const [agent] = outsiders.agents;
-    if (!agent) return true;
-    onBring({ agentId: agent.id, brief: text });
-    return false;
+    const [first] = outsiders.agents;
+    if (first && onBring) {
+      onBring({ agentId: first.id, brief: text });
+      return false;
+    }
+    for (const agent of outsiders.agents) {
+      if ((await ask(agent)) === 'cancel') return false;
+    }
+    return true;
   };
 
-  const prompt = question && conversation && (
-    <AddMentioned people={question.people} room={conversation.name ?? ''} onAnswer={question.answer} />
+  return { check, prompt: question && conversation && <Prompt {...question} conversation={conversation} /> };
+}
+
+function Prompt({ about, answer, conversation }: Question & { conversation: ConversationRecord }) {
+  const joined = useRef(false);
+  if (Array.isArray(about)) {
+    return <AddMentioned people={about} room={conversation.name ?? ''} onAnswer={answer} />;
+  }
+  return (
+    <BringSheet
+      key={about.id}
+      conversation={conversation}
+      initialAgentId={about.id}
+      onJoined={() => {
+        joined.current = true;
+      }}
+      onClose={() => answer(joined.current ? 'add' : 'cancel')}
+    />
   );
-  return { check, prompt };
 }

@@ -1,0 +1,52 @@
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { Button } from '#/ui/controls/button';
+import { useSubmit } from '#/ui/form';
+import { useSheet } from '#/ui/sheet';
+import { useToast } from '#/ui/toast';
+import type { Bringing } from './useBringing';
+
+/** Brings in the chosen agent, and closes the sheet around it. */
+export function BringButton({ conversation, selected, form, setJoiningId }: Bringing) {
+  const workspaceNow = useWorkspaceNow();
+  const toast = useToast();
+  const { close } = useSheet();
+  const { busy, run } = useSubmit(form);
+
+  const bring = async () => {
+    if (!selected) return;
+    setJoiningId(selected.id);
+    const { api, upsertConversation } = workspaceNow();
+    const { id, kind, agents: inside = [] } = conversation;
+    const { scope, brief } = form.fields;
+    const task = brief.trim();
+    const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
+    const bringIn = kind === 'room' ? api.bringAgentToRoom : api.bringAgent;
+    const done = `${selected.displayName} joined${task && ' and is on it'}`;
+    // Brought in a second time, it would be given its task twice.
+    const joined = form.once({
+      known: inside.map(({ memberId }) => ({ id: memberId })),
+      look: async () => {
+        const now = (await api.conversations()).find((one) => one.id === id);
+        const isInside = now?.agents?.some(({ memberId }) => memberId === selected.id);
+        return now && isInside ? [{ id: selected.id, conversation: now }] : [];
+      },
+      make: async () => ({ conversation: await bringIn(id, invitation) }),
+    });
+    await upsertConversation(joined.then((answer) => answer.conversation));
+    close(() => toast.show(done));
+  };
+
+  return (
+    <Button
+      variant="agent"
+      size="lg"
+      full
+      icon="agent"
+      busy={busy}
+      disabled={!selected}
+      onPress={() => run(bring)}
+    >
+      Bring in {selected?.displayName ?? 'agent'}
+    </Button>
+  );
+}
