@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { Fragment, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import type { Finder } from '#/core/text/finder';
 import { useTypedText } from '#/core/typedText';
@@ -37,7 +37,8 @@ export function SearchedList<Item>({
         onChangeText={setTyped}
       />
       {search !== '' && found.length === 0 && <Hint>{`${none} “${search}”.`}</Hint>}
-      {children(found)}
+      {/* What was found begins at its top. */}
+      <Fragment key={search}>{children(found)}</Fragment>
     </View>
   );
 }

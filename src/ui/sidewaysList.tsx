@@ -43,9 +43,10 @@ export function SidewaysList<Item>({
   const [searching, setSearching] = useState(false);
   const { fontScale } = useWindowSize();
   const height = Math.ceil(usual * Math.max(1, fontScale));
+  const searchable = search && items.length > FEW;
   // Told to begin there, the list would hide until it had got as far, and the last ones never come to its edge.
   const goTo = (index: number) => {
-    if (index > 0) list.current?.scrollToIndex({ index, viewOffset: EDGE, animated: false });
+    if (index > 0) list.current?.scrollToIndex({ index, animated: false });
   };
   const pick = (key: string) => {
     const index = items.findIndex((item) => keyOf(item) === key);
@@ -56,7 +57,7 @@ export function SidewaysList<Item>({
   };
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', height, marginHorizontal: -EDGE }}>
-      {search && items.length > FEW && (
+      {searchable && (
         <View style={{ paddingLeft: EDGE - GAP }}>
           <IconButton icon="search" label={`Search ${search.title}`} onPress={() => setSearching(true)} />
         </View>
@@ -67,11 +68,16 @@ export function SidewaysList<Item>({
         data={items as Item[]}
         extraData={extraData}
         keyExtractor={keyOf}
-        renderItem={({ item }) => <View style={{ height, paddingRight: GAP }}>{draw(item)}</View>}
+        renderItem={({ item, index }) => (
+          // The last one holds the room at the end, which the list wouldn't count when it goes there.
+          <View style={{ height, paddingLeft: GAP, paddingRight: index === items.length - 1 ? EDGE : 0 }}>
+            {draw(item)}
+          </View>
+        )}
         estimatedItemSize={width + GAP}
         onLoad={() => goTo(items.findIndex(isChosen))}
         showsHorizontalScrollIndicator={false}
-        contentContainerStyle={{ paddingLeft: EDGE, paddingRight: EDGE - GAP }}
+        contentContainerStyle={{ paddingLeft: searchable ? 0 : EDGE - GAP }}
         style={{ flex: 1, height }}
       />
       {search && searching && (
