@@ -18,7 +18,7 @@ function accessTo(place: Partial<ConversationRecord> | null, createdAt = minute(
     me: ana,
     people: [ana, ben, cy],
     agents: [quill, scout],
-    state: { ...initialState({ id: 'w', name: 'Atlas' }, ana), ready: true, members, conversations },
+    state: { ...initialState({ id: 'w', name: 'Atlas' }, ana), members, conversations },
     member: (id) => members.get(id ?? ''),
     dmOthers: (conversation) => dmOthers(conversation, members, ana),
     conversationTitle: (conversation) => conversationTitle(conversation, members, ana),

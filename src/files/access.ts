@@ -41,12 +41,8 @@ export function useFileAccess({ roomId, createdAt }: { roomId: string; createdAt
   );
 }
 
-/**
- * The part of it that rows need, which goes through nobody's list of members. Absent before people and conversations
- * are known: a public file would be called private.
- */
-export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge | undefined {
-  if (!workspace.state.ready) return undefined;
+/** The part of it that rows need, which goes through nobody's list of members. */
+export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge {
   return badgeOf(findConversation(workspace, conversationId), workspace);
 }
 

@@ -12,11 +12,11 @@ test.each([
   ['36 hours', 36, 'Expires in 2 days'],
 ])('%s', (_, hours, expected) => {
   const end = hours === null ? null : new Date(NOW.getTime() + hours * 3_600_000).toISOString();
-  expect(expiryLine(end, NOW.getTime())).toBe(expected);
+  expect(expiryLine(end, NOW)).toBe(expected);
 });
 
 test('a link lives to the end of its last day, over month ends and changed clocks', () => {
   expect(daysFromNow(1, new Date(2027, 2, 10, 23, 59, 30))).toEqual(new Date(2027, 2, 11, 23, 59));
   expect(daysFromNow(30, new Date(2027, 0, 31))).toEqual(new Date(2027, 2, 2, 23, 59));
-  expect(expiryLine(daysFromNow(7, NOW).toISOString(), NOW.getTime())).toBe('Expires in 8 days');
+  expect(expiryLine(daysFromNow(7, NOW).toISOString(), NOW)).toBe('Expires in 8 days');
 });

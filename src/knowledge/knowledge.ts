@@ -3,6 +3,7 @@ import { featureError } from '#/core/server/features';
 import { useSourceValue } from '#/core/source';
 import { onAcceptedEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { perSignIn } from '#/core/workspace/perSignIn';
 import { reuse, reuseList } from '#/core/workspace/reuse';
 import { createShared } from '#/core/workspace/shared';
@@ -47,10 +48,6 @@ export interface Knowledge {
 export function useKnowledge(): Knowledge {
   const store = usePlace().overview;
   const { value, failure } = useSourceValue(store, ({ value, failure }) => ({ value, failure }));
-  const { error, ready } = useWorkspaceValue((now) => ({
-    error: failure && featureError(failure.error, now, 'knowledge'),
-    // Before people are known, all who wrote something would be called removed.
-    ready: now.state.ready,
-  }));
-  return { overview: ready ? value : undefined, error, refresh: store.refresh };
+  const error = useWorkspaceValue((now) => failure && featureError(failure.error, now, 'knowledge'));
+  return { overview: useOnceKnown(value), error, refresh: store.refresh };
 }

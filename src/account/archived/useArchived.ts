@@ -6,6 +6,7 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 
 /** The archived rooms and group conversations. Each list is loaded by itself, so that one stands while the other fails. */
 export function useArchived() {
@@ -42,8 +43,8 @@ export function useArchived() {
   });
 
   return {
-    rooms: rooms.value ?? [],
-    groups: groups.value ?? [],
+    rooms: useOnceKnown(rooms.value) ?? [],
+    groups: useOnceKnown(groups.value) ?? [],
     waiting: !ready || lists.some(({ value, loading, error }) => !value && loading && error === undefined),
     /** Why a list is missing or may be out of date; a lost connection is said once. */
     errors: [...new Set(lists.flatMap(({ error }) => error ?? []))],

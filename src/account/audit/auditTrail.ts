@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 
 const PAGE = 50;
 
@@ -14,9 +15,10 @@ export function useAuditTrail() {
   // Whoever reads further down isn't thrown back.
   const [older, setOlder] = useState(false);
   const { value, error, reload, extend } = useLoaded('trail', () => page(), { fixed: older });
+  const trail = useOnceKnown(value);
   return {
-    entries: value?.events,
-    more: value?.more ?? false,
+    entries: trail?.events,
+    more: trail?.more ?? false,
     error,
     reload() {
       setOlder(false);

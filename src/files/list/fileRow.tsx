@@ -2,6 +2,7 @@ import { Text, View } from 'react-native';
 import type { WorkspaceFile } from '#/core/records/files';
 import { firstName, formatBytes } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -11,11 +12,12 @@ import { FileThumb } from '../fileThumb';
 
 export function FileRow({ file, onPress }: { file: WorkspaceFile; onPress: () => void }) {
   const styles = useStyles();
-  const who = useWorkspaceValue(({ me, displayName, state }) => {
-    if (file.uploadedBy === me.id) return 'You';
-    return state.ready && firstName(displayName(file.uploadedBy));
-  });
-  const access = useWorkspaceValue((workspace) => accessBadge(workspace, file.roomId));
+  const uploader = useWorkspaceValue(({ me, displayName }) =>
+    file.uploadedBy === me.id ? 'You' : firstName(displayName(file.uploadedBy)),
+  );
+  const who = useOnceKnown(uploader);
+  const badge = useWorkspaceValue((workspace) => accessBadge(workspace, file.roomId));
+  const access = useOnceKnown(badge);
   const bytes = formatBytes(file.size);
   return (
     <Pressable

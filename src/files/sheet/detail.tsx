@@ -3,6 +3,7 @@ import type { WorkspaceFile } from '#/core/records/files';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { Picture } from '#/platform/image';
 import { Avatar } from '#/ui/controls/avatar';
 import { Spinner } from '#/ui/controls/marks';
@@ -30,8 +31,7 @@ interface FileDetailProps {
 export function FileDetail({ file, files, ...about }: FileDetailProps) {
   const styles = useStyles();
   const { close } = useSheet();
-  // Before people and conversations are known, nothing true can be said of who reads it.
-  const ready = useWorkspaceValue(({ state }) => state.ready);
+  const access = useOnceKnown(useFileAccess(file));
   // The list may know an older version of it.
   const open = () =>
     openViewer(
@@ -41,8 +41,8 @@ export function FileDetail({ file, files, ...about }: FileDetailProps) {
   return (
     <>
       <Preview file={file} onPress={() => close(open)} />
-      {ready ? (
-        <About file={file} {...about} />
+      {access ? (
+        <About file={file} access={access} {...about} />
       ) : (
         <View style={styles.waiting}>
           <Spinner size={20} />
@@ -52,8 +52,11 @@ export function FileDetail({ file, files, ...about }: FileDetailProps) {
   );
 }
 
-function About({ file, onView, onDeleted }: Omit<FileDetailProps, 'files'>) {
-  const access = useFileAccess(file);
+interface AboutProps extends Omit<FileDetailProps, 'files'> {
+  access: FileAccess;
+}
+
+function About({ file, access, onView, onDeleted }: AboutProps) {
   return (
     <>
       <Label>Shared by</Label>

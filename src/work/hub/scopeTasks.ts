@@ -1,6 +1,7 @@
 import { useLoaded } from '#/core/loaded';
 import type { WorkItem } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { useProjectNews, useProjectStatuses } from '../projects/projectLists';
 import { columnsFor } from '../rules/columns';
 import { narrowing, projectOf, projectShown, type Scope, type Who } from '../rules/scope';
@@ -29,9 +30,8 @@ export function useScopeTasks(scope: Scope, search: string, team: TeamFilter) {
   });
   // The member's own tasks are here already, and stay until a search in them is answered.
   const own = scope === 'you' && !found.items;
-  const { items, current } = own ? yours : found;
-  // Before anybody is known, their names would all be wrong.
-  const ready = useWorkspaceValue(({ state }) => state.ready);
+  const { items: listed, current } = own ? yours : found;
+  const items = useOnceKnown(listed);
   const reload = async () => {
     await Promise.all([yours.reload(), found.reload()]);
   };
@@ -40,7 +40,7 @@ export function useScopeTasks(scope: Scope, search: string, team: TeamFilter) {
   const inProject = projectShown(scope, team.projectId);
   const statuses = useProjectStatuses(scope === 'team' ? inProject : null);
   return {
-    items: ready && items ? (scope === 'team' ? ofProject(items, team.projectId) : items) : undefined,
+    items: items && (scope === 'team' ? ofProject(items, team.projectId) : items),
     /** Whether these are what the search found, and not what there was before it. */
     searching: search.trim() !== '' && !own,
     own,
@@ -62,5 +62,5 @@ function useProject(id: string | null) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { value, ...project } = useLoaded(id, api.project);
   useProjectNews(id, project.reload);
-  return { ...project, value: value?.members && value };
+  return { ...project, value: useOnceKnown(value?.members && value) };
 }

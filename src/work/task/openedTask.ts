@@ -5,6 +5,7 @@ import { useOnChange } from '#/core/onChange';
 import type { TaskDetail } from '#/core/records/work';
 import { onAcceptedEvent, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { CALM } from '../taskNews';
 import { useTodoStore, useTodosValue } from '../todos';
 import { taskAccess } from './access';
@@ -23,11 +24,7 @@ interface OpenedTask {
 
 /** The task that a screen shows, with everything around it, kept current. */
 export function useOpenedTask(id: string): OpenedTask {
-  const { api, myId, ready } = useWorkspaceValue(({ api, me, state }) => ({
-    api,
-    myId: me.id,
-    ready: state.ready,
-  }));
+  const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
   const store = useTodoStore();
   const held = useTodosValue(({ todos }) => todos.get(id));
   const around = useLoaded(id, async (taskId) => {
@@ -46,8 +43,7 @@ export function useOpenedTask(id: string): OpenedTask {
   const [sheet, setSheet] = useState<TaskSheet>();
   const ops = useTaskOps(id, around, setSheet);
   return {
-    // Before anybody is known, the names of all who have to do with it would be wrong.
-    task: ready && todo ? { todo, detail, access: taskAccess(todo, myId), ops } : undefined,
+    task: useOnceKnown(todo && { todo, detail, access: taskAccess(todo, myId), ops }),
     around,
     sheet,
     closeSheet: () => setSheet(undefined),
