@@ -56,6 +56,8 @@ test('rows are in the order of urgency, or as the member has put them', () => {
       row('first', { position: 1 }),
     ],
     'ana',
+    undefined,
+    now,
   );
   expect(told(undated)).toContain('undated: first second new old');
   const dueAt = on(12);
