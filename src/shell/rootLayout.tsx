@@ -49,11 +49,18 @@ function Root() {
 
 function Frame() {
   const { c, dark } = useTheme();
-  const { status, left } = useSession();
+  const { status, account, left } = useSession();
   const toast = useToast();
   const loading = status === 'loading';
 
-  useOnChange(left, () => left && toast.show(whyLeft(left), { icon: 'triangle-alert', duration: 8000 }));
+  useOnChange(left, () => {
+    if (!left) return;
+    const [what, next] = whyLeft(left);
+    const look = { icon: 'triangle-alert', duration: 8000 } as const;
+    // Further down it would cover the button to sign in with.
+    if (next && !account) toast.show(next, { ...look, title: what });
+    else toast.show([what, next].join(' ').trim(), look);
+  });
 
   useScreensFollowed();
   useUpdateReady();
@@ -89,9 +96,11 @@ function Frame() {
 }
 
 /** For whoever finds themselves in another team's workspace, or before the sign-in, in the middle of a sentence. */
-function whyLeft({ server, workspace }: LeftPlace): string {
-  if (workspace === undefined) return `${serverHost(server)} signed you out. Sign in there again to go back.`;
-  return `You were removed from ${workspace ?? 'that workspace'}, or it was deleted.`;
+function whyLeft({ server, workspace }: LeftPlace): [what: string, next?: string] {
+  if (workspace === undefined) {
+    return [`${serverHost(server)} signed you out.`, 'Sign in there again to go back.'];
+  }
+  return [`You were removed from ${workspace ?? 'that workspace'}, or it was deleted.`];
 }
 
 export const RootLayout = withTraces(withCrashReports(Root));
