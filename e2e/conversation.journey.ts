@@ -177,3 +177,13 @@ test('an earlier conversation with an agent is read, then continued', async ({ p
   await expect(page.getByText('Back in “What do other ferry apps')).toBeVisible();
   await expect(page.getByLabel('Ask Scout anything')).toBeEditable();
 });
+
+test('what was found in an earlier conversation with an agent shows there', async ({ person }) => {
+  const page = await person('ana', '/home');
+  await page.getByText('Search messages, people, agents').click();
+  const sheet = page.getByRole('dialog', { name: 'Search' });
+  await sheet.getByPlaceholder('Search Harbor Studio').fill('refund letter');
+  await sheet.getByRole('button', { name: /refund letter and the help page/ }).click();
+  await expect(page.getByText(/^Earlier conversation · /)).toBeVisible();
+  await expect(page.getByText(/Two texts in the app still say/)).toBeInViewport();
+});

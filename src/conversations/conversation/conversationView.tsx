@@ -8,6 +8,7 @@ import type { PendingMessage } from '#/core/written/outgoing';
 import { useMarkInteractive } from '#/platform/observe';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { openThread } from '#/ui/navigation';
+import { useToast } from '#/ui/toast';
 import { MessageList } from '../messages/messageList';
 import { useOnScreenConversation } from '../onScreen';
 import { useSender } from '../sending/sender';
@@ -52,6 +53,7 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
   const sender = useSender(id, null);
   const sharedFile = useSharedFile(sharedFileId);
   const markInteractive = useMarkInteractive();
+  const toast = useToast();
 
   useEffect(() => {
     // After a failure what is there stays: the cached messages, or the rows that say they load.
@@ -65,6 +67,15 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
   const messages = past.view ? past.view.messages : loaded;
   /** Another one has a list and a composer of its own. */
   const viewKey = past.view?.chat.id ?? 'live';
+
+  const showElsewhere = async (message: MessageRecord) => {
+    if (!agentChat) {
+      const open = () => openThread(id, message.parentId ?? message.id, { message: message.id });
+      toast.show('This message is further back.', { action: { label: 'Open', onPress: open } });
+    } else if (await past.showHolding(message)) {
+      setFlashId(message.id);
+    }
+  };
 
   return (
     <View style={{ flex: 1 }}>
@@ -82,6 +93,7 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
         tickets={!inPast}
         flashId={flashId}
         onFlashed={() => setFlashId(null)}
+        onElsewhere={showElsewhere}
         pending={inPast ? NONE : sender.pending}
         empty={
           !inPast && (

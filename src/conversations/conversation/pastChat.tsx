@@ -13,6 +13,7 @@ import { PAGE_SIZE } from '#/core/workspace/state';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
+import { useStillOpen } from '#/ui/stillOpen';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -33,6 +34,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
   const { run } = useBusy();
   const [view, setView] = useState<PastView | null>(null);
   const picked = useRef<PastChat>(null);
+  const stillOpen = useStillOpen();
   useEffect(() => onWorkspaceEvent((event) => setView((shown) => afterEvent(shown, event))), []);
 
   const show = (chat: PastChat | null) => {
@@ -55,6 +57,27 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
     }
   };
 
+  /** Shows the conversation that holds a message of this chat. No call names it. Answers whether it is shown. */
+  const showHolding = async ({ id, createdAt }: MessageRecord): Promise<boolean> => {
+    const before = picked.current;
+    const overtaken = () => picked.current !== before || !stillOpen();
+    try {
+      const chats = await api.chatConversations(chatId);
+      for (const chat of chats.filter((one) => covers(one, createdAt))) {
+        const messages = await loadPast(api, chatId, chat.id);
+        if (overtaken()) return false;
+        if (!messages.some((message) => message.id === id)) continue;
+        picked.current = chat;
+        setView({ chat, messages });
+        return true;
+      }
+      if (!overtaken()) toast.fail("This message is in an earlier conversation that can't be shown.");
+    } catch (error) {
+      if (!overtaken()) toast.fail(error, "Couldn't open the conversation that it is in.");
+    }
+    return false;
+  };
+
   /** Makes the shown conversation the live one again. */
   const goOn = () =>
     run(async () => {
@@ -66,7 +89,12 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
       toast.show(`Back in “${(title ?? '').slice(0, 40).trimEnd()}”`);
     });
 
-  return { view, pick, close, goOn };
+  return { view, pick, showHolding, close, goOn };
+}
+
+/** One that was gone on with covers others too. */
+function covers({ startedAt, lastMessageAt }: PastChat, time: string): boolean {
+  return startedAt <= time && time <= (lastMessageAt ?? '');
 }
 
 /** The workspace follows the live conversation only. */

@@ -1,8 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { isGone } from '#/core/workspace/retry';
+import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { RETRY_DELAY } from '#/core/workspace/retry';
+import { isGone, RETRY_DELAY } from '#/core/workspace/retry';
 import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
 import type { ListRow } from '../types';
@@ -21,19 +21,21 @@ interface Flash {
   /** Loads an older page; absent when there is none. */
   searchOlder?: () => Promise<boolean>;
   onEnd: () => void;
+  /** It exists, and isn't among these: it is a reply, lies further back or in another conversation with an agent. */
+  onElsewhere?: (message: MessageRecord) => void;
 }
 
 /**
  * Scrolls once to the message that should stand out, and looks for it in older pages first. Its time counts from
  * when it is there, however long that took; where it can't be found, it ends at once.
  */
-export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd }: Flash) {
+export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd, onElsewhere }: Flash) {
   const [searched, setSearched] = useState(0);
   const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
   const searchable = searchOlder !== undefined && searched < SEARCHED_PAGES;
   const search = useEffectEvent(async () => searchOlder?.());
   const end = useEffectEvent(onEnd);
-  const sayIfGone = useEffectEvent(useSayingIfGone());
+  const lookElsewhere = useEffectEvent(useElsewhere(onElsewhere));
 
   // Only on what the search depends: new messages must not scroll the list back again.
   useEffect(() => {
@@ -54,7 +56,7 @@ export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd }: Fl
     if (!flashId || found || behind) return;
     if (!searchable) {
       end();
-      sayIfGone(flashId);
+      lookElsewhere(flashId);
       return;
     }
     let again: ReturnType<typeof setTimeout>;
@@ -73,17 +75,19 @@ export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd }: Fl
   }, [flashId, found, behind, searchable, searched]);
 }
 
-/** A list that lacks a message says little: it may be a reply, or lie further back than anybody looked. */
-function useSayingIfGone(): (messageId: string) => void {
+/** A list that lacks a message doesn't say that it is gone: only the server knows. */
+function useElsewhere(onElsewhere: Flash['onElsewhere']): (messageId: string) => Promise<void> {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const stillOpen = useStillOpen();
-  return (messageId) => {
-    workspaceNow()
-      .api.thread(messageId)
-      .catch((failure) => {
-        if (!isGone(failure) || !stillOpen()) return;
-        toast.fail("This message isn't there any more, or isn't yours to see.");
-      });
+  return async (messageId) => {
+    try {
+      const { root, replies } = await workspaceNow().api.thread(messageId);
+      const message = [root, ...replies].find(({ id }) => id === messageId);
+      if (message && stillOpen()) onElsewhere?.(message);
+    } catch (failure) {
+      if (!isGone(failure) || !stillOpen()) return;
+      toast.fail("This message isn't there any more, or isn't yours to see.");
+    }
   };
 }

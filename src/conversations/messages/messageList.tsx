@@ -41,6 +41,8 @@ interface MessageListProps {
   flashId?: string | null;
   /** It has stood out long enough, or isn't here. */
   onFlashed?: () => void;
+  /** The message to show exists, and isn't here. */
+  onElsewhere?: (message: MessageRecord) => void;
   pending: readonly PendingMessage[];
   /** The messages are a thread, this one first. */
   threadRootId?: string;
@@ -74,6 +76,7 @@ function LoadedList({
   empty,
   flashId,
   onFlashed,
+  onElsewhere,
   pending,
   threadRootId,
   onLongPress,
@@ -101,6 +104,7 @@ function LoadedList({
     behind,
     searchOlder: complete ? undefined : searchOlder,
     onEnd: () => onFlashed?.(),
+    onElsewhere,
   });
 
   const shouldRestorePosition = useSteadyRows(rows);
