@@ -66,28 +66,34 @@ export function useBlockContext(message: MessageRecord): BlockContext {
       // A second press came before the first was drawn.
       if (held.read<string[]>('busy')?.includes(mark)) return;
     }
-    const body = { blockId, actionId: id, ...value, state: stateBefore(id, value), clickId: newClickId() };
+    const shown = held.read<ElementValues>('values') ?? NO_VALUES;
+    const body = { blockId, actionId: id, ...value, clickId: newClickId() };
     setBusy((marks) => [...marks, mark]);
     // Choices that overtake each other on their way would leave an earlier one standing.
     const before = held.read<Promise<void>>(`turn ${mark}`) ?? Promise.resolve();
-    const sending = before.then(() => send(body));
+    const sending = before.then(async () => {
+      const taken = held.read<ElementValue>(`taken ${id}`);
+      const accepted = await send({ ...body, state: value ? withValue(shown, id, taken) : shown });
+      if (!value) return;
+      if (accepted) held.write(`taken ${id}`, value);
+      // What was chosen since then has its own turn.
+      else setValues((now) => (now[id] === value ? withValue(now, id, taken) : now));
+    });
     held.write(`turn ${mark}`, sending);
     await sending;
     setBusy((marks) => marks.filter((_, index) => index !== marks.indexOf(mark)));
   }
 
-  async function send(body: object) {
-    const show = (answer: unknown) => showResult(message, readResult(answer) ?? {}, toast);
-    await api.blockAction(message.id, body).then(show).catch(toast.fail);
-  }
-
-  /** What is held, but for the element that acts: of that, what it last acted with. */
-  function stateBefore(id: string, value: ElementValue | undefined): ElementValues {
-    const now = held.read<ElementValues>('values') ?? NO_VALUES;
-    if (!value) return now;
-    const acted = held.read<ElementValues>('acted') ?? NO_VALUES;
-    held.write('acted', { ...acted, [id]: value });
-    return withValue(now, id, acted[id]);
+  /** Answers whether it was taken. */
+  async function send(body: object): Promise<boolean> {
+    try {
+      const result = readResult(await api.blockAction(message.id, body)) ?? {};
+      showResult(message, result, toast);
+      return !result.error;
+    } catch (error) {
+      toast.fail(error);
+      return false;
+    }
   }
 
   function takeSubmitted(answer: unknown): true | FieldErrors {

@@ -148,6 +148,21 @@ test('an action tells how everything stood before it', async () => {
   expect(first.state.pick).toBeUndefined();
   expect(second).toMatchObject({ value: 'b', state: { note: { value: 'Hi' }, pick: { value: 'a' } } });
   expect(first.clickId).not.toBe(second.clickId);
+
+  // What is refused goes back to what was taken before, unless something else was chosen since.
+  const picked = () =>
+    screen.getAllByRole('radio', { checked: true }).map((one) => within(one).getByText(/./));
+  api.blockAction.mockRejectedValueOnce(new Error('No connection'));
+  api.blockAction.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  await act(async () => {
+    fireEvent.press(screen.getByText('a'));
+    fireEvent.press(screen.getByText('b'));
+  });
+  expect(picked()).toEqual([screen.getByText('b')]);
+  await act(async () => answer({}));
+  api.blockAction.mockResolvedValueOnce({ error: 'Too late' });
+  await act(async () => fireEvent.press(screen.getByText('a')));
+  expect(picked()).toEqual([screen.getByText('b')]);
 });
 
 test.each<[string, boolean, Partial<BlockElement>, BlockState?]>([

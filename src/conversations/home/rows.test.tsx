@@ -30,7 +30,11 @@ function open(rows: Record<string, ReactElement>) {
     type: 'loaded',
     workspace,
     members: [ana, person('ben', { displayName: 'Ben Ito' }), agent('bot'), agent('atlas')],
-    conversations: [room('general'), room('design'), room('chat', { kind: 'dm', memberIds: ['ana', 'gone'] })],
+    conversations: [
+      room('general'),
+      room('design'),
+      room('chat', { kind: 'dm', memberIds: ['ana', 'gone'] }),
+    ],
     gateways: [],
   });
   const current = createView(store, {} as Api, ana, {} as Operations);
