@@ -55,3 +55,25 @@ test('an agent mentioned in a direct message is brought in with the text as its 
   await expect(ben.getByText('Sees messages from now on')).toBeVisible();
   await expect(ben.getByText('compare the hosts, please'), 'it got its task once').toHaveCount(1);
 });
+
+test('an agent that is asked in a thread is brought in first, and then asked there', async ({
+  person,
+  door,
+}) => {
+  const [root] = await door.as('ana', 'GET', '/api/rooms/dm_ana-ben/messages');
+  const ben = await person('ben', `/thread/${root.id}?room=dm_ana-ben`);
+  const page = await person('ana', `/thread/${root.id}?room=dm_ana-ben`);
+  const box = page.getByLabel('Reply in thread');
+  const text = '@Scout what is this about?';
+  const send = page.getByRole('button', { name: /^(Send|Start)/ });
+  await box.fill(text);
+  await send.click();
+  await expect(page.getByRole('radio', { name: /^Only your message/ })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(box).toHaveValue(text);
+
+  await send.click();
+  await page.getByRole('button', { name: 'Bring in Scout' }).click();
+  await expect(box).toHaveValue('');
+  await expect(ben.getByText('what is this about?')).toBeVisible();
+});

@@ -6,7 +6,7 @@ import { useToast } from '#/ui/toast';
 import type { Bringing } from './useBringing';
 
 /** Brings in the chosen agent, and closes the sheet around it. */
-export function BringButton({ conversation, selected, form, setJoiningId }: Bringing) {
+export function BringButton({ conversation, selected, form, onJoined, setJoiningId }: Bringing) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const { close } = useSheet();
@@ -18,7 +18,7 @@ export function BringButton({ conversation, selected, form, setJoiningId }: Brin
     const { api, upsertConversation } = workspaceNow();
     const { id, kind, agents: inside = [] } = conversation;
     const { scope, brief } = form.fields;
-    const task = brief.trim();
+    const task = onJoined ? '' : brief.trim();
     const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
     const bringIn = kind === 'room' ? api.bringAgentToRoom : api.bringAgent;
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
@@ -33,6 +33,7 @@ export function BringButton({ conversation, selected, form, setJoiningId }: Brin
       make: async () => ({ conversation: await bringIn(id, invitation) }),
     });
     await upsertConversation(joined.then((answer) => answer.conversation));
+    onJoined?.();
     close(() => toast.show(done));
   };
 

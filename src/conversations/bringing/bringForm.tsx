@@ -41,7 +41,7 @@ function scopes(
 }
 
 /** What an agent is brought in for. Many may be there to choose from. */
-export function BringForm({ conversation, candidates, selected, form }: Bringing) {
+export function BringForm({ conversation, candidates, selected, form, onJoined }: Bringing) {
   const { id, kind, name } = conversation;
   const { messages, others } = useWorkspaceValue((workspace) => ({
     messages: workspace.state.messages.get(id),

@@ -67,8 +67,9 @@ export function MessageComposer({
   const members = useMentionables(agentChat);
   // Who answers in a thread isn't known before its first message is.
   const answers = useAnswers(rootId && !root ? undefined : conversation, root);
-  const { check, prompt } = useAskThenAdd(conversation, (bringing) =>
-    onSheet({ kind: 'bring', ...bringing }),
+  const { check, prompt } = useAskThenAdd(
+    conversation,
+    rootId ? undefined : (bringing) => onSheet({ kind: 'bring', ...bringing }),
   );
 
   const slash = useSlashHost({
