@@ -38,7 +38,7 @@ export function useProfileForm() {
     type: form.set,
     busy,
     problem,
-    save: () => run(() => form.send(send, () => true), "Couldn't save."),
+    save: () => run(() => form.send(send), "Couldn't save."),
   };
 }
 
