@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { SearchInput } from '#/ui/controls/input';
+import { selectedState } from '#/ui/dateSheet/selected';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -52,7 +53,7 @@ function ViewSwitch({ view, onView }: { view: Layout; onView: (view: Layout) => 
           key={each}
           role="button"
           aria-label={label}
-          aria-selected={each === view}
+          {...selectedState(each === view)}
           onPress={() => onView(each)}
           style={({ pressed }) => [styles.view, each === view && styles.on, pressed && styles.pressed]}
         >
