@@ -16,7 +16,6 @@ export function PickRoomSheet({ agent, onClose }: PickRoomSheetProps) {
       scroll={false}
       title={`Use ${agent.displayName} in…`}
       sub="Opens the room with it mentioned"
-      bodyStyle={{ paddingHorizontal: 0 }}
       onClose={onClose}
     >
       <Rooms mention={`@${agent.handle} `} />

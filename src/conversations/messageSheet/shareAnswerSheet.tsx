@@ -15,7 +15,6 @@ export function ShareAnswerSheet({ answer, onClose }: { answer: MessageRecord; o
       scroll={false}
       title="Share to a room"
       sub="Posted as your message, quoting the answer"
-      bodyStyle={{ paddingHorizontal: 0 }}
       onClose={onClose}
     >
       <RoomList answer={answer} />

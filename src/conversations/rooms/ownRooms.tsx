@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { createFinder, type Finder } from '#/core/text/finder';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
@@ -29,19 +30,22 @@ export function OwnRooms({ onPick }: { onPick: OnPick }) {
   return (
     <SearchedList items={rooms} find={find} placeholder="Find a room" none="No room matches">
       {(found) => (
-        <LongList
-          data={found}
-          keyExtractor={(id) => id}
-          estimatedItemSize={56}
-          renderItem={({ item, index }) => <OwnRoom id={item} divider={index > 0} onPick={onPick} />}
-          ListEmptyComponent={
-            rooms.length === 0 ? (
-              <Hint style={{ marginHorizontal: 18 }}>You're not in any room yet.</Hint>
-            ) : undefined
-          }
-          showsVerticalScrollIndicator={false}
-          style={{ flex: 1 }}
-        />
+        // The rows have margins of their own.
+        <View style={{ flex: 1, marginHorizontal: -16 }}>
+          <LongList
+            data={found}
+            keyExtractor={(id) => id}
+            estimatedItemSize={56}
+            renderItem={({ item, index }) => <OwnRoom id={item} divider={index > 0} onPick={onPick} />}
+            ListEmptyComponent={
+              rooms.length === 0 ? (
+                <Hint style={{ marginHorizontal: 18 }}>You're not in any room yet.</Hint>
+              ) : undefined
+            }
+            showsVerticalScrollIndicator={false}
+            style={{ flex: 1 }}
+          />
+        </View>
       )}
     </SearchedList>
   );
