@@ -52,6 +52,8 @@ function Tile({ emoji, leaving, onRemove }: { emoji: Emoji; leaving: boolean; on
     <Pressable
       role="img"
       aria-label={`:${name}:, by ${by}. Long-press to remove.`}
+      accessibilityActions={[{ name: 'remove', label: 'Remove' }]}
+      onAccessibilityAction={onRemove}
       onLongPress={onRemove}
       style={({ pressed }) => [styles.tile, (pressed || leaving) && styles.dimmed]}
     >
