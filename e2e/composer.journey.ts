@@ -99,3 +99,15 @@ test('files of the phone and of the workspace go with one message', async ({ per
   ]);
   await expect(button(page, 'Remove tides.csv')).toHaveCount(0);
 });
+
+test('what waits for its time in a direct message is stopped in its details', async ({ person, door }) => {
+  const fields = { roomId: 'dm_ana-ben', body: 'Good morning', sendAt: '2027-03-11T09:00:00Z' };
+  await door.as('ana', 'POST', '/api/scheduled', fields);
+  const page = await person('ana', '/room/dm_ana-ben');
+  await button(page, /^Ben/).click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(page.getByText('Good morning')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await expect(page.getByText('Good morning')).toHaveCount(0);
+  expect(await door.as('ana', 'GET', '/api/scheduled')).toEqual([]);
+});

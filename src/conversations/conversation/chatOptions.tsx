@@ -6,6 +6,7 @@ import { openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { type NotifyChoice, NotifyChoices } from '../infoSheet/notifyChoices';
+import { Scheduled } from '../infoSheet/scheduled';
 
 interface ChatOptionsProps {
   chat: ConversationRecord;
@@ -80,6 +81,7 @@ function ChatOptionsBody({ chat, agent, onPast }: Omit<ChatOptionsProps, 'onClos
           level === 'off' ? `Muted your chat with ${name}` : `You'll be notified when ${name} answers`
         }
       />
+      <Scheduled roomId={chat.id} />
     </>
   );
 }

@@ -16,7 +16,7 @@ import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 
-/** The person's messages that wait for their time in a room. */
+/** The person's messages that wait for their time in a conversation. */
 export function Scheduled({ roomId }: { roomId: string }) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { value: messages = [], change, reloadWithin } = useLoaded(roomId, api.scheduled);

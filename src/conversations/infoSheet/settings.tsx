@@ -60,6 +60,7 @@ export function DmSettings({ conversation }: SettingsProps) {
           <GuidelineCard conversation={conversation} />
         </View>
       )}
+      <Scheduled roomId={conversation.id} />
       {own && <DmOptions conversation={conversation} />}
     </SheetScroll>
   );
