@@ -27,3 +27,22 @@ test('what is marked as unread stays so on all phones of a person, also where it
   await phone.goto(`${new URL(phone.url()).origin}/home`);
   await expect(room(phone)).toContainText(/@1$/);
 });
+
+test('a muted thread says so, and can be heard again', async ({ person }) => {
+  const page = await person('ana', '/activity');
+  await page.getByRole('tab', { name: /^Threads/ }).click();
+  const hold = () =>
+    page
+      .getByRole('button', { name: /^Thread in/ })
+      .first()
+      .click({ delay: 500 });
+  await hold();
+  await expect(page.getByText('Following', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: /^Mute/ }).click();
+  await expect(page.getByText(/^Muted\. Only/)).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await hold();
+  await expect(page.getByText('Muted', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: /^Unmute/ }).click();
+  await expect(page.getByText('Unmuted', { exact: true })).toBeVisible();
+});

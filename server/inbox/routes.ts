@@ -95,7 +95,7 @@ function threadOf(call: ThreadCall) {
   return { rootId: message.parentId ?? message.id, conversation };
 }
 
-function stateOf({ space, me }: ThreadCall, rootId: string): ThreadFollowState & { muted: boolean } {
+function stateOf({ space, me }: ThreadCall, rootId: string): ThreadFollowState {
   const follow = followOf(space, me.id, rootId);
   return { following: follow === 'following' || follow === 'muted', muted: follow === 'muted' };
 }

@@ -4,21 +4,28 @@ import { Action, ActionList } from '#/ui/controls/lists';
 import { openThread } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import type { InboxContext } from '../inbox';
+import { useFollowState } from './followState';
 
 interface ThreadActionsProps {
   thread: FollowedThread;
+  /** Only mentions come through. */
+  muted: boolean;
   inbox: InboxContext;
 }
 
-export function ThreadSheet({ onClose, ...actions }: ThreadActionsProps & { onClose: () => void }) {
+export function ThreadSheet({
+  onClose,
+  ...actions
+}: Omit<ThreadActionsProps, 'muted'> & { onClose: () => void }) {
+  const muted = useFollowState(actions.inbox, actions.thread.root.id)?.muted === true;
   return (
-    <Sheet title="Thread" sub="Following" onClose={onClose}>
-      <ThreadActions {...actions} />
+    <Sheet title="Thread" sub={muted ? 'Muted' : 'Following'} onClose={onClose}>
+      <ThreadActions {...actions} muted={muted} />
     </Sheet>
   );
 }
 
-function ThreadActions({ thread: { root }, inbox }: ThreadActionsProps) {
+function ThreadActions({ thread: { root }, muted, inbox }: ThreadActionsProps) {
   const { close } = useSheet();
   const afterwards = useAfterwards();
   return (
@@ -34,15 +41,24 @@ function ThreadActions({ thread: { root }, inbox }: ThreadActionsProps) {
         sub="Its replies stay out of Activity"
         onPress={afterwards(() => inbox.follow(root.id, { following: false }), 'Unfollowed')}
       />
-      <Action
-        icon="bell-off"
-        label="Mute"
-        sub="Only @mentions of you come through"
-        onPress={afterwards(
-          () => inbox.follow(root.id, { muted: true }),
-          'Muted. Only @mentions of you come through.',
-        )}
-      />
+      {muted ? (
+        <Action
+          icon="bell"
+          label="Unmute"
+          sub="Its replies come through again"
+          onPress={afterwards(() => inbox.follow(root.id, { following: true }), 'Unmuted')}
+        />
+      ) : (
+        <Action
+          icon="bell-off"
+          label="Mute"
+          sub="Only @mentions of you come through"
+          onPress={afterwards(
+            () => inbox.follow(root.id, { muted: true }),
+            'Muted. Only @mentions of you come through.',
+          )}
+        />
+      )}
     </ActionList>
   );
 }

@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
-import { type InboxContext, useOptionalInbox } from '#/activity/inbox';
+import { useOptionalInbox } from '#/activity/inbox';
+import { useFollowState } from '#/activity/threads/followState';
 import { KnowledgeAction } from '#/content/messageActions/knowledgeAction';
 import { RelayActions } from '#/content/messageActions/relayActions';
 import { offersKnowledge } from '#/content/messageActions/rules';
-import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { serverHas } from '#/core/server/features';
@@ -42,7 +42,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
   const afterwards = useAfterwards();
 
   const rootId = message.parentId ?? message.id;
-  const following = useFollowing(inbox, message.parentId || message.replyCount ? rootId : null);
+  const following = useFollowState(inbox, message.parentId || message.replyCount ? rootId : null)?.following;
   const text = message.deleted ? '' : (message.body?.trim() ?? '');
   const author = workspace.member(message.authorMemberId);
   const agent = author?.kind === 'agent' && !message.standIn ? author : undefined;
@@ -140,12 +140,6 @@ function Preview({ message }: { message: MessageRecord }) {
       )}
     </View>
   );
-}
-
-/** Whether the person follows a thread; undefined until that is known. */
-function useFollowing(inbox: InboxContext | null, rootId: string | null): boolean | undefined {
-  const ask = (id: string) => inbox?.api.followState(id) ?? Promise.reject();
-  return useLoaded(inbox && rootId, ask).value?.following;
 }
 
 const useStyles = createStyles((c) => ({

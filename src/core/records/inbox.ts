@@ -39,6 +39,8 @@ export interface FollowedThread {
 
 export interface ThreadFollowState {
   following: boolean;
+  /** Only mentions come through. Not every server tells. */
+  muted?: boolean;
 }
 
 export interface SavedItem {
