@@ -145,6 +145,12 @@ test.each([
   ['# The **plan**\n\nsee [the page](https://x.y/a_(b)) ```\ncode\n``` now', 'The plan see the page now'],
   ['- run `npm test` | ~~later~~', '- run npm test later'],
   ['![a cat](cat.png)', '!a cat'],
+  ['May I run `rm ~/a_b/* > [x](y)`?', 'May I run rm ~/a_b/* > [x](y)?'],
+  [
+    '**Done.** *It* is **really *so* far**: 2 * 3 of build/* and *.log',
+    'Done. It is really so far: 2 * 3 of build/* and *.log',
+  ],
+  ['* one\n* *two', 'one two'],
   ['~gone~ from ~/post to ~/letters, ~5 files', 'gone from ~/post to ~/letters, ~5 files'],
   ['_See_ my_file_2 in #general, ## not # here', 'See my_file_2 in #general, not here'],
   ['  \n ', ''],

@@ -154,21 +154,30 @@ function customEmoji(source: string): CustomEmojiToken | undefined {
   if (raw && name) return { type: 'customEmoji', raw, name };
 }
 
+/** Code means what it says: an agent that asks for "rm build/*" isn't after "build/". Its signs wait out of reach. */
+const ASIDE = 0xe000;
+
+const shift = (by: number) => (sign: string) => String.fromCharCode(sign.charCodeAt(0) + by);
+
 /** One line without the marks of Markdown, for previews. A message may have come without a text. */
 export function plainText(markdown: string | null | undefined): string {
   if (!markdown) return '';
   return (
     markdown
       .replace(/```[\s\S]*?```/g, ' ')
-      .replace(/`([^`]+)`/g, '$1')
+      .replace(/`([^`]+)`/g, (_, code: string) => code.replace(/[*_~#>|[\]()]/g, shift(ASIDE)))
       .replace(/\[([^[\]]+)\]\((?:[^()]|\([^()]*\))*\)/g, '$1')
-      .replace(/[*>|]|~{2,}/g, '')
-      // One alone stands for itself: "~/letters".
+      .replace(/[>|]|\*{2,}|~{2,}/g, '')
+      // One alone stands for itself, as in "~/letters" and "build/*".
       .replace(/~(?=\S)([^~]*[^~\s])~/g, '$1')
+      .replace(/\*(?=\S)([^*]*[^*\s])\*/g, '$1')
+      // But for the mark of a list, and for what begins in a text that was cut.
+      .replace(/^[ \t]*\*(?=[ \t])|(?<![^\s(["'])\*(?=[\p{L}\p{N}])/gmu, '')
       // The names of files and rooms keep theirs: "my_file", "#general".
       .replace(/(?<![\p{L}\p{N}])_+|_+(?![\p{L}\p{N}])/gu, '')
       .replace(/#+(?![\p{L}\p{N}])/gu, '')
       .replace(/\s+/g, ' ')
+      .replace(/[\uE000-\uE07F]/g, shift(-ASIDE))
       .trim()
   );
 }
