@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { useLoaded } from '#/core/loaded';
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -16,21 +15,14 @@ interface Thread {
 /** The thread of a message, loaded when its screen opens. The workspace keeps it current from then on. */
 export function useThread(rootId: string): Thread {
   const loadThread = useWorkspaceValue((workspace) => workspace.loadThread);
-  const { value: loaded, error, reload } = useLoaded(rootId, loadThread);
+  const { value: loaded, error } = useLoaded(rootId, loadThread);
   const failed = error !== undefined;
-  const { held, replies, reachable, online } = useWorkspaceValue((workspace) => ({
+  const { held, replies, reachable } = useWorkspaceValue((workspace) => ({
     held: workspace.state.roots.get(rootId) ?? workspace.findMessage(rootId),
     // Before its members are known, no text could tell whom it mentions.
     replies: workspace.state.ready ? workspace.state.replies.get(rootId) : undefined,
     reachable: Boolean(loaded && findConversation(workspace, loaded.roomId)),
-    online: workspace.connection === 'online',
   }));
-
-  const loadAgain = useEffectEvent(() => failed && reload());
-  useEffect(() => {
-    // Of threads that were never loaded the workspace doesn't know that they are open.
-    if (online) loadAgain();
-  }, [online]);
 
   const root = held ?? loaded;
   const thread = { root, replyCount: replies?.length ?? root?.replyCount ?? 0 };

@@ -71,25 +71,28 @@ export function createMessageLoads(
 
   /** Loads what is on screen and may lack something, until it has come. All else waits until somebody opens it. */
   function catchUp(): void {
-    const { activeConversationId: id, activeThreadId: rootId } = state();
-    if (id && isMissing(id, state().messages.has(id))) conversation(id).catch(() => {});
-    if (rootId && isMissing(rootId, state().replies.has(rootId))) thread(rootId).catch(() => {});
+    const { activeConversationId: id, activeThreadId: rootId, behind, messages, replies } = state();
+    if (id && (!messages.has(id) || behind.has(id))) unlessUnderway(id, conversation);
+    if (rootId && (!replies.has(rootId) || behind.has(rootId))) unlessUnderway(rootId, thread);
   }
 
-  /** Loads what is on screen again, though nothing seems to be missing. */
+  /** A load on its way may have died with its connection: nobody waits for it any longer than that. */
+  function unlessUnderway(id: string, load: (id: string) => Promise<unknown>): void {
+    const wait = (underway.get(id)?.began ?? 0) + SLOW - Date.now();
+    if (wait > 0) retry.later(wait);
+    else load(id).catch(() => {});
+  }
+
+  /** Loads the conversation on screen again, though nothing seems to be missing. A thread's screen does so by itself. */
   function renew(): void {
-    const { activeConversationId: id, activeThreadId: rootId } = state();
+    const { activeConversationId: id } = state();
     if (id) conversation(id).catch(() => {});
-    if (rootId) thread(rootId).catch(() => {});
   }
 
   /** Once whoever comes on screen has asked for what it needs. */
   function catchUpSoon(): void {
     Promise.resolve().then(catchUp);
   }
-
-  const isMissing = (id: string, held: boolean) =>
-    (!held || state().behind.has(id)) && Date.now() - (underway.get(id)?.began ?? 0) > SLOW;
 
   const olderPages = new Map<string, Promise<void>>();
 

@@ -492,7 +492,7 @@ describe('keeping up', () => {
     expect(shown()).toEqual(['m1', 'm2', 'm3']);
   });
 
-  test('a load that died with its connection keeps no missed message from the screen', async () => {
+  test.each([3, 11])('a load that died %i s ago keeps no missed message from the screen', async (seconds) => {
     const server = await open();
     await connect();
     await act(async () => current.loadConversation('general'));
@@ -502,9 +502,10 @@ describe('keeping up', () => {
     server.hold('');
     await act(async () => mockForeground(false));
     server.messages.get('general')?.push(message('missed', 5));
-    await pass(11_000);
+    await pass(seconds * 1000);
     await act(async () => mockForeground(true));
     await connect();
+    await pass(7000);
     expect(shown()).toEqual(['m1', 'm2', 'missed']);
   });
 
