@@ -28,6 +28,7 @@ export function SendButton({ ready, busy, starting, onPress, onLongPress }: Send
         aria-busy={busy}
         disabled={!ready}
         hitSlop={6}
+        holdLabel="Schedule"
         delayLongPress={400}
         onPress={onPress}
         onLongPress={onLongPress}

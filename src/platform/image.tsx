@@ -26,9 +26,8 @@ export function Picture({ uri, fit = 'cover', fade, accessibilityLabel, onLoad, 
       contentFit={fit}
       transition={fade}
       cachePolicy="memory-disk"
-      accessible={accessibilityLabel !== undefined}
-      accessibilityLabel={accessibilityLabel}
-      alt={accessibilityLabel ?? ''}
+      // With "accessible", one inside a button would be a stop of its own.
+      accessibilityLabel={accessibilityLabel ?? ''}
       onLoad={onLoad && (({ source }) => onLoad({ width: source.width, height: source.height }))}
     />
   );

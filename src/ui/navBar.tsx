@@ -86,7 +86,7 @@ export function RoomTitle({ name, locked }: { name: string; locked?: boolean }) 
   const styles = useStyles();
   if (locked) {
     return (
-      <View accessible aria-label={`${name}, private room`} style={styles.locked}>
+      <View role="img" aria-label={`${name}, private room`} style={styles.locked}>
         <Icon name="lock" size={15} color={c.warningText} />
         <Text numberOfLines={1} style={[styles.title, styles.lockedName]}>
           {name}

@@ -8,9 +8,12 @@ import {
   type TextProps,
   type View,
 } from 'react-native';
+import { buttonState, offersHold } from '#/platform/control';
 import { leavesTouches } from '#/platform/leavesTouches';
 
 export const LONG_PRESS_MS = 380;
+
+const MORE = 'More actions';
 
 const HoldContext = createContext<(() => void) | undefined>(undefined);
 
@@ -25,15 +28,43 @@ export function Holding({ onHold, children }: HoldingProps) {
   return <HoldContext value={onHold}>{children}</HoldContext>;
 }
 
-/** Whatever can be tapped. Held down inside a message, it answers as the message does, and isn't pressed. */
-export function Pressable({ style, ...props }: PressableProps & { ref?: Ref<View> }) {
+interface Props extends Omit<PressableProps, 'onLongPress'> {
+  ref?: Ref<View>;
+  onLongPress?: () => void;
+  /** What holding it does, for people who can't hold it; null where that is nothing for them. */
+  holdLabel?: string | null;
+}
+
+/**
+ * Whatever can be tapped. Held down inside a message, it answers as the message does, and isn't pressed. What holding
+ * does is also offered to screen readers and keyboards.
+ */
+export function Pressable({ style, onLongPress, holdLabel = MORE, 'aria-selected': on, ...props }: Props) {
   const onHold = use(HoldContext);
-  if (!onHold) return <NativePressable {...props} style={style} />;
+  const { role, disabled, accessible } = props;
+  const state = role === 'button' && on != null ? buttonState(on) : { 'aria-selected': on };
+  const offered = disabled ? onHold : (onLongPress ?? onHold);
+  const offer = offered && holdLabel && accessible !== false ? offersHold(offered, holdLabel) : undefined;
   const look: PressableProps['style'] =
-    props.disabled && leavesTouches
-      ? (state) => [typeof style === 'function' ? style(state) : style, leavesTouches]
+    onHold && disabled && leavesTouches
+      ? (pressed) => [typeof style === 'function' ? style(pressed) : style, leavesTouches]
       : style;
-  return <NativePressable onLongPress={onHold} delayLongPress={LONG_PRESS_MS} {...props} style={look} />;
+  return (
+    <NativePressable
+      delayLongPress={onHold && LONG_PRESS_MS}
+      {...offer}
+      {...state}
+      {...props}
+      onLongPress={onLongPress ?? onHold}
+      style={look}
+    />
+  );
+}
+
+/** For the words of a message: they offer what holding the message does, which is no stop of its own. */
+export function useOfferedHold() {
+  const onHold = use(HoldContext);
+  return onHold && offersHold(onHold, MORE);
 }
 
 /** Words that can be tapped, also in the middle of others. They answer to being held as `Pressable` does. */

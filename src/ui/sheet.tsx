@@ -4,6 +4,7 @@ import { KeyboardAvoidingView, useKeyboardState } from 'react-native-keyboard-co
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useOnChange } from '#/core/onChange';
+import { pointersOnly } from '#/platform/control';
 import { ModalWindow } from '#/platform/modalWindow';
 import { useWindowSize } from '#/platform/windowSize';
 import { IconButton } from './controls/button';
@@ -11,9 +12,10 @@ import { Words } from './controls/text';
 import { goneOn } from './goingOn';
 import { useScreenFocused } from './motion';
 import { Holding, Pressable } from './pressable';
+import { RevealContext } from './revealer';
 import { useSheetMotion } from './sheetMotion';
 import { SheetScroll } from './sheetScroll';
-import { createStyles, RevealContext } from './theme';
+import { createStyles } from './theme';
 import { ToastOverSheet } from './toast';
 import { serif, type } from './tokens';
 
@@ -92,8 +94,8 @@ export function Sheet({
           <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
             {/* The close button says the same, and is where a keyboard finds it. */}
             <Pressable
+              {...pointersOnly}
               aria-label="Close"
-              tabIndex={-1}
               onPress={() => close()}
               style={StyleSheet.absoluteFill}
             />
@@ -112,7 +114,8 @@ export function Sheet({
                 {title ? (
                   <View style={styles.titleRow}>
                     <View style={styles.titles}>
-                      <View id={titleId}>
+                      {/* One stop, whatever it's made of. */}
+                      <View accessible id={titleId}>
                         <Words lines={wholeTitle ? 0 : 2} style={[styles.title, dark && styles.darkTitle]}>
                           {title}
                         </Words>

@@ -128,6 +128,7 @@ function Tab({ icon, label, hint, spring, selected, badge, working, onPress, onL
       aria-label={badge ? `${label}, ${badge} new` : label}
       accessibilityHint={hint}
       aria-selected={selected}
+      holdLabel={hint ? 'Ask an agent privately' : null}
       delayLongPress={320}
       onPress={onPress}
       onLongPress={onLongPress}

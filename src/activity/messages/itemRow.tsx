@@ -37,7 +37,7 @@ export function ItemRow({ item, divider, onPress, onMore }: ItemRowProps) {
       trail={
         (unread || saved) && (
           <View style={styles.trail}>
-            {unread && <Dot status={isMention ? 'waiting' : 'agent'} />}
+            {unread && <Dot status={isMention ? 'waiting' : 'agent'} label="Unread" />}
             {saved && <Icon name="bookmark-check" size={15} color={c.textFaint} />}
           </View>
         )

@@ -29,7 +29,7 @@ export function MentionRow({ hit: { message, roomId }, divider }: MentionRowProp
       place={place}
       time={formatTime(message.createdAt, today)}
       unread={unread}
-      trail={unread && <Dot status="agent" />}
+      trail={unread && <Dot status="agent" label="Unread" />}
       divider={divider}
       onPress={() => openMessage(roomId, message.id, message.parentId)}
     >

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import type { FollowedThread } from '#/core/records/inbox';
-import { firstName, formatTime, plural } from '#/core/text/format';
+import { firstName, formatTime, plural, shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -25,11 +25,15 @@ export function ThreadCard({ thread, onPress, onMore }: ThreadCardProps) {
     member: workspace.member,
     displayName: workspace.displayName,
   }));
+  const author = member(root.authorMemberId)?.displayName ?? 'Someone';
+  const beginning = plainText(root.body);
   const news = unread > 0 ? `${unread} new` : '';
   return (
     <Pressable
       role="button"
-      aria-label={[`Thread in ${place.text || where}`, news].filter(Boolean).join(', ')}
+      aria-label={[`Thread in ${place.text || where}`, `${author}: ${shorten(beginning, 200)}`, news]
+        .filter(Boolean)
+        .join(', ')}
       onPress={onPress}
       onLongPress={onMore}
       style={({ pressed }) => [styles.card, news !== '' && styles.withNews, pressed && styles.pressed]}
@@ -47,8 +51,7 @@ export function ThreadCard({ thread, onPress, onMore }: ThreadCardProps) {
         <Text style={styles.time}>{formatTime(lastReplyAt, today)}</Text>
       </View>
       <Text numberOfLines={2} style={styles.root}>
-        <Text style={styles.rootAuthor}>{member(root.authorMemberId)?.displayName ?? 'Someone'}</Text>{' '}
-        {plainText(root.body)}
+        <Text style={styles.rootAuthor}>{author}</Text> {beginning}
       </Text>
       {replies.length > 0 && (
         <View style={styles.replies}>

@@ -81,13 +81,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
 function Pill({ label, on, onPress }: { label: string; on: boolean; onPress: () => void }) {
   const styles = useStyles();
   return (
-    <Pressable
-      role="button"
-      aria-pressed={on}
-      aria-selected={on}
-      onPress={onPress}
-      style={[styles.pill, on && styles.pillOn]}
-    >
+    <Pressable role="button" aria-selected={on} onPress={onPress} style={[styles.pill, on && styles.pillOn]}>
       <Text style={[styles.pillText, on && styles.pillTextOn]}>{label}</Text>
     </Pressable>
   );
@@ -105,12 +99,13 @@ function FileRow({ file, on, onPress }: FileRowProps) {
   const styles = useStyles();
   const uploader = useWorkspaceValue(({ displayName }) => firstName(displayName(file.uploadedBy)));
   const place = useWorkspaceValue(({ state }) => placeOf(state.conversations.get(file.roomId)));
+  const details = [uploader, place, formatBytes(file.size), formatTime(file.createdAt, today)].join(' · ');
   const sharable = file.canShare && file.messageId !== null;
   return (
     <Pressable
       role="checkbox"
       aria-checked={on}
-      aria-label={sharable ? undefined : `${file.name}, can't be shared from here`}
+      aria-label={`${file.name}, ${sharable ? details : "can't be shared from here"}`}
       disabled={!sharable}
       onPress={onPress}
       style={({ pressed }) => [styles.row, !sharable && styles.dimmed, pressed && styles.pressed]}
@@ -127,7 +122,7 @@ function FileRow({ file, on, onPress }: FileRowProps) {
           {file.name}
         </Text>
         <Text numberOfLines={1} style={styles.details}>
-          {[uploader, place, formatBytes(file.size), formatTime(file.createdAt, today)].join(' · ')}
+          {details}
         </Text>
       </View>
       {sharable ? <Check on={on} /> : <Icon name="lock" size={17} color={c.textMuted} />}

@@ -16,7 +16,9 @@ export function drawBlocks(tokens: Token[], pen: Pen): ReactNode {
     const { styles } = pen;
     if (token.type === 'heading') {
       return (
-        <Text style={[pen.text, styles.heading, first && styles.first]}>{drawInline(token.tokens, pen)}</Text>
+        <Text {...pen.held} style={[pen.text, styles.heading, first && styles.first]}>
+          {drawInline(token.tokens, pen)}
+        </Text>
       );
     }
     return drawBlock(token, pen, [first ? styles.first : styles.below, last ? styles.last : styles.above]);
@@ -31,7 +33,7 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
     case 'paragraph':
     case 'text':
       return (
-        <Text selectable style={[pen.text, { color: pen.ink }, margins as TextStyle]}>
+        <Text {...pen.held} selectable style={[pen.text, { color: pen.ink }, margins as TextStyle]}>
           {drawInline(token.tokens ?? [token], pen)}
         </Text>
       );
@@ -58,7 +60,11 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
       return <View style={[styles.rule, margins]} />;
   }
   const source = token.type === 'html' ? decodeEntities(token.text) : token.raw;
-  return <Text style={[pen.text, { color: pen.ink }, margins as TextStyle]}>{source}</Text>;
+  return (
+    <Text {...pen.held} style={[pen.text, { color: pen.ink }, margins as TextStyle]}>
+      {source}
+    </Text>
+  );
 }
 
 function drawItems({ ordered, start, items }: Tokens.List, pen: Pen): ReactNode {

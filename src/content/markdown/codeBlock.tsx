@@ -1,4 +1,5 @@
 import { ScrollView, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { useOfferedHold } from '#/ui/pressable';
 import { scaled } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { useMarkdownStyles } from './pen';
@@ -42,6 +43,7 @@ interface CodeBlockProps {
 export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
   const styles = useMarkdownStyles();
   const label = codeLabel(info);
+  const held = useOfferedHold();
   return (
     <View style={[styles.codeBlock, style]}>
       {label ? (
@@ -58,7 +60,7 @@ export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.codeArea}
       >
-        <Text selectable style={[scaled(CODE, scale), styles.code]}>
+        <Text {...held} selectable style={[scaled(CODE, scale), styles.code]}>
           {code}
         </Text>
       </ScrollView>

@@ -1,6 +1,7 @@
 import { use, useMemo } from 'react';
 import { type TextStyle, View } from 'react-native';
 import { type LexOptions, lexMarkdown } from '#/core/text/markdown';
+import { useOfferedHold } from '#/ui/pressable';
 import { scaled, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { lexBeginning, RoomContext } from './beginning';
@@ -25,6 +26,7 @@ export function Markdown({ text, size = 'message', muted, roomMention, rooms }: 
   const styles = useMarkdownStyles();
   const handlers = useMarkdownHandlers();
   const room = use(RoomContext);
+  const held = useOfferedHold();
   // Reading the text costs most by far: other colours or handlers must not repeat it.
   const tokens = useMemo(() => {
     const options = { roomMention, rooms };
@@ -42,6 +44,7 @@ export function Markdown({ text, size = 'message', muted, roomMention, rooms }: 
         text: base,
         ink: muted ? c.textMuted : c.textBody,
         codeScale,
+        held,
       })}
     </View>
   );

@@ -1,6 +1,7 @@
 import { createElement, Fragment, type ReactNode } from 'react';
 import type { TextStyle } from 'react-native';
 import { unbroken } from '#/platform/unbroken';
+import type { useOfferedHold } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type Colours, fonts, radius, type } from '#/ui/tokens';
 import type { MarkdownHandlers } from './handlers';
@@ -16,6 +17,8 @@ export interface Pen {
   ink: string;
   /** How much larger than usual code is. */
   codeScale: number;
+  /** Offers screen readers what holding the message does. */
+  held: ReturnType<typeof useOfferedHold>;
 }
 
 /** Draws each part of a text. Parts never change places, so each goes by its position. */

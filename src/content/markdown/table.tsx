@@ -38,13 +38,15 @@ export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; p
       <View style={styles.rows}>
         <View style={[styles.row, styles.headerRow]}>
           {drawCells(header, ({ tokens }) => (
-            <Text style={styles.headerCell}>{drawInline(tokens, { ...pen, codeScale: 1 })}</Text>
+            <Text {...pen.held} style={styles.headerCell}>
+              {drawInline(tokens, { ...pen, codeScale: 1 })}
+            </Text>
           ))}
         </View>
         {drawEach(rows, (cells, row) => (
           <View style={[styles.row, row < rows.length - 1 && styles.rowLine]}>
             {drawCells(cells, ({ tokens }, column) => (
-              <Text style={[styles.bodyCell, { color: ink }, column === 0 && styles.firstCell]}>
+              <Text {...pen.held} style={[styles.bodyCell, { color: ink }, column === 0 && styles.firstCell]}>
                 {drawInline(tokens, pen)}
               </Text>
             ))}

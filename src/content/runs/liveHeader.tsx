@@ -33,7 +33,7 @@ export function LiveHeader({ agentName, standing, words, elapsed, expanded, onTo
   const { headline, detail, announce, phase, trail } = words;
   const icon = standing === 'working' ? undefined : ICONS[standing];
   const asking = icon === 'hand';
-  const spoken = icon ? `${headline}. ${detail}` : announce;
+  const spoken = icon ? `${headline}. ${detail}` : headline;
   return (
     <Pressable
       role="button"

@@ -14,7 +14,7 @@ export function LiveWork({ text, size = 13, colour }: LiveWorkProps) {
   const { c } = useTheme();
   return (
     <View
-      accessible
+      role="img"
       aria-label={text}
       style={{ flexDirection: 'row', alignItems: 'center', gap: 6, flexShrink: 1, minWidth: 0 }}
     >

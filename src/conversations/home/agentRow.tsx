@@ -39,7 +39,7 @@ export function AgentRow({ id, divider }: AgentRowProps) {
       name={<RowName name={agent.displayName} handle={agent.handle} />}
       time={formatTime(latest?.createdAt, today)}
       sub={run ? <LiveWork size={14} text={`Working in ${where} · ${liveText(run.activity)}`} /> : quiet}
-      trail={unread > 0 && <Count n={unread} />}
+      trail={unread > 0 && <Count n={unread} label={`${unread} unread`} />}
       unread={unread > 0}
       divider={divider}
       onPress={open}

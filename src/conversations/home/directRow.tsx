@@ -50,7 +50,7 @@ export function DirectRow({ id, divider }: DirectRowProps) {
       }
       time={formatTime(latest?.createdAt, today)}
       sub={latestLine(latest, people.me.id, author, conversation) ?? 'Say hello'}
-      trail={unread > 0 && <Count n={unread} />}
+      trail={unread > 0 && <Count n={unread} label={`${unread} unread`} />}
       unread={unread > 0}
       divider={divider}
       onPress={() => openConversation(id)}

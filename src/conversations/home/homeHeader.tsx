@@ -9,6 +9,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { serverHost } from '#/core/server/address';
 import { serverHas } from '#/core/server/features';
 import { useSession } from '#/core/session/context';
+import { plural } from '#/core/text/format';
 import { type ConnectionState, useWorkspaceValue } from '#/core/workspace/context';
 import { WorkspaceTile } from '#/ui/controls/avatar';
 import { IconButton } from '#/ui/controls/button';
@@ -63,6 +64,7 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
   const letters = name.length > LONG_NAME ? LETTERS.small : LETTERS.large;
   const { band, ground, title, tile, fading, search, cap, hairline } = useCollapse(scrollY, top, letters);
   const elsewhere = useMentionsElsewhere();
+  const mentions = `${plural(elsewhere, 'mention')} elsewhere`;
 
   return (
     <Animated.View style={[styles.band, { paddingTop: top }, band]}>
@@ -70,7 +72,7 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
       <View style={styles.row}>
         <Pressable
           role="button"
-          aria-label={`${name}, switch workspace`}
+          aria-label={[`${name}, switch workspace`, elsewhere > 0 && mentions].filter(Boolean).join(', ')}
           onPress={() => onOpen('workspaces')}
           style={styles.workspace}
         >
@@ -83,7 +85,7 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
             </Animated.Text>
           </View>
           <Icon name="chevron-down" size={17} color={c.hallwayTextFaint} />
-          {elsewhere > 0 && <Count at n={elsewhere} />}
+          {elsewhere > 0 && <Count at n={elsewhere} label={mentions} />}
         </Pressable>
         <Animated.View style={[styles.searchButton, search]}>
           <IconButton dark icon="search" label="Search" onPress={() => onOpen('search')} />

@@ -1,7 +1,7 @@
 import { LiveWork } from '#/content/runs/liveWork';
 import { liveText } from '#/content/runs/narration';
 import type { Run } from '#/core/records/runs';
-import { formatTime } from '#/core/text/format';
+import { formatTime, plural } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { groupsOf } from '#/core/workspace/derived';
@@ -45,7 +45,11 @@ export function RoomRow({ id, divider }: RoomRowProps) {
         )
       }
       trail={
-        mentions > 0 ? <Count at n={mentions} /> : unread > 0 && notify !== 'off' && <Count n={unread} />
+        mentions > 0 ? (
+          <Count at n={mentions} label={plural(mentions, 'mention')} />
+        ) : (
+          unread > 0 && notify !== 'off' && <Count n={unread} label={`${unread} unread`} />
+        )
       }
       unread={unread > 0}
       divider={divider}

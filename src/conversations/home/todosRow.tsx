@@ -3,6 +3,7 @@ import { Count } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
 import { openScreen } from '#/ui/navigation';
 import { useTheme } from '#/ui/theme';
+import { needYou } from '#/work/rules/needs';
 import { useTodosValue } from '#/work/todos';
 
 /** Leads to the to-dos on servers without the newer work screens. */
@@ -26,7 +27,7 @@ export function TodosRow() {
       name="To-dos"
       // Until they are known, only the line's height.
       sub={answered ? waiting.join(' · ') || `${open} open` : '\u00a0'}
-      trail={needsYouCount > 0 && <Count at n={needsYouCount} />}
+      trail={needsYouCount > 0 && <Count at n={needsYouCount} label={needYou(needsYouCount)} />}
       onPress={() => openScreen('/todos')}
     />
   );

@@ -138,10 +138,12 @@ function RowEnd({ workspace, reachable, selected }: Omit<WorkspaceRowProps, 'onP
   const { c } = useTheme();
   const styles = useStyles();
   if (selected) return <Icon name="check" size={19} color={c.agent} />;
-  if (workspace.mentions > 0) return <Count at n={workspace.mentions} />;
+  if (workspace.mentions > 0) {
+    return <Count at n={workspace.mentions} label={plural(workspace.mentions, 'mention')} />;
+  }
   if (workspace.unread > 0) {
     return (
-      <View style={styles.unread}>
+      <View role="img" aria-label={`${workspace.unread} unread`} style={styles.unread}>
         <Text style={styles.unreadText}>{workspace.unread}</Text>
       </View>
     );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
+import { opensByKey } from '#/platform/control';
 import { Gradient } from '#/platform/gradient';
 import { Avatar } from '#/ui/controls/avatar';
 import { RelayFace } from '#/ui/faces';
@@ -78,8 +79,7 @@ export function Message(props: MessageProps) {
   );
   return (
     <Pressable
-      accessible={false}
-      tabIndex={-1}
+      {...opensByKey(onLongPress)}
       // Counted from when the press shows.
       delayLongPress={LONG_PRESS_MS - PRESS_SHOWN_AFTER_MS}
       unstable_pressDelay={PRESS_SHOWN_AFTER_MS}

@@ -36,6 +36,7 @@ export function Reactions({ reactions, onToggle, onAdd, onLongPress }: Reactions
           aria-label={`${emoji} ${count}, ${who}`}
           aria-selected={mine}
           onPress={() => onToggle?.(emoji)}
+          holdLabel="See who reacted"
           onLongPress={onLongPress && (() => onLongPress(emoji))}
           style={({ pressed }) => [styles.chip, pressed && styles.pressed, mine && styles.mine]}
         >

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { buttonLabel } from '#/platform/control';
 import { Icon, type IconName } from '../icon';
 import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
@@ -69,7 +70,7 @@ export function Button({
   return (
     <Pressable
       role="button"
-      aria-label={accessibilityLabel}
+      aria-label={accessibilityLabel ?? buttonLabel(Children.toArray(children).join(''))}
       aria-busy={busy}
       aria-selected={selected}
       disabled={disabled || busy}

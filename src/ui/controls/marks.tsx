@@ -20,6 +20,8 @@ export function RoomGlyph({ icon, locked, size = 40 }: { icon?: IconName; locked
   const glyph = Math.round(19 * scale);
   return (
     <View
+      // Android keeps a label that goes: another room in the same row would be called private.
+      key={locked ? 'locked' : 'open'}
       role={locked ? 'img' : undefined}
       aria-label={locked ? 'Private room' : undefined}
       style={[styles.room, { width: size, height: size, borderRadius: 12 * scale }]}
@@ -36,18 +38,17 @@ export function RoomGlyph({ icon, locked, size = 40 }: { icon?: IconName; locked
 }
 
 interface CountProps {
-  n?: number;
+  n: number;
+  /** What a screen reader says: a figure alone doesn't tell what it counts. */
+  label: string;
   /** Counts what is meant for the person: mentions, or things that wait for them. */
   at?: boolean;
-  /** A marker without a number. */
-  dot?: boolean;
 }
 
-export function Count({ n, at, dot }: CountProps) {
+export function Count({ n, label, at }: CountProps) {
   const styles = useStyles();
-  if (dot) return <View style={styles.countDot} />;
   return (
-    <View style={[styles.count, at && styles.countAt]}>
+    <View role="img" aria-label={label} style={[styles.count, at && styles.countAt]}>
       <Text style={[styles.countText, at && styles.countTextAt]}>{at ? `@${n}` : n}</Text>
     </View>
   );
@@ -69,11 +70,23 @@ function presenceColour(status: Presence, c: Colours): string | null {
   }
 }
 
-export function Dot({ status }: { status: Presence }) {
+interface DotProps {
+  status: Presence;
+  /** What a screen reader says, where no words beside it do. */
+  label?: string;
+}
+
+export function Dot({ status, label }: DotProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const colour = presenceColour(status, c);
-  return <View style={[styles.dot, colour ? { backgroundColor: colour } : styles.dotHollow]} />;
+  return (
+    <View
+      role={label ? 'img' : undefined}
+      aria-label={label}
+      style={[styles.dot, colour ? { backgroundColor: colour } : styles.dotHollow]}
+    />
+  );
 }
 
 /** A presence dot on the lower right corner of the face around it. */
@@ -208,7 +221,6 @@ const useStyles = createStyles((c) => ({
   },
   roomHash: { fontFamily: fonts.mono, color: c.textMuted },
 
-  countDot: { width: 9, height: 9, borderRadius: 4.5, backgroundColor: c.actionPrimaryBg },
   count: {
     minWidth: 20,
     minHeight: 20,

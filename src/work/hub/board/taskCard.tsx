@@ -27,8 +27,7 @@ export function TaskCard({ item, inProject, onMove }: TaskCardProps) {
       <Pressable
         role="button"
         accessibilityHint={move && 'Hold to move it'}
-        accessibilityActions={move && [{ name: 'move', label: 'Move' }]}
-        onAccessibilityAction={move}
+        holdLabel="Move"
         onPress={() => openTask(task.id)}
         onLongPress={move}
         style={({ pressed }) => [styles.body, pressed && styles.pressed]}

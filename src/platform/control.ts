@@ -1,0 +1,32 @@
+import type { AccessibilityActionEvent, ViewProps } from 'react-native';
+
+/** For what only a finger or a mouse needs in a browser. Here a screen reader may well press it. */
+export const pointersOnly: ViewProps = {};
+
+/**
+ * Names a button by its text. Android keeps a description until another text replaces it: one that was busy once
+ * would be called so for good.
+ */
+export function buttonLabel(text: string): string | undefined {
+  return text || undefined;
+}
+
+/** Says whether a button is on: to a phone it's "selected", to a browser "pressed". */
+export function buttonState(on: boolean): ViewProps {
+  return { 'aria-selected': on };
+}
+
+/** Offers what holding a control down does to people who can't hold it. */
+export function offersHold(onHold: () => void, label: string): ViewProps {
+  return {
+    accessibilityActions: [{ name: 'hold', label }],
+    onAccessibilityAction: ({ nativeEvent }: AccessibilityActionEvent) => {
+      if (nativeEvent.actionName === 'hold') onHold();
+    },
+  };
+}
+
+/** What is held down as a whole, such as a message, is no stop of its own: what it says has the action. */
+export function opensByKey(_onHold: (() => void) | undefined): ViewProps {
+  return { accessible: false, importantForAccessibility: 'no' };
+}
