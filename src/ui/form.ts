@@ -4,7 +4,6 @@ import { draftScope } from '#/core/written/draftScope';
 import { formAt } from '#/core/written/form';
 import type { FormName } from '#/core/written/formNames';
 import type { Filled } from '#/core/written/stored';
-import { onForeground } from '#/platform/appState';
 import { useBusy } from './busy';
 import { useSheet } from './sheet';
 
@@ -68,18 +67,12 @@ export function useForm<Fields extends object>(
   };
 
   useEffect(() => {
-    const stop = onForeground((active) => !active && form.flush());
-    return () => {
-      stop();
-      form.flush();
-    };
-  }, [form]);
-
-  useEffect(() => {
     if (edits) form.follow(initial);
   });
 
   const changed = Object.keys(shown).length > 0;
+  // What is typed from now on wasn't left.
+  if (left && !changed) setLeft(false);
   return {
     fields: fieldsOf(shown),
     now: () => fieldsOf(form.now().filled),
@@ -93,10 +86,7 @@ export function useForm<Fields extends object>(
     busy: busy || done,
     changed: changed && !done,
     resumed: left && changed,
-    clear: () => {
-      setLeft(false);
-      form.clear();
-    },
+    clear: form.clear,
     async send(work, isClosing) {
       // Another screen may show the same form.
       if (form.now().busy || done) return undefined;

@@ -8,7 +8,7 @@ export function Resumed({ form }: { form: Pick<AnyForm, 'resumed' | 'busy' | 'cl
   if (!form.resumed || form.busy) return null;
   return (
     <View style={{ flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 8 }}>
-      <Hint style={{ flex: 1, marginTop: 0 }}>As you left it. It isn't sent yet.</Hint>
+      <Hint style={{ flex: 1, marginTop: 0 }}>As you left it.</Hint>
       <Button size="sm" variant="ghost" onPress={form.clear}>
         Start over
       </Button>

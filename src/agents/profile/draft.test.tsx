@@ -5,6 +5,7 @@ import { ApiError } from '#/core/server/request';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import { agent } from '#/core/workspace/fixtures';
 import { createCalls, createPlace } from '#/core/workspace/testing';
+import { forgetWritten } from '#/core/written/written';
 import { type Agent, bodyOf, type Edits, errorsFrom, SAVE_GROUPS } from './draft';
 import { type DraftEditor, useAgentDraft } from './useAgentDraft';
 
@@ -24,6 +25,8 @@ function changed({ name, handle, ...agent }: Edits): Agent {
   };
 }
 
+beforeEach(() => forgetWritten('https://atlas.example'));
+
 let draft: DraftEditor;
 let show: (agent: Member) => void;
 
@@ -42,7 +45,7 @@ async function open() {
     ...calls,
     tell: (member: Member) => act(async () => show(member)),
     type: (edits: Edits) => act(async () => draft.set(edits)),
-    save: () => act(async () => void draft.save(SAVE_GROUPS.overview)),
+    save: () => act(async () => void draft.save('overview')),
     /** What the fields show, and which of them the bar counts. */
     state: () => {
       const { name, handle, purpose } = draft.values;

@@ -47,6 +47,8 @@ export const SAVE_GROUPS = {
   abilities: ['template', 'accessLevel', 'commandGroups', 'web', 'permissionMode', 'sessionAccess'],
 } as const satisfies Record<string, readonly Field[]>;
 
+export type SaveGroup = keyof typeof SAVE_GROUPS;
+
 export const MAX_STARTERS = 4;
 
 export function savedSettings({ displayName, handle, agent }: Agent): AgentDraft {

@@ -14,7 +14,7 @@ import { useUnsavedBack } from '#/ui/unsavedBack';
 import { AbilitiesSection } from './abilities/abilitiesSection';
 import { ActivitySection } from './activity/activitySection';
 import { useAgentStats } from './activity/agentStats';
-import { type Agent, SAVE_GROUPS } from './draft';
+import { type Agent, SAVE_GROUPS, type SaveGroup } from './draft';
 import { MemorySection } from './memory/memorySection';
 import { OverviewSection } from './overview/overviewSection';
 import { OwnershipSection } from './ownership/ownershipSection';
@@ -82,9 +82,8 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
     activity: stats.value?.runsThisWeek,
   };
   const bar = footer ?? draftFooter(draft, shown);
-  const unsaved =
-    footer !== null || Object.values(SAVE_GROUPS).some((fields) => draft.dirty(fields).length > 0);
-  const back = useUnsavedBack(unsaved && !bar?.saving);
+  const unsaved = footer !== null || tabs.some((id) => unsavedIn(draft, id) > 0);
+  const back = useUnsavedBack(unsaved && !bar?.saving, draft.discard);
 
   return (
     <View style={styles.screen}>
@@ -101,7 +100,7 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
           <TabRow
             reveals
             tabs={tabs.map((id) => {
-              const warns = draft.dirty(groupOf(id)).length > 0;
+              const warns = unsavedIn(draft, id) > 0;
               return { id, label: TAB_LABELS[id], badge: warns ? 'unsaved' : badges[id], warns };
             })}
             shown={shown}
@@ -120,19 +119,20 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   );
 }
 
-function groupOf(tab: TabId) {
-  return tab in SAVE_GROUPS ? SAVE_GROUPS[tab as keyof typeof SAVE_GROUPS] : [];
+const isGroup = (tab: TabId): tab is SaveGroup => tab in SAVE_GROUPS;
+
+function unsavedIn(draft: DraftEditor, tab: TabId): number {
+  return isGroup(tab) ? draft.dirty(SAVE_GROUPS[tab]).length : 0;
 }
 
 function draftFooter(draft: DraftEditor, tab: TabId): SaveFooter | null {
-  const fields = groupOf(tab);
-  const count = draft.dirty(fields).length;
-  if (count === 0) return null;
+  const count = unsavedIn(draft, tab);
+  if (count === 0 || !isGroup(tab)) return null;
   return {
     count,
     saving: draft.saving,
-    save: () => draft.save(fields),
-    cancel: () => draft.reset(fields),
+    save: () => draft.save(tab),
+    cancel: () => draft.reset(tab),
   };
 }
 

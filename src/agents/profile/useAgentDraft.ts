@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { doubtAfter } from '#/core/workspace/buses';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
+import { type Form, useForm } from '#/ui/form';
 import { useToast } from '#/ui/toast';
 import {
   type Agent,
@@ -16,91 +17,78 @@ import {
   NAMELESS,
   pick,
   SAVE_GROUPS,
+  type SaveGroup,
   savedSettings,
   without,
 } from './draft';
 
-interface Draft {
-  edits: Edits;
-  /** What was saved of them when they began: something else by then is somebody else's. */
-  begun: Edits;
-  errors: DraftErrors;
-}
-
-const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: save it again to replace theirs.';
-
 export type DraftEditor = ReturnType<typeof useAgentDraft>;
 
-/** One agent's settings while they are edited. They outlive a change of tabs. */
+/** One agent's settings while they are edited. They outlive a change of tabs, and the app too. */
 export function useAgentDraft(agent: Agent) {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
-  const saved = savedSettings(agent);
-  const [{ edits, begun, errors }, setDraft] = useState<Draft>({ edits: {}, begun: {}, errors: {} });
-  const setEdits = (next: (now: Edits) => Edits) => setDraft((now) => ({ ...now, edits: next(now.edits) }));
-
-  const changed = without(edits, saved);
-  // An edit that has become the saved value ends, so that what others save later shows. Not during a save: then
-  // the saved value is about to change, and whoever typed the old one again wants it back.
-  if (!busy && changed !== edits) setEdits(() => changed);
-
-  const fail = (problem: DraftErrors, fields: readonly Field[], sent: Edits) => {
-    toast.fail(Object.values(problem)[0]);
-    // The general ones stand on Overview, where those of another tab would seem to be about its fields.
-    if (problem.general && fields !== SAVE_GROUPS.overview) return;
-    // What was typed since says something else than what was refused.
-    setDraft((now) => ({ ...now, errors: errorsAfter(problem, pick(without(now.edits, sent), fields)) }));
+  const [errors, setErrors] = useState<DraftErrors>({});
+  const forms: Record<SaveGroup, Form<Edits>> = {
+    overview: useGroup(agent, 'overview'),
+    'runs-on': useGroup(agent, 'runs-on'),
+    abilities: useGroup(agent, 'abilities'),
   };
+  const all = Object.values(forms);
+  const values: AgentDraft = Object.assign({}, ...all.map(({ fields }) => fields));
+  const changed = without(values, savedSettings(agent));
 
-  const save = async (fields: readonly Field[]) => {
-    const sent = pick(changed, fields);
-    if (fieldsOf(sent).length === 0) return;
-    if (sent.name?.trim() === '') return fail(NAMELESS, fields, sent);
-    const before = pick(begun, fieldsOf(sent));
-    if (fieldsOf(without(before, saved)).length > 0) {
-      // Said once: from then on that is what the person goes on from.
-      setDraft((now) => ({ ...now, begun: { ...now.begun, ...pick(saved, fields) } }));
-      toast.fail(OVERTAKEN);
-      return;
-    }
-    setDraft((now) => ({ ...now, errors: {} }));
+  const save = async (group: SaveGroup) => {
+    const sent = pick(changed, SAVE_GROUPS[group]);
+    const refuse = (problem: DraftErrors) => {
+      // The general ones stand on Overview, where those of another tab would seem to be about its fields.
+      if (!problem.general || group === 'overview') {
+        // What was typed since says something else than what was refused.
+        const typed = without(pick(forms[group].now(), fieldsOf(sent)), sent);
+        setErrors(errorsAfter(problem, typed));
+      }
+      throw new Error(Object.values(problem)[0]);
+    };
+    if (sent.name?.trim() === '') refuse(NAMELESS);
+    setErrors({});
     const { api, upsertMember } = workspaceNow();
-    try {
-      const answer = api.updateAgent(agent.id, bodyOf(sent));
-      await upsertMember(answer);
-      const taken = (await answer) as Agent;
-      setDraft((now) => ({
-        ...now,
-        edits: without(now.edits, sent),
-        begun: { ...now.begun, ...pick(savedSettings(taken), fields) },
-      }));
-      toast.show(`Saved ${taken.displayName}`);
-    } catch (error) {
+    const answer = api.updateAgent(agent.id, bodyOf(sent));
+    await upsertMember(answer).catch((error) => {
       doubtAfter(error);
-      fail(errorsFrom(error), fields, sent);
-    }
+      refuse(errorsFrom(error));
+    });
+    toast.show(`Saved ${(await answer).displayName}`);
   };
 
   return {
     /** What the fields show. */
-    values: { ...saved, ...edits } as AgentDraft,
+    values,
     errors,
-    saving: busy,
+    saving: busy || all.some((form) => form.busy),
     /** Those of the fields that aren't saved. */
     dirty: (fields: readonly Field[]) => fields.filter((field) => field in changed),
     /** Changes some fields, and takes back what was wrong with them. */
-    set: (fields: Edits) =>
-      setDraft((now) => ({
-        edits: { ...now.edits, ...fields },
-        begun: {
-          ...pick(saved, fieldsOf(fields)),
-          ...pick(now.begun, fieldsOf(now.edits)),
-        },
-        errors: errorsAfter(now.errors, fields),
-      })),
-    reset: (fields: readonly Field[]) =>
-      setDraft((now) => ({ ...now, edits: without(now.edits, pick(now.edits, fields)), errors: {} })),
-    save: (fields: readonly Field[]) => run(() => save(fields)),
+    set: (edits: Edits) => {
+      for (const [group, form] of Object.entries(forms)) {
+        const fields = pick(edits, SAVE_GROUPS[group as SaveGroup]);
+        if (fieldsOf(fields).length > 0) form.set(fields);
+      }
+      setErrors((now) => errorsAfter(now, edits));
+    },
+    reset: (group: SaveGroup) => {
+      forms[group].clear();
+      setErrors({});
+    },
+    discard: () => {
+      for (const form of all) form.clear();
+    },
+    save: (group: SaveGroup) => run(() => forms[group].send(() => save(group))),
   };
+}
+
+function useGroup(agent: Agent, group: SaveGroup): Form<Edits> {
+  return useForm(`agent:${agent.id}:${group}`, pick(savedSettings(agent), SAVE_GROUPS[group]), {
+    edits: true,
+  });
 }

@@ -1,5 +1,6 @@
 import { createBus } from '#/core/bus';
 import { createOnce } from '#/core/workspace/once';
+import { onForeground } from '#/platform/appState';
 import { type Filled, readForm, writeForm } from './stored';
 
 const PAUSE_MS = 400;
@@ -27,6 +28,12 @@ export function formAt(scope: string): KeptForm {
   }
   return form;
 }
+
+// From now on the app may end at any moment.
+onForeground((active) => {
+  if (active) return;
+  for (const form of forms.values()) form.flush();
+});
 
 /** Empties every form whose scope begins with this. */
 export function clearForms(scopes: string): void {
@@ -61,16 +68,15 @@ function createForm(scope: string) {
     fill(fields: Fields, start: Fields): void {
       const filled = { ...now.filled };
       for (const [name, to] of Object.entries(fields)) {
-        const from = filled[name] ? filled[name].from : start[name];
         // Whoever takes back what is on its way means that too.
-        if (isSame(to, from) && !now.busy) delete filled[name];
-        else filled[name] = { to, from };
+        if (isSame(to, start[name]) && !now.busy) delete filled[name];
+        else filled[name] = { to, from: filled[name] ? filled[name].from : start[name] };
       }
       change({ filled });
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
     },
-    /** For when the app may end. */
+    /** Has the phone keep it without waiting for a pause. */
     flush(): void {
       if (pause !== undefined) save();
     },

@@ -10,11 +10,18 @@ function allNames(): string[] {
   return Array.isArray(names) ? names.filter((name) => typeof name === 'string') : [];
 }
 
+/** What many of them are about is long gone, and nobody opens them again. */
+const MOST_FORMS = 200;
+
 function write(name: string, text: string | null): void {
   writePref(name, text);
   const names = allNames();
   if (names.includes(name) === (text !== null)) return;
-  writeJson(ALL, { names: text === null ? names.filter((other) => other !== name) : [...names, name] });
+  const others = names.filter((other) => other !== name);
+  if (text !== null) others.push(name);
+  const forgotten = others.filter((other) => other.startsWith('form:')).slice(0, -MOST_FORMS);
+  for (const old of forgotten) writePref(old, null);
+  writeJson(ALL, { names: others.filter((other) => !forgotten.includes(other)) });
 }
 
 /** Removes everything whose scope begins with this. */
