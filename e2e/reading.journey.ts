@@ -1,20 +1,23 @@
 import { press } from './steps';
-import { expect, test } from './test';
+import { type Door, expect, test } from './test';
+
+/** How many messages in #general are new to Ana, and how many of them mention her. */
+async function unreadIn(door: Door) {
+  const rooms: { id: string; unread: number; mentions: number }[] = await door.as(
+    'ana',
+    'GET',
+    '/api/conversations',
+  );
+  const general = rooms.find(({ id }) => id === 'room_general');
+  return [general?.unread, general?.mentions];
+}
 
 test('a thread is read by itself; what else is new in its room counts and is told', async ({
   person,
   door,
 }) => {
   const say = (body: string, parentId?: string) => door.write('ben', 'room_general', body, parentId);
-  const unread = async () => {
-    const rooms: { id: string; unread: number; mentions: number }[] = await door.as(
-      'ana',
-      'GET',
-      '/api/conversations',
-    );
-    const general = rooms.find(({ id }) => id === 'room_general');
-    return [general?.unread, general?.mentions];
-  };
+  const unread = () => unreadIn(door);
   await door.as('ana', 'POST', '/api/rooms/room_general/read');
   const root = await say('Who closes today?');
   await say('@ana the keys are at the harbour');
@@ -33,17 +36,19 @@ test('a thread is read by itself; what else is new in its room counts and is tol
   await expect.poll(unread).toEqual([0, 0]);
 });
 
-test('a mention below what somebody reads is told, and leads down there', async ({
+test('what stands below an older message that somebody opens stays new to them until they go there', async ({
   person,
   door,
   server,
 }) => {
+  await door.as('ana', 'POST', '/api/rooms/room_general/read');
   const { id } = await door.write('ben', 'room_general', 'The message in a bottle');
   for (let wave = 1; wave <= 40; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
   const page = await person('ana', `/room/room_general?message=${id}`);
   await expect(page.getByText('The message in a bottle')).toBeInViewport();
   // Until it doesn't stand out any more.
   await page.waitForTimeout(4500);
+  expect(await unreadIn(door)).toEqual([41, 0]);
 
   await door.write('ben', 'room_general', 'Another wave');
   await door.write('ben', 'room_general', '@ana a ship!');
@@ -51,6 +56,7 @@ test('a mention below what somebody reads is told, and leads down there', async 
   await expect(notice).toContainText('a ship!');
   await notice.click();
   await expect(page.getByText('a ship!').last()).toBeInViewport();
+  await expect.poll(() => unreadIn(door)).toEqual([0, 0]);
   await press(page, 'Back');
   await expect(page).toHaveURL(`${server.url}/home`);
 });

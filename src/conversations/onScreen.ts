@@ -4,7 +4,7 @@ import { type RefObject, useEffect } from 'react';
 import { useHoldingPlace } from '#/content/blocks/held';
 import { setOnScreenConversation } from '#/core/push/onScreen';
 import { serverHas } from '#/core/server/features';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 
 /** For how long a list has to stay where it is. */
 const REST_MS = 150;
@@ -43,22 +43,39 @@ export function useOnScreenConversation(conversationId: string, rootId: string |
 
 /**
  * Tells when somebody has gone so far up in the list of a conversation or thread that it no longer follows its end:
- * what is new there isn't read before they are back.
+ * what is new there isn't read before they are back. A list that is still being led to a message is on its way there.
  */
-export function useReadingPosition(list: RefObject<LegendListRef | null>, placeId: string): void {
-  const setFarUp = useWorkspaceValue((workspace) => workspace.setFarUp);
+export function useReadingPosition(
+  list: RefObject<LegendListRef | null>,
+  placeId: string,
+  led: boolean,
+): void {
+  const workspaceNow = useWorkspaceNow();
   useEffect(() => {
+    if (led) return;
+    const { setFarUp, state } = workspaceNow();
     let resting: ReturnType<typeof setTimeout> | undefined;
     // A list that follows its end has left it for a moment whenever something new comes.
     const tell = (followsEnd: boolean) => {
       clearTimeout(resting);
       resting = setTimeout(() => setFarUp(placeId, !followsEnd), REST_MS);
     };
-    const stop = list.current?.getState().listen('isWithinMaintainScrollAtEndThreshold', tell);
+    const position = list.current?.getState();
+    const stop = position?.listen('isWithinMaintainScrollAtEndThreshold', tell);
+    // It was led here, which may be the end after all.
+    if (position && state.farUp.has(placeId)) tell(position.isWithinMaintainScrollAtEndThreshold);
     return () => {
       stop?.();
       clearTimeout(resting);
-      setFarUp(placeId, false);
     };
-  }, [list, placeId, setFarUp]);
+  }, [list, placeId, led, workspaceNow]);
+}
+
+/** Counts a place as out of sight while its list, which opens at its end, is led to a message further up. */
+export function useLedUp(placeId: string, led: boolean): void {
+  const setFarUp = useWorkspaceValue((workspace) => workspace.setFarUp);
+  useEffect(() => {
+    if (led) setFarUp(placeId, true);
+  }, [placeId, led, setFarUp]);
+  useEffect(() => () => setFarUp(placeId, false), [placeId, setFarUp]);
 }

@@ -21,7 +21,7 @@ test.each([
   thread.mockImplementation(answer);
   const onEnd = jest.fn();
   const show = ({ behind }: { behind: boolean }) =>
-    useFlash({ list: { current: null }, rows: [], flashId: 'm1', behind, onEnd });
+    useFlash({ list: { current: null }, rows: [], flashId: 'm1', behind, onReached: () => {}, onEnd });
   const { rerender } = renderHook(show, { wrapper, initialProps: { behind: true } });
   await act(async () => {});
   expect(thread).toHaveBeenCalledTimes(0);

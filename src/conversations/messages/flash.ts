@@ -20,6 +20,8 @@ interface Flash {
   behind: boolean;
   /** Loads an older page; absent when there is none. */
   searchOlder?: () => Promise<boolean>;
+  /** The list stands at it. */
+  onReached: (messageId: string) => void;
   onEnd: () => void;
   /** It exists, and isn't among these: it is a reply, lies further back or in another conversation with an agent. */
   onElsewhere?: (message: MessageRecord) => void;
@@ -29,11 +31,12 @@ interface Flash {
  * Scrolls once to the message that should stand out, and looks for it in older pages first. Its time counts from
  * when it is there, however long that took; where it can't be found, it ends at once.
  */
-export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd, onElsewhere }: Flash) {
+export function useFlash({ list, rows, flashId, behind, searchOlder, onReached, onEnd, onElsewhere }: Flash) {
   const [searched, setSearched] = useState(0);
   const found = Boolean(flashId) && rows.some(({ key }) => key === flashId);
   const searchable = searchOlder !== undefined && searched < SEARCHED_PAGES;
   const search = useEffectEvent(async () => searchOlder?.());
+  const reach = useEffectEvent(onReached);
   const end = useEffectEvent(onEnd);
   const lookElsewhere = useEffectEvent(useElsewhere(onElsewhere));
 
@@ -41,8 +44,9 @@ export function useFlash({ list, rows, flashId, behind, searchOlder, onEnd, onEl
   useEffect(() => {
     if (!flashId || !found) return;
     setSearched(0);
-    const scrolling = setTimeout(() => {
-      list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
+    const scrolling = setTimeout(async () => {
+      await list.current?.scrollToKey({ key: flashId, viewPosition: 0.4, animated: true });
+      reach(flashId);
     }, 350);
     const standingOut = setTimeout(() => end(), FLASH_MS);
     return () => {

@@ -14,7 +14,7 @@ import { LoadingRows } from '#/ui/loadingRows';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
 import { createStyles, RevealContext } from '#/ui/theme';
 import { useKeyboardOffset } from '../foot/insets';
-import { useReadingPosition } from '../onScreen';
+import { useLedUp, useReadingPosition } from '../onScreen';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow } from '../types';
 import { Divider } from './divider';
@@ -55,17 +55,28 @@ interface MessageListProps {
   onShown?: () => void;
 }
 
+interface LoadedListProps extends MessageListProps {
+  messages: MessageRecord[];
+  /** It is still on its way to the message to show. */
+  led: boolean;
+  onReached: (messageId: string) => void;
+}
+
 /** The messages of one place, the newest at the bottom. */
 export function MessageList(props: MessageListProps) {
-  const { messages, onShown } = props;
+  const { messages, flashId, onShown } = props;
   const shown = messages !== undefined;
+  const [reachedId, setReachedId] = useState<string>();
+  // The newest one stands at the end, where every list opens.
+  const led = Boolean(flashId) && flashId !== reachedId && flashId !== messages?.at(-1)?.id;
+  useLedUp(props.threadRootId ?? props.conversationId, led);
   const tellShown = useEffectEvent(() => onShown?.());
   useEffect(() => {
     if (shown) tellShown();
   }, [shown]);
 
   if (!messages) return <LoadingRows />;
-  return <LoadedList {...props} messages={messages} />;
+  return <LoadedList {...props} messages={messages} led={led} onReached={setReachedId} />;
 }
 
 function LoadedList({
@@ -84,7 +95,9 @@ function LoadedList({
   onOpenThread,
   onRetry,
   onDiscard,
-}: MessageListProps & { messages: MessageRecord[] }) {
+  led,
+  onReached,
+}: LoadedListProps) {
   const styles = useStyles();
   const keyboardOffset = useKeyboardOffset();
   const list = useRef<LegendListRef>(null);
@@ -96,13 +109,14 @@ function LoadedList({
   const rows = buildRows(messages, { inRoom, tickets, thread, runs, pending, now: useToday() });
   const { loadingOlder, showOlder, searchOlder } = useOlderPages(conversationId);
   useOwnSends(list, pending.length);
-  useReadingPosition(list, threadRootId ?? conversationId);
+  useReadingPosition(list, threadRootId ?? conversationId, led);
   useFlash({
     list,
     rows,
     flashId,
     behind,
     searchOlder: complete ? undefined : searchOlder,
+    onReached,
     onEnd: () => onFlashed?.(),
     onElsewhere,
   });
