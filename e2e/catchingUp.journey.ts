@@ -47,7 +47,7 @@ test('a start without the server shows what was last known, and its return what 
   await expect(page.getByText('All boats are back')).toHaveCount(1);
   await expect(page.getByText('Before the storm')).toHaveCount(0);
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.getByRole('button', { name: /Ben.*Are you there\?.*3$/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Ben.*Are you there\?.*3 unread$/ })).toBeVisible();
   await line.cut();
 });
 
