@@ -29,6 +29,33 @@ test("a relay's form says under each field what is wrong, and keeps what was ent
   await expect(sheet).toHaveCount(0);
 });
 
+test("a relay's form waits until its conversation is in front again", async ({ person, door }) => {
+  const page = await person('ana', ROOM);
+  await ask(page, 'Write to a passenger');
+  const sheet = page.getByRole('dialog');
+  const to = sheet.getByLabel('To', { exact: true });
+  await to.fill('ottilie@mail.example');
+  await sheet.getByLabel('Letter', { exact: true }).fill('Thank you for waiting.');
+  const goTo = async (text: string) => {
+    await door.write('ben', 'room_general', text);
+    await page.getByText(text).click();
+    await expect(page.getByLabel('Message #general')).toBeVisible();
+    await expect(sheet).toHaveCount(0);
+  };
+  await goTo('@ana look here');
+  await press(page, 'Back');
+  await expect(to).toHaveValue('ottilie@mail.example');
+
+  await door.next({ path: '/api/messages/*/message-actions/*/submit', hold: 'letter' });
+  await press(page, 'Send the letter');
+  await goTo('@ana look once more');
+  await door.call('release', { hold: 'letter' });
+  await expect(page.getByText('Sent, signed Ana.')).toBeVisible();
+  await press(page, 'Back');
+  await expect(page.getByText(LETTER).last()).toBeVisible();
+  await expect(sheet, 'what was sent is closed').toHaveCount(0);
+});
+
 test('what a relay answers late is seen only by whoever asked, until they go to another room', async ({
   person,
 }) => {

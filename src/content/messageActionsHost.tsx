@@ -18,11 +18,17 @@ import type { RelayForm } from './messageActions/types';
 export function MessageActionsHost() {
   useLateAnswers();
   useForgetting();
-  const meId = useWorkspaceValue(({ me }) => me.id);
-  const form = useSourceValue(shownActions, ({ open }) => open.find(({ viewerId }) => viewerId === meId));
+  const { meId, roomId } = useWorkspaceValue(({ me, state }) => ({
+    meId: me.id,
+    roomId: state.activeConversationId,
+  }));
+  // A form waits until its conversation is in front: a notification may have led to another one.
+  const form = useSourceValue(shownActions, ({ open }) =>
+    open.find((one) => one.viewerId === meId && one.roomId === roomId),
+  );
   return (
     <>
-      <OpenFormSheet />
+      <OpenFormSheet roomId={roomId} />
       {form && <OpenRelayForm key={form.key} form={form} />}
     </>
   );

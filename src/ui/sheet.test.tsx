@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { NavigationContext } from 'expo-router/react-navigation';
 import { Modal, Text } from 'react-native';
+import { revealBy } from './revealer';
 import { Sheet, useSheet } from './sheet';
-import { revealBy } from './sheetScroll';
 import { ToastProvider, useToast } from './toast';
 
 jest.mock(

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useEffect, useState, useSyncExternalStore } from 'react';
-import { StyleSheet, type TextInput, type TextStyle, useColorScheme } from 'react-native';
+import { StyleSheet, type TextStyle, useColorScheme } from 'react-native';
 import { readPref, writePref } from '#/core/session/preferences';
 import { highTextContrast } from '#/platform/accessibility';
 import { setSystemLook } from '#/platform/appearance';
@@ -137,6 +137,3 @@ export function readContrast(stored: string | null): ContrastChoice {
 export function contrastOn(choice: ContrastChoice, phoneAsks: boolean): boolean {
   return choice === 'more' || (choice === 'system' && phoneAsks);
 }
-
-/** Lets a text field that gains focus ask the sheet around it to scroll it into view; null when it lost focus. */
-export const RevealContext = createContext<((input: TextInput | null) => void) | null>(null);

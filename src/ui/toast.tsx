@@ -21,8 +21,11 @@ interface ToastOptions {
 }
 
 interface Toast {
-  /** Replaces the shown toast in the same place: what others write doesn't take away "Undo". */
-  show(text: string, options?: ToastOptions): void;
+  /**
+   * Replaces the shown toast in the same place: what others write doesn't take away "Undo". Returns what takes it away
+   * before its time.
+   */
+  show(text: string, options?: ToastOptions): () => void;
   /**
    * Says with a warning sign what went wrong: an error in its own words, or in the given ones when it has none.
    * A text is said as it is. Whatever is shown is loaded again when the failed change may have been made.
@@ -39,7 +42,7 @@ interface ShownToast extends Omit<ToastOptions, 'duration' | 'icon'> {
   text: string;
 }
 
-const ToastContext = createContext<Toast>({ show: () => {}, fail: doubtAfter });
+const ToastContext = createContext<Toast>({ show: () => () => {}, fail: doubtAfter });
 
 export function useToast(): Toast {
   return use(ToastContext);
@@ -76,6 +79,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
       clearTimeout(timers.current[place]);
       setToasts((shown) => [...shown.filter((other) => other.place !== place), toast]);
       timers.current[place] = setTimeout(() => hide(place), duration);
+      return () => setToasts((shown) => shown.filter((other) => other !== toast));
     };
     return {
       show: (text, { icon, ...options } = {}) =>

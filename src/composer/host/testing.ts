@@ -116,6 +116,7 @@ export async function openPlace({
       show(text, options) {
         said.push(text);
         button = options?.action;
+        return () => {};
       },
       fail: (error) => said.push(`! ${error instanceof Error ? error.message : error}`),
     },

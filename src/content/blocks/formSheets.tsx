@@ -1,32 +1,35 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { BlockModal } from '#/core/records/blocks';
-import { useSource } from '#/core/source';
+import { useSourceValue } from '#/core/source';
 import { useForm } from '#/ui/form';
 import { Sheet, useSheet } from '#/ui/sheet';
+import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
 import type { RelayForm } from '../messageActions/types';
 import { useBlockContext } from './acting';
 import { Shielded } from './blockView';
 import { FormView, gather } from './formView';
 import { createHeld } from './held';
-import { closeForm, type OpenForm, openForm } from './openForm';
+import { closeForm, type OpenForm, openForms } from './openForm';
 import { BlockList, useReadOnlyContext } from './readOnly';
 import { fieldsOf } from './results';
 import type { BlockContext, ElementValue, ElementValues, FieldErrors, FormValues } from './types';
 
-/** The form that an answer to something in a message has opened. */
-export function OpenFormSheet() {
-  const form = useSource(openForm);
+/** The form that an answer to something in a message has opened in the conversation that is in front. */
+export function OpenFormSheet({ roomId }: { roomId: string | null }) {
+  const form = useSourceValue(openForms, (forms) => forms.find(({ message }) => message.roomId === roomId));
   return form ? <FormOfMessage key={form.key} form={form} /> : null;
 }
 
 function FormOfMessage({ form }: { form: OpenForm }) {
   const { key, message, modal, held } = form;
   const ctx = useBlockContext(message);
+  const onClose = () => closeForm(key);
   return (
-    <Sheet title={modal.title} onClose={() => closeForm(key)}>
+    <Sheet title={modal.title} onClose={onClose}>
       <ModalBody
+        onClose={onClose}
         modal={modal}
         place={message.id}
         errors={ctx.errors}
@@ -57,6 +60,7 @@ export function RelayFormSheet({ form, onClose, onSubmit }: RelayFormSheetProps)
       onClose={onClose}
     >
       <ModalBody
+        onClose={onClose}
         modal={modal}
         place={`${messageId}:${relay.id}`}
         errors={errors}
@@ -72,17 +76,17 @@ function touched(fields: Record<string, ElementValue | null>): ElementValues {
   return Object.fromEntries(given);
 }
 
-interface ModalBodyProps {
+interface ModalBodyProps extends Pick<RelayFormSheetProps, 'onClose' | 'onSubmit'> {
   modal: BlockModal;
   /** Who asks, and about what. */
   place: string;
   errors: FieldErrors;
   ctx: BlockContext;
-  onSubmit: RelayFormSheetProps['onSubmit'];
 }
 
-function ModalBody({ modal, place, errors, ctx, onSubmit }: ModalBodyProps) {
+function ModalBody({ modal, place, errors, ctx, onClose, onSubmit }: ModalBodyProps) {
   const { close, isClosing } = useSheet();
+  const stillOpen = useStillOpen();
   const toast = useToast();
   const fields = fieldsOf(modal);
   const untouched = fields.map(({ action_id }): [string, ElementValue | null] => [action_id, null]);
@@ -97,7 +101,9 @@ function ModalBody({ modal, place, errors, ctx, onSubmit }: ModalBodyProps) {
         wrong = taken;
         throw new Error();
       }
-      close();
+      // While another conversation is in front, there is no sheet to close.
+      if (stillOpen()) close();
+      else onClose();
     }, isClosing);
     await sending.catch(() => {
       // Nobody sees any more what is wrong with a field. What was filled in is there the next time.

@@ -1,8 +1,10 @@
+import { use, useRef } from 'react';
 import { Text, View } from 'react-native';
 import type { BlockElement } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
 import { Button } from '#/ui/controls/button';
 import { inOrder } from '#/ui/inOrder';
+import { RevealContext } from '#/ui/revealer';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { Shielded } from './blockView';
@@ -48,7 +50,8 @@ export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps)
 
 interface FormViewProps extends FormProps, Pick<BlockContext, 'values' | 'setValues'> {
   busy: boolean;
-  onSubmit: () => void;
+  /** Ends once the answer is there, with what is wrong in `errors`. */
+  onSubmit: () => Promise<void>;
 }
 
 /** Fields that are sent together. */
@@ -64,11 +67,21 @@ export function FormView({
 }: FormViewProps) {
   const styles = useStyles();
   const { danger } = useBlockPalette();
+  const revealer = use(RevealContext);
+  const wrong = useRef<View>(null);
+  const first = fields.find(({ action_id: id }) => errors[id]);
+
+  async function submit() {
+    await onSubmit();
+    // Once its reason is drawn.
+    setTimeout(() => wrong.current && revealer?.show(wrong.current), 60);
+  }
+
   return (
     <View style={styles.form}>
       {inOrder(fields, (field) => (
         <Shielded item={field}>
-          <View style={styles.field}>
+          <View ref={field === first ? wrong : undefined} style={styles.field}>
             {field.label ? <Text style={styles.label}>{field.label}</Text> : null}
             <ElementView element={field} blockId="form" ctx={{ ...ctx, values, setValues }} inForm />
             {errors[field.action_id] ? (
@@ -79,7 +92,7 @@ export function FormView({
           </View>
         </Shielded>
       ))}
-      <Button busy={busy} disabled={fields.some((field) => isMissing(field, values))} onPress={onSubmit}>
+      <Button busy={busy} disabled={fields.some((field) => isMissing(field, values))} onPress={submit}>
         {submitText}
       </Button>
     </View>

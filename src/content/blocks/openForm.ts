@@ -21,11 +21,8 @@ function change(next: readonly OpenForm[]): void {
   changes.emit();
 }
 
-/** One at a time: those of other messages wait until it is closed. */
-export const openForm: Source<OpenForm | undefined> = {
-  current: () => forms[0],
-  subscribe: changes.subscribe,
-};
+/** One shows at a time in each conversation: those of other messages wait until it is closed. */
+export const openForms: Source<readonly OpenForm[]> = { current: () => forms, subscribe: changes.subscribe };
 
 /** Opens a form, in place of one that the same message has open. */
 export function showForm(message: MessageRecord, modal: BlockModal): void {

@@ -9,7 +9,7 @@ interface Shown {
   answers: readonly PrivateAnswer[];
   /** Forms that came while another was open, or when nobody had just asked. */
   waiting: readonly RelayForm[];
-  /** One at a time for each person. */
+  /** One at a time for each person and conversation, in front of which they show. */
   open: readonly RelayForm[];
 }
 
@@ -24,7 +24,8 @@ function change(next: Partial<Shown>): void {
   changes.emit();
 }
 
-const hasOpen = (viewerId: string) => shown.open.some((form) => form.viewerId === viewerId);
+const hasOpen = ({ viewerId, roomId }: ActionTarget) =>
+  shown.open.some((form) => form.viewerId === viewerId && form.roomId === roomId);
 
 /** Shows an answer. Returns the form in it when that has to wait for its person. */
 export function showActionAnswer(
@@ -43,7 +44,7 @@ export function showActionAnswer(
     return null;
   }
   const form: RelayForm = { ...target, key: newKey(), modal, errors: {} };
-  if (when === 'now' && !hasOpen(target.viewerId)) {
+  if (when === 'now' && !hasOpen(target)) {
     change({ open: [...shown.open, form] });
     return null;
   }
@@ -58,7 +59,7 @@ function isFor(form: RelayForm, { viewerId, messageId, relay }: ActionTarget): b
 /** Does nothing while another form is open. */
 export function openWaitingForm(key: number): void {
   const form = shown.waiting.find((one) => one.key === key);
-  if (!form || hasOpen(form.viewerId)) return;
+  if (!form || hasOpen(form)) return;
   change({ waiting: shown.waiting.filter((one) => one !== form), open: [...shown.open, form] });
 }
 

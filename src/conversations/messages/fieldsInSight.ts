@@ -1,47 +1,49 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
-import type { ScrollView, TextInput } from 'react-native';
 import { KeyboardController, KeyboardEvents } from 'react-native-keyboard-controller';
-import { revealBy } from '#/ui/sheetScroll';
+import { useOnChange } from '#/core/onChange';
+import { listFrame } from '#/platform/listFrame';
+import { createRevealer, type Revealer } from '#/ui/revealer';
 
 /**
  * Keeps the field in sight that a person writes into in a message, such as a relay's form. The messages rise with
- * the keyboard, and what stands in the upper half of the screen would leave it. Returns what fields report to.
+ * the keyboard, and what stands in the upper half of the screen would leave it. What others write would push it out too:
+ * the list follows its end only while nobody is `writing` in it. `newest` is its last row.
  */
-export function useFieldsInSight(list: RefObject<LegendListRef | null>): (field: TextInput | null) => void {
+export function useFieldsInSight(
+  list: RefObject<LegendListRef | null>,
+  newest: string | undefined,
+): { revealer: Revealer; writing: boolean } {
   // The revealer, made once, reads the ref later; the compiler takes that for a read while drawing.
   'use no memo';
-  const [{ reveal, focus }] = useState(() => createRevealer(() => list.current));
+  const [writing, setWriting] = useState(false);
+  const [revealer] = useState(() => {
+    const made = createRevealer(() => scrollerOf(list.current));
+    const focus: Revealer['focus'] = (field) => {
+      made.focus(field);
+      setWriting(field !== null);
+    };
+    return { ...made, focus };
+  });
   useEffect(() => {
-    const shown = KeyboardEvents.addListener('keyboardDidShow', reveal);
+    const shown = KeyboardEvents.addListener('keyboardDidShow', revealer.showFocused);
     return () => shown.remove();
-  }, [reveal]);
-  return focus;
+  }, [revealer]);
+
+  // The list still takes itself to be at its end, and what comes in below for read, until it is sent somewhere.
+  useOnChange(newest, () => {
+    const messages = list.current;
+    if (writing) messages?.scrollToOffset({ offset: messages.getState().scroll, animated: false });
+  });
+  return { revealer, writing };
 }
 
-function createRevealer(list: () => LegendListRef | null) {
-  let focused: TextInput | null = null;
-
-  const reveal = () => {
-    const messages = list();
-    const field = focused;
-    const frame = (messages?.getNativeScrollRef() as ScrollView | undefined)?.getNativeScrollRef?.();
-    if (!messages || !field || !frame) return;
-    const { height: covered } = KeyboardController.state();
-    frame.measureInWindow((_x, bodyTop, _width, bodyHeight) => {
-      field.measureInWindow((_fieldX, top, _fieldWidth, height) => {
-        const by = revealBy({ top, height }, { top: bodyTop, height: bodyHeight - covered });
-        const offset = Math.max(0, messages.getState().scroll + by);
-        if (by) messages.scrollToOffset({ offset, animated: true });
-      });
-    });
+function scrollerOf(messages: LegendListRef | null) {
+  const frame = listFrame(messages);
+  if (!messages || !frame) return undefined;
+  const scrollBy = (distance: number) => {
+    const offset = Math.max(0, messages.getState().scroll + distance);
+    messages.scrollToOffset({ offset, animated: true });
   };
-
-  return {
-    reveal,
-    focus(field: TextInput | null) {
-      focused = field;
-      if (field && KeyboardController.isVisible()) setTimeout(reveal, 60);
-    },
-  };
+  return { frame, covered: KeyboardController.state().height, scrollBy };
 }

@@ -12,7 +12,8 @@ import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
 import { LoadingRows } from '#/ui/loadingRows';
 import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
-import { createStyles, RevealContext } from '#/ui/theme';
+import { RevealContext } from '#/ui/revealer';
+import { createStyles } from '#/ui/theme';
 import { useKeyboardOffset } from '../foot/insets';
 import { useLedUp, useReadingPosition } from '../onScreen';
 import { SystemEvent } from '../systemEvents/systemEvent';
@@ -122,7 +123,7 @@ function LoadedList({
   });
 
   const shouldRestorePosition = useSteadyRows(rows);
-  const keepInSight = useFieldsInSight(list);
+  const { revealer, writing } = useFieldsInSight(list, rows.at(-1)?.key);
 
   const drawRow = ({ item: row }: { item: ListRow }) => {
     switch (row.kind) {
@@ -158,7 +159,7 @@ function LoadedList({
 
   return (
     <OnScreenContext value={onScreen}>
-      <RevealContext value={keepInSight}>
+      <RevealContext value={revealer}>
         <ChatList
           ref={list}
           data={rows}
@@ -172,7 +173,7 @@ function LoadedList({
           alignItemsAtEnd={rows.length > 0}
           maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
           // At once: a glide would show every card that grows once it is loaded as a jolt.
-          maintainScrollAtEnd
+          maintainScrollAtEnd={!writing}
           maintainScrollAtEndThreshold={0.25}
           onStartReachedThreshold={0.3}
           onStartReached={complete || messages.length === 0 ? undefined : showOlder}

@@ -1,8 +1,9 @@
-import { type Ref, use, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
 import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
-import { createStyles, RevealContext, useTheme } from '../theme';
+import { RevealContext } from '../revealer';
+import { createStyles, useTheme } from '../theme';
 import { fonts, withAlpha } from '../tokens';
 
 export interface InputProps extends TextInputProps {
@@ -18,10 +19,13 @@ const entries = { count: 0 };
 export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, ...rest }: InputProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const reveal = use(RevealContext);
+  const revealer = use(RevealContext);
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
   useImperativeHandle(ref, () => field.current as TextInput, []);
+  // One that goes with its row or screen never tells that it has lost the focus.
+  const leave = useEffectEvent(() => focused && revealer?.focus(null));
+  useEffect(() => () => void leave(), []);
 
   // Only once the sheet or screen around the field has arrived: a phone shows no keyboard before that, nor
   // afterwards, because the field already has the focus.
@@ -51,12 +55,12 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
       onFocus={(event) => {
         entries.count += 1;
         setFocused(true);
-        reveal?.(field.current);
+        revealer?.focus(field.current);
         onFocus?.(event);
       }}
       onBlur={(event) => {
         setFocused(false);
-        reveal?.(null);
+        revealer?.focus(null);
         onBlur?.(event);
       }}
       style={[
