@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { MemberStatus } from '#/core/records/workspace';
-import { useToday } from '#/core/today';
+import { useHasCome, useToday } from '#/core/today';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
@@ -55,8 +55,11 @@ function StatusBody({ initial }: StatusBodyProps) {
     end: ends,
     clears: (ends ? 'custom' : 'never') as ClearAfter,
   });
-  const { emoji, text, clears } = form.fields;
-  const moment = form.fields.end === null ? null : new Date(form.fields.end);
+  const { emoji, text, end } = form.fields;
+  // It may have been chosen days ago.
+  const passed = useHasCome(end);
+  const clears = form.fields.clears === 'custom' && passed ? 'never' : form.fields.clears;
+  const moment = end === null || passed ? null : new Date(end);
   const { busy, apply } = useApply(form);
   const [picking, setPicking] = useState<'emoji' | 'moment'>();
   const stopPicking = () => setPicking(undefined);

@@ -30,18 +30,23 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const [first] = useState(() => firstComputer(computersOf(workspaceNow()).own)?.id);
   const now = useWorkspaceValue(({ member }) => member(agentId)) ?? agent;
   const settings = now?.agent;
+  const computerId = settings?.gatewayId ?? first;
   const form = useForm(
     `agent:${agentId ?? 'new'}:settings`,
     {
       name: now?.displayName ?? '',
       purpose: settings?.purpose ?? '',
       instructions: settings?.instructions ?? '',
-      gatewayId: settings?.gatewayId ?? first,
+      gatewayId: computerId,
       accessLevel: settings?.accessLevel ?? 'read_only',
     },
     { edits: agentId !== undefined },
   );
-  const { name, purpose, instructions, gatewayId, accessLevel } = form.fields;
+  const { name, purpose, instructions, accessLevel } = form.fields;
+  const picked = form.fields.gatewayId;
+  // It may have been removed since it was picked.
+  const isThere = useWorkspaceValue(({ state }) => picked !== undefined && state.gateways.has(picked));
+  const gatewayId = isThere ? picked : computerId;
   const [problem, setProblem] = useState<string>();
   const [working, setWorking] = useState<'saving' | 'removing'>();
 

@@ -21,7 +21,8 @@ export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetP
   const api = useKnowledgeApi();
   const myId = useWorkspaceValue(({ me }) => me.id);
   const form = useForm(`page:${pageId}:new fact`, { text: '', ownerId: myId as string | null });
-  const { text, ownerId } = form.fields;
+  const { text } = form.fields;
+  const ownerId = useKeeper(form.fields.ownerId);
   const add = () => {
     const fact = { text: text.trim(), ownerId };
     return form.once({
@@ -58,10 +59,13 @@ export function AddFactSheet({ pageId, entries, onSent, onClose }: AddFactSheetP
 
 export function EditFactSheet({ fact, ...sheet }: FactFormProps) {
   const api = useKnowledgeApi();
-  // Nobody keeps it once its keeper has left: sent along, they would have every edit refused.
-  const keeper = useWorkspaceValue(({ member }) => member(fact.ownerId)?.id ?? null);
-  const form = useForm(`fact:${fact.id}:edit`, { text: fact.text, ownerId: keeper }, { edits: true });
-  const { text, ownerId } = form.fields;
+  const form = useForm(
+    `fact:${fact.id}:edit`,
+    { text: fact.text, ownerId: useKeeper(fact.ownerId) },
+    { edits: true },
+  );
+  const { text } = form.fields;
+  const ownerId = useKeeper(form.fields.ownerId);
   return (
     <FormSheet
       form={form}
@@ -76,6 +80,11 @@ export function EditFactSheet({ fact, ...sheet }: FactFormProps) {
       <Hint>Editing doesn't count as checking it. Use Review for that.</Hint>
     </FormSheet>
   );
+}
+
+/** Nobody keeps a fact once its keeper has left: sent along, they would have it refused. */
+function useKeeper(id: string | null): string | null {
+  return useWorkspaceValue(({ member }) => member(id)?.id ?? null);
 }
 
 /** The text of a fact, or what somebody says about it. */

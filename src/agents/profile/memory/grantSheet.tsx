@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { OwnerGrant } from '#/core/records/agents';
 import { formatDay } from '#/core/text/format';
-import { useToday } from '#/core/today';
+import { useHasCome, useToday } from '#/core/today';
 import { FactInput } from '#/knowledge/facts/factSheets';
 import { Button } from '#/ui/controls/button';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
@@ -34,6 +34,8 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
     { edits: true },
   );
   const { text, end } = form.fields;
+  // It may have been chosen days ago.
+  const over = useHasCome(end);
   const setEnd = (at: string | null) => form.set({ end: at });
   const [picking, setPicking] = useState(false);
 
@@ -57,7 +59,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
         full
         title={grant ? 'Edit permission' : 'Add a permission'}
         submit={grant ? 'Save' : 'Add permission'}
-        ready={text.trim() !== ''}
+        ready={text.trim() !== '' && (!over || end === grant?.expiresAt)}
         send={save}
         onClose={onClose}
       >
@@ -71,7 +73,9 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
         />
         <View style={styles.end}>
           <Icon name="calendar" size={16} color={c.textMuted} />
-          <Text style={styles.until}>{end ? `Until ${formatDay(end, today)}` : 'No end date'}</Text>
+          <Text style={styles.until}>
+            {end ? `${over ? 'Ended' : 'Until'} ${formatDay(end, today)}` : 'No end date'}
+          </Text>
           <Button size="sm" variant="secondary" onPress={() => setPicking(true)}>
             {end ? 'Change' : 'Set an end date'}
           </Button>

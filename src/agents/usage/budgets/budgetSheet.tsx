@@ -66,7 +66,9 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
   const change = (changes: Partial<Terms>) => form.set(changes);
 
   const { appliesTo, metric, period, onExceed } = terms;
-  const memberId = appliesTo === 'member' ? terms.memberId : null;
+  // They may have left since they were picked.
+  const isThere = people.some(({ id }) => id === terms.memberId);
+  const memberId = appliesTo === 'member' && isThere ? terms.memberId : null;
   const limit = readLimit(typed, metric);
   const fields: BudgetFields | undefined =
     limit === undefined || (appliesTo === 'member' && !memberId)
