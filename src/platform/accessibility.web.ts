@@ -40,3 +40,21 @@ function goBackWithEscape(event: KeyboardEvent): void {
   event.preventDefault();
   goBack();
 }
+
+/** Browsers bring what the focus reaches into its list, even where a bar lies over that. */
+document.addEventListener(
+  'keydown',
+  ({ key }) => key === 'Tab' && requestAnimationFrame(uncoverFocused),
+  true,
+);
+
+function uncoverFocused(): void {
+  const focused = document.activeElement;
+  if (!focused || focused === document.body) return;
+  const { left, width, top, bottom, height } = focused.getBoundingClientRect();
+  const covered = [top + 4, bottom - 4].some((y) => {
+    const seen = document.elementFromPoint(left + width / 2, y);
+    return seen && !focused.contains(seen) && !seen.contains(focused);
+  });
+  if (covered && height < window.innerHeight / 2) focused.scrollIntoView({ block: 'center' });
+}
