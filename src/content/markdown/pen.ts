@@ -81,7 +81,6 @@ export const useMarkdownStyles = createStyles((c) => ({
     overflow: 'hidden',
   },
   // The lines of a narrow table reach across the box too.
-  tableArea: { flexGrow: 1 },
   rows: { flexGrow: 1 },
   row: { flexDirection: 'row' },
   rowLine: { borderBottomWidth: 1, borderBottomColor: c.lineFaint },

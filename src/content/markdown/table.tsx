@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Tokens } from '#/core/text/markdown';
+import { Sideways } from '../sideways';
 import { drawInline } from './inline';
 import { drawEach, type Pen } from './pen';
 
@@ -28,13 +29,7 @@ export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; p
     ));
 
   return (
-    <ScrollView
-      horizontal
-      nestedScrollEnabled
-      keyboardShouldPersistTaps="always"
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.tableArea}
-    >
+    <Sideways>
       <View style={styles.rows}>
         <View style={[styles.row, styles.headerRow]}>
           {drawCells(header, ({ tokens }) => (
@@ -53,6 +48,6 @@ export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; p
           </View>
         ))}
       </View>
-    </ScrollView>
+    </Sideways>
   );
 }

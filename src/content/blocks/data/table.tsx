@@ -1,9 +1,10 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { BlockOf } from '#/core/records/blocks';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
+import { Sideways } from '../../sideways';
 import { useHeld } from '../held';
 import { memberName } from '../people';
 import { BlockSwitch } from '../pieces';
@@ -18,7 +19,7 @@ export function TableView({ block: { columns, rows }, blockId, ctx }: BlockProps
   return (
     <View style={styles.table}>
       <View style={styles.box}>
-        <ScrollView horizontal keyboardShouldPersistTaps="always" contentContainerStyle={styles.area}>
+        <Sideways>
           <View style={styles.rows}>
             <View style={[styles.row, styles.head]}>
               {inOrder(columns, (column) => (
@@ -37,7 +38,7 @@ export function TableView({ block: { columns, rows }, blockId, ctx }: BlockProps
               </View>
             ))}
           </View>
-        </ScrollView>
+        </Sideways>
       </View>
       {rows.length > FEW && (
         <BlockSwitch
@@ -67,7 +68,6 @@ function Person({ id }: { id: string }) {
 const useStyles = createStyles((c) => ({
   table: { gap: 6, alignItems: 'flex-start' },
   box: { maxWidth: '100%', borderWidth: 1, borderRadius: 10, borderColor: c.line, overflow: 'hidden' },
-  area: { flexGrow: 1 },
   rows: { flexGrow: 1 },
   row: { flexDirection: 'row' },
   head: { backgroundColor: c.surfaceSunken },

@@ -6,6 +6,7 @@ import { useWindowSize } from '#/platform/windowSize';
 import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
+import { Sideways } from '../../../sideways';
 import { useHeld } from '../../held';
 import { colourForTone, useBlockPalette } from '../../palette';
 import { BlockSwitch } from '../../pieces';
@@ -99,16 +100,26 @@ function Legend({ block, series }: PartProps) {
 function Values({ labels, series }: { labels: string[]; series: Series[] }) {
   const styles = useStyles();
   return (
-    <View>
-      {inOrder(labels, (label, place) => (
-        <View style={[styles.row, styles.values]}>
-          <Text style={styles.label}>{label}</Text>
-          {inOrder(series, ({ values }) => (
-            <Text style={styles.value}>{values[place]}</Text>
-          ))}
-        </View>
-      ))}
-    </View>
+    <Sideways>
+      <View style={styles.table}>
+        {series.some(({ name }) => name) && (
+          <View style={styles.values}>
+            <View style={styles.label} />
+            {inOrder(series, ({ name }) => (
+              <Text style={[styles.value, styles.column]}>{name}</Text>
+            ))}
+          </View>
+        )}
+        {inOrder(labels, (label, place) => (
+          <View style={styles.values}>
+            <Text style={[styles.label, styles.words]}>{label}</Text>
+            {inOrder(series, ({ values }) => (
+              <Text style={[styles.value, styles.amount]}>{values[place]}</Text>
+            ))}
+          </View>
+        ))}
+      </View>
+    </Sideways>
   );
 }
 
@@ -128,13 +139,12 @@ const useStyles = createStyles((c) => ({
   entry: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   square: { width: 8, height: 8, borderRadius: 2 },
   name: { ...type.small, flexShrink: 1, color: c.textMuted },
-  values: { paddingVertical: 3 },
-  label: { ...type.body, flex: 1, color: c.textBody },
-  value: {
-    ...type.body,
-    minWidth: 44,
-    textAlign: 'right',
-    fontVariant: ['tabular-nums'],
-    color: c.textStrong,
-  },
+  table: { flexGrow: 1 },
+  values: { flexDirection: 'row', gap: 8, paddingVertical: 3 },
+  // Given widths, which all rows share out alike.
+  label: { width: 88, flexGrow: 2 },
+  words: { ...type.body, color: c.textBody },
+  value: { width: 60, flexGrow: 1, textAlign: 'right' },
+  column: { ...type.small, alignSelf: 'flex-end', fontWeight: '600', color: c.textFaint },
+  amount: { ...type.body, fontVariant: ['tabular-nums'], color: c.textStrong },
 }));

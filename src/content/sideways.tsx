@@ -1,0 +1,48 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Gradient } from '#/platform/gradient';
+import { useTheme } from '#/ui/theme';
+import { withAlpha } from '#/ui/tokens';
+
+/** Less than this is the last column's own edge. */
+const SLACK = 8;
+
+/** A table that scrolls sideways in its box. A shade at the edge tells of columns beyond it. */
+export function Sideways({ children }: { children: ReactNode }) {
+  const { c } = useTheme();
+  const [more, setMore] = useState(false);
+  const sizes = useRef({ content: 0, box: 0, offset: 0 });
+  const measure = (changed: Partial<typeof sizes.current>) => {
+    const { content, box, offset } = Object.assign(sizes.current, changed);
+    setMore(box > 0 && content - box - offset > SLACK);
+  };
+  return (
+    <View>
+      <ScrollView
+        horizontal
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="always"
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={32}
+        onLayout={({ nativeEvent }) => measure({ box: nativeEvent.layout.width })}
+        onContentSizeChange={(content) => measure({ content })}
+        onScroll={({ nativeEvent }) => measure({ offset: nativeEvent.contentOffset.x })}
+        contentContainerStyle={styles.content}
+      >
+        {children}
+      </ScrollView>
+      {more && (
+        <Gradient
+          to="right"
+          colours={[withAlpha(c.textStrong, 0), withAlpha(c.textStrong, 0.18)]}
+          style={styles.edge}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  edge: { position: 'absolute', top: 0, right: 0, bottom: 0, width: 28 },
+});
