@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, Text } from 'react-native';
+import { useOnChange } from '#/core/onChange';
 import { clock } from '#/core/text/format';
 import { ArrowKeys } from '#/platform/arrowKeys';
 import { Pressable } from '../pressable';
@@ -27,15 +28,23 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
   const selected = slots.findIndex(
     ({ hours, minutes }) => hours === value?.hours && minutes === value.minutes,
   );
-  const start = selected < 0 ? slots.findIndex(({ hours }) => hours === 9) : selected;
   const tooEarly = after ? minuteOf({ hours: after.getHours(), minutes: after.getMinutes() }) : -1;
+  const usual = selected < 0 ? slots.findIndex(({ hours }) => hours === 9) : selected;
+  const start = Math.max(
+    usual,
+    slots.findIndex((time) => minuteOf(time) > tooEarly),
+  );
 
+  const goToStart = useEffectEvent(() =>
+    list.current?.scrollTo({ x: Math.max(0, start * (SLOT_WIDTH + GAP) - 120), animated: false }),
+  );
   // Once: afterwards the list stays where the finger left it.
-  const [x] = useState(Math.max(0, start * (SLOT_WIDTH + GAP) - 120));
   useEffect(() => {
-    const timer = setTimeout(() => list.current?.scrollTo({ x, animated: false }), 30);
+    const timer = setTimeout(goToStart, 30);
     return () => clearTimeout(timer);
-  }, [x]);
+  }, []);
+  // Unless it shows times of a day that has got past them.
+  useOnChange(Boolean(after), () => start > usual && goToStart());
 
   return (
     <ScrollView
