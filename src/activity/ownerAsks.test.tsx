@@ -1,6 +1,6 @@
 import { act } from '@testing-library/react-native';
 import type { OwnerAsk } from '#/core/records/inbox';
-import { emitWorkspaceEvent } from '#/core/workspace/buses';
+import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { person } from '#/core/workspace/fixtures';
 import { createCalls, createPlace } from '#/core/workspace/testing';
 import { type OwnerAsks, OwnerAsksProvider, useOwnerAsks } from './ownerAsks';
@@ -53,13 +53,11 @@ test('an answered ask waits no more, though an older list still says so', async 
 });
 
 test('what was asked without a connection shows once there is one', async () => {
-  const { answer, place, asks, open: calls } = open('ben');
+  const { answer, asks } = open('ben');
   await answer('list', []);
-  await place.change({ connection: 'online' });
+  await act(async () => emitConnected());
   await answer('list', [ask('missed')]);
   expect(asks()).toEqual(['missed']);
-  await place.change({ connection: 'offline' });
-  expect(calls()).toEqual([]);
 });
 
 test('asks are there when their person comes back, and nobody else reads them', async () => {

@@ -47,7 +47,6 @@ export function useOwnerAsks(): OwnerAsks {
 export function OwnerAsksProvider({ children }: { children: ReactNode }) {
   const workspace = useWorkspaceNow();
   const offered = useWorkspaceValue((now) => serverHas(now, 'owner-access'));
-  const online = useWorkspaceValue(({ connection }) => connection === 'online');
   const [{ api, place }] = useState(() => {
     const { account, state, me } = workspace();
     const { id } = state.workspace;
@@ -61,13 +60,13 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (value) kept.set(place, value);
   }, [place, value]);
-  useEffect(() => {
-    // Some may have come while there was no connection to tell of them.
-    if (online) reload();
-    return onWorkspaceEvent((event) => {
-      if (event.type === 'permissions.changed') reload();
-    });
-  }, [online, reload]);
+  useEffect(
+    () =>
+      onWorkspaceEvent((event) => {
+        if (event.type === 'permissions.changed') reload();
+      }),
+    [reload],
+  );
 
   const asks = offered ? (value ?? kept.get(place) ?? none) : none;
   const show = async (call: Promise<OwnerAsk>) => {

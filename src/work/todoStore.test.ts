@@ -1,7 +1,7 @@
 import type { NewTodo, Todo, TodoPatch } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
-import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
+import { doubtAfter, emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { todo } from './fixtures';
 import { createTodoStore } from './todoStore';
 
@@ -240,8 +240,11 @@ test('a load without an answer says nothing about what there is, and is tried ag
   expect(store.current()).toMatchObject({ answered: true, list: [todo('a')] });
 });
 
-test('what was missed without a connection is loaded once there is one again', async () => {
+test.each([
+  ['there is a connection again', emitConnected],
+  ['a change got no answer', () => doubtAfter(new ApiError('Lost.', 0))],
+])('what was missed is loaded once %s', async (_what, happens) => {
   const { calls } = await opened();
-  emitConnected();
+  happens();
   expect(calls).toHaveLength(2);
 });

@@ -5,7 +5,7 @@ import type { Api } from '#/core/server/api';
 import type { Source } from '#/core/source';
 import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
-import { onConnected, onWorkspaceEvent } from '#/core/workspace/buses';
+import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
 import { createTries } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
@@ -268,7 +268,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
         keep(event.todo);
         show();
       });
-      const stopCatchingUp = onConnected(renew);
+      const stopCatchingUp = onOutdated(renew);
       const stopFollowing = followDays(changes.emit);
       renew();
       return () => {
