@@ -162,7 +162,7 @@ function useCollapse(scrollY: SharedValue<number>, topInset: number, letters: nu
     })),
     search: useAnimatedStyle(() => {
       const shown = along(scrollY.get(), 0.45, 1, [0, 1]);
-      return { width: 44 * shown, opacity: shown };
+      return { width: 44 * shown, opacity: shown, display: shown > 0 ? 'flex' : 'none' };
     }),
     // Ends above the cap's lower edge: where that is no whole pixel, a dark line would shine through.
     ground: useAnimatedStyle(() => ({ bottom: along(scrollY.get(), 0, 1, [1, 0]) })),

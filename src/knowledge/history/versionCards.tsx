@@ -3,7 +3,6 @@ import type { PageRevision } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { selectedState } from '#/ui/dateSheet/selected';
 import { Pressable } from '#/ui/pressable';
 import { SidewaysList } from '#/ui/sidewaysList';
 import { createStyles } from '#/ui/theme';
@@ -51,7 +50,7 @@ function VersionCard({ revision, now, on, onPress }: VersionCardProps) {
   const { version, editedBy, createdAt } = revision;
   const writer = useWorkspaceValue(({ displayName }) => editedBy && displayName(editedBy));
   return (
-    <Pressable role="button" {...selectedState(on)} onPress={onPress} style={[styles.card, on && styles.on]}>
+    <Pressable role="button" aria-selected={on} onPress={onPress} style={[styles.card, on && styles.on]}>
       <Text numberOfLines={1} style={styles.version}>
         v{version}
         {now && '  now'}

@@ -8,7 +8,6 @@ import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
 import { type } from '../tokens';
 import { formatDate, monthGrid, sameDay } from './moments';
-import { selectedState } from './selected';
 
 interface CalendarProps {
   value: Date | null;
@@ -100,7 +99,7 @@ function Day({ day, selected, today, disabled, onPress }: DayProps) {
     <Pressable
       role="button"
       aria-label={formatDate(day, 'fullDay')}
-      {...selectedState(selected)}
+      aria-selected={selected}
       disabled={disabled}
       onPress={onPress}
       style={styles.cell}

@@ -7,7 +7,6 @@ import { Pressable } from '../pressable';
 import { createStyles } from '../theme';
 import { type } from '../tokens';
 import { type TimeOfDay, timeSlots } from './moments';
-import { selectedState } from './selected';
 
 interface TimeListProps {
   value: TimeOfDay | null;
@@ -60,7 +59,7 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
             <Pressable
               key={minuteOf(time)}
               role="button"
-              {...selectedState(index === selected)}
+              aria-selected={index === selected}
               disabled={disabled}
               onPress={() => onChange(time)}
               style={[styles.slot, index === selected && styles.selected, disabled && styles.disabled]}

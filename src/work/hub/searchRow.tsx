@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { SearchInput } from '#/ui/controls/input';
-import { selectedState } from '#/ui/dateSheet/selected';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -53,7 +52,7 @@ function ViewSwitch({ view, onView }: { view: Layout; onView: (view: Layout) => 
           key={each}
           role="button"
           aria-label={label}
-          {...selectedState(each === view)}
+          aria-selected={each === view}
           onPress={() => onView(each)}
           style={({ pressed }) => [styles.view, each === view && styles.on, pressed && styles.pressed]}
         >

@@ -3,7 +3,6 @@ import { useStageColour } from '#/content/cards/statusMark';
 import type { WorkItem } from '#/core/records/work';
 import { plural } from '#/core/text/format';
 import { formatDate, sameDay } from '#/ui/dateSheet/moments';
-import { selectedState } from '#/ui/dateSheet/selected';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
@@ -75,7 +74,7 @@ function Day({ day, count, more, faint, isToday, selected, onPress }: DayProps) 
     <Pressable
       role="button"
       aria-label={`${formatDate(day, 'longDay')}, ${plural(count, 'task')}`}
-      {...selectedState(selected)}
+      aria-selected={selected}
       onPress={onPress}
       style={({ pressed }) => [styles.day, pressed && styles.pressed]}
     >

@@ -1,3 +1,0 @@
-export function selectedState(on: boolean) {
-  return { 'aria-selected': on };
-}
