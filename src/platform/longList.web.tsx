@@ -15,6 +15,7 @@ export function LongList<Item>({
       recycleItems={false}
       {...props}
       ListHeaderComponentStyle={column}
+      ListFooterComponentStyle={column}
       contentContainerStyle={{ ...column, ...contentContainerStyle }}
     />
   );

@@ -28,6 +28,8 @@ export function ActivityList<Item>({ of, onRefresh, ...props }: ActivityListProp
   return (
     <LongList
       ref={list}
+      // Questions are answered in it.
+      holdsField
       recycleItems
       maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition: isBelowTop }}
       showsVerticalScrollIndicator={false}
