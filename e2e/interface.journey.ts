@@ -77,3 +77,24 @@ test('Escape leaves a text field, and then the screen', async ({ person }) => {
   await page.keyboard.press('Escape');
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
+
+test('a keyboard reaches what holding a message offers, and leaves the buttons inside to themselves', async ({
+  person,
+}) => {
+  const page = await person('ana', '/room/room_general');
+  const message = page.getByRole('article').filter({ hasText: 'the newspaper picture is out' });
+  const sheet = page.getByRole('dialog');
+  await message.press('Enter');
+  await expect(sheet.getByRole('button', { name: 'Reply in thread' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(message).toBeFocused();
+  await message.getByRole('button', { name: 'Add a reaction' }).press('Enter');
+  await expect(sheet.getByLabel('Search emoji')).toBeVisible();
+
+  await page.goto('/activity');
+  await page
+    .getByRole('button', { name: /^Ben Okafor/ })
+    .first()
+    .press('Shift+F10');
+  await expect(sheet.getByRole('button', { name: 'Save for later' })).toBeVisible();
+});

@@ -212,3 +212,14 @@ test.each([
   );
   expect(shows(text)).toBe(true);
 });
+
+test('the words of a message offer what holding it does, and the message around them is no stop', () => {
+  const onLongPress = jest.fn();
+  render(<Row message={post({})} onLongPress={onLongPress} />);
+  const words = screen.getByText('Hello');
+  expect(words.props.accessibilityActions).toEqual([{ name: 'hold', label: 'More actions' }]);
+  fireEvent(words, 'accessibilityAction', { nativeEvent: { actionName: 'hold' } });
+  expect(onLongPress).toHaveBeenCalledTimes(1);
+  const around = screen.UNSAFE_getAllByProps({ importantForAccessibility: 'no' });
+  expect(around.every(({ props }) => !props.accessible && !props.accessibilityActions)).toBe(true);
+});
