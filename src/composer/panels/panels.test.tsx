@@ -42,10 +42,10 @@ const SUMMARY: PrivateAnswer = {
   done: "Scout's summary",
 };
 
-/** The first command answers this, later ones are done. */
-function open(first: SlashOutcome | Promise<SlashOutcome>, boxes = ['Message']) {
+/** The first commands answer these, later ones are done. */
+function open(first: SlashOutcome | Promise<SlashOutcome>, boxes = ['Message'], ...later: SlashOutcome[]) {
   places += 1;
-  const outcomes = [first];
+  const outcomes = [first, ...later];
   const host: SlashHost = {
     commands: BUILTIN_COMMANDS,
     context,
@@ -99,6 +99,20 @@ test('a private answer on its way outlasts sent messages and other commands, and
   expect(screen.getByText("Scout's summary")).toBeTruthy();
   await press('Close');
   expect(screen.queryByText("Scout's summary")).toBeNull();
+});
+
+test('a private answer makes room for what another command answers, and can be read beside it', async () => {
+  const { answer } = open(SUMMARY, ['Message'], { kind: 'help', query: '/rem' });
+  await send('/tldr');
+  await answer({ status: 'succeeded', ephemeral: { result: 'All is well.' } });
+  expect(screen.getByText('All is well.')).toBeTruthy();
+  await send('/help');
+  expect(screen.queryByText('All is well.')).toBeNull();
+  await press('Show');
+  expect(screen.getByText('All is well.')).toBeTruthy();
+  expect(screen.getByText('Commands here')).toBeTruthy();
+  await press('Close');
+  expect(screen.queryByText(SUMMARY.done)).toBeNull();
 });
 
 test('a draft comes below what was typed meanwhile, once for all boxes of the place', async () => {

@@ -6,6 +6,7 @@ import { useWorkspaceNow } from '#/core/workspace/context';
 import { hasEnded } from '#/core/workspace/rules';
 import { Button } from '#/ui/controls/button';
 import { createStyles, useTheme } from '#/ui/theme';
+import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 import type { PrivateAnswer } from '../types';
 import { Frame } from './frame';
@@ -20,6 +21,7 @@ interface PrivateAnswerPanelProps {
   inCommand: boolean;
   /** Something else needs the room. */
   folded: boolean;
+  onUnfold: () => void;
   /** Puts a text below what is written. */
   onInsert: (text: string) => void;
   /** The same for a draft that comes by itself. */
@@ -33,6 +35,7 @@ export function PrivateAnswerPanel({
   run,
   inCommand,
   folded,
+  onUnfold,
   onInsert,
   onArrive,
   onClose,
@@ -40,6 +43,7 @@ export function PrivateAnswerPanel({
   const { c } = useTheme();
   const styles = useStyles();
   const workspace = useWorkspaceNow();
+  const toast = useToast();
   const inFront = useIsFocused();
   const { runId, title, mode, done, insertable } = answer;
   const text = run?.ephemeral?.result || undefined;
@@ -58,7 +62,7 @@ export function PrivateAnswerPanel({
         title={done}
         text={text}
         insertable={insertable || mode === 'insert'}
-        folded={folded}
+        onUnfold={folded ? onUnfold : undefined}
         onInsert={() => onInsert(text)}
         onClose={onClose}
       />
@@ -73,7 +77,7 @@ export function PrivateAnswerPanel({
   const stop = () => {
     workspace()
       .api.cancelRun(runId)
-      .catch(() => {});
+      .catch(toast.fail);
     onClose();
   };
   return (

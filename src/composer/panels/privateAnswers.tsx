@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { PrivateAnswer } from '../types';
 import type { Writing } from '../useWriting';
@@ -27,15 +27,19 @@ function Asked({
 }: PrivateAnswersProps & { asked: readonly PrivateAnswer[] }) {
   const { answers } = writing;
   const runs = useWorkspaceValue(({ state }) => asked.map(({ runId }) => state.runs.get(runId)));
-  /** One answer at a time is read. */
-  const open = folded ? -1 : runs.map((run) => Boolean(run?.ephemeral?.result)).lastIndexOf(true);
+  const latest = asked.filter((_, place) => runs[place]?.ephemeral?.result).at(-1)?.runId;
+  // One at a time is read: the latest, or the one that was opened by hand, until something new needs the room.
+  const moment = `${folded} ${latest}`;
+  const [picked, setPicked] = useState<{ runId: string; moment: string }>();
+  const open = picked?.moment === moment ? picked.runId : folded ? undefined : latest;
   return asked.map((answer, place) => (
     <PrivateAnswerPanel
       key={answer.runId}
       answer={answer}
       run={runs[place]}
       inCommand={inCommand}
-      folded={place !== open}
+      folded={answer.runId !== open}
+      onUnfold={() => setPicked({ runId: answer.runId, moment })}
       onInsert={(text) => {
         answers.take(answer);
         writing.add(text);

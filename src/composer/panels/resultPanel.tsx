@@ -17,14 +17,22 @@ interface ResultPanelProps {
   /** A service; without one it is an agent's answer. */
   icon?: string;
   insertable: boolean;
-  /** Only its head is shown: something else needs the room. */
-  folded?: boolean;
+  /** With this only its title shows, as something else needs the room. */
+  onUnfold?: () => void;
   onInsert: () => void;
   onClose: () => void;
 }
 
 /** A text that only the person sees. */
-export function ResultPanel({ title, text, icon, insertable, folded, onInsert, onClose }: ResultPanelProps) {
+export function ResultPanel({
+  title,
+  text,
+  icon,
+  insertable,
+  onUnfold,
+  onInsert,
+  onClose,
+}: ResultPanelProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const toast = useToast();
@@ -38,20 +46,35 @@ export function ResultPanel({ title, text, icon, insertable, folded, onInsert, o
       <Text numberOfLines={2} style={styles.title}>
         {title}
       </Text>
-      <Text style={styles.private}>Only you see this</Text>
     </>
   );
-  if (folded) return <Frame row>{head}</Frame>;
+  const close = (
+    <Button size="sm" variant="ghost" onPress={onClose}>
+      Close
+    </Button>
+  );
+  if (onUnfold) {
+    return (
+      <Frame row>
+        {head}
+        <Button size="sm" variant="ghost" onPress={onUnfold}>
+          Show
+        </Button>
+        {close}
+      </Frame>
+    );
+  }
   return (
     <Frame>
-      <View style={styles.head}>{head}</View>
+      <View style={styles.head}>
+        {head}
+        <Text style={styles.private}>Only you see this</Text>
+      </View>
       <Scrolling most={240}>
         <Markdown text={text} size="small" />
       </Scrolling>
       <Buttons>
-        <Button size="sm" variant="ghost" onPress={onClose}>
-          Close
-        </Button>
+        {close}
         <Button
           size="sm"
           variant="secondary"
