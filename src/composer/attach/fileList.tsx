@@ -7,6 +7,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { CATEGORY_LABELS, categoryOf, FILE_CATEGORIES, fileIcon } from '#/files/categories';
 import { Picture } from '#/platform/image';
+import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Check } from '#/ui/controls/choice';
 import { SearchInput } from '#/ui/controls/input';
@@ -28,6 +29,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
   const [search, setSearch] = useState('');
   const [category, setCategory] = useState<FileCategory | null>(null);
   const { files, searched, counts, error, loadMore } = useWorkspaceFiles(search, category);
+  const { busy, run } = useBusy();
   return (
     <>
       <SearchInput
@@ -70,7 +72,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
         />
       ))}
       {loadMore && (
-        <Button full variant="ghost" onPress={() => loadMore().catch(() => {})}>
+        <Button full variant="ghost" busy={busy} onPress={() => run(loadMore)}>
           Show more
         </Button>
       )}

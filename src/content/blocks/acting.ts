@@ -144,11 +144,7 @@ function actHere(
   message: MessageRecord,
   toast: Toast,
 ) {
-  const put = (text: string, done: string) =>
-    copyText(text).then(
-      () => toast.show(done),
-      () => {},
-    );
+  const put = (text: string, done: string) => copyText(text).then(() => toast.show(done), toast.fail);
   if (url) openInApp(String(url));
   else if (copy) put(String(copy), 'Copied');
   else if (command) {

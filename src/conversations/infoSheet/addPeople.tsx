@@ -10,7 +10,9 @@ import { Action } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
+import { SearchedList } from '#/ui/searchedList';
 import { useToast } from '#/ui/toast';
+import { findMembers } from '../search/queries';
 
 /** Picks people of the workspace who aren't in the room yet. */
 export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: () => void }) {
@@ -32,25 +34,31 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
 
   return (
     <View style={{ flex: 1 }}>
-      <GroupedList
-        data={people}
-        extraData={picked}
-        keyExtractor={({ id }) => id}
-        estimatedItemSize={59}
-        renderRow={(person) => (
-          <Action
-            minHeight={58}
-            lead={<PersonFace member={person} size={34} />}
-            label={person.displayName}
-            sub={`@${person.handle}`}
-            checked={picked.includes(person.id)}
-            onPress={() => setPicked(toggled(picked, person.id))}
+      <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+        {(found) => (
+          <GroupedList
+            data={found}
+            extraData={picked}
+            keyExtractor={({ id }) => id}
+            estimatedItemSize={59}
+            renderRow={(person) => (
+              <Action
+                minHeight={58}
+                lead={<PersonFace member={person} size={34} />}
+                label={person.displayName}
+                sub={`@${person.handle}`}
+                checked={picked.includes(person.id)}
+                onPress={() => setPicked((now) => toggled(now, person.id))}
+              />
+            )}
+            ListEmptyComponent={
+              people.length === 0 ? <Hint>Everyone in {workspaceName} is already here.</Hint> : undefined
+            }
+            showsVerticalScrollIndicator={false}
+            style={{ flex: 1 }}
           />
         )}
-        ListEmptyComponent={<Hint>Everyone in {workspaceName} is already here.</Hint>}
-        showsVerticalScrollIndicator={false}
-        style={{ flex: 1 }}
-      />
+      </SearchedList>
       <View style={{ flexDirection: 'row', gap: 8, marginTop: 12 }}>
         <Button variant="ghost" onPress={onDone}>
           Back

@@ -110,7 +110,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         people={people}
         agents={offered}
         selected={selected}
-        onToggle={(id) => form.set({ selected: toggled(selected, id) })}
+        onToggle={(id) => form.set((now) => ({ selected: toggled(now.selected, id) }))}
         note={
           isPrivate ? (
             <SmallNote
