@@ -67,6 +67,11 @@ test('the steps of a running run stay when news of it come without them', () => 
   expect(screen.getByText('1 step so far')).toBeTruthy();
 });
 
+test('whoever listens hears of the same wait that the ticket shows', () => {
+  open({ status: 'running', activity: [{ kind: 'tool', text: 'Waiting for Ben', at: '' }] });
+  expect(screen.getByRole('button', { name: /^bot is waiting for Ben/ })).toBeTruthy();
+});
+
 test('only what the workspace asks the person has buttons', () => {
   const permissions = [{ id: 'p1', summary: 'Run make', deciderIds: ['ben', 'ana'] }];
   const { ask } = open({ status: 'running', permissions });
