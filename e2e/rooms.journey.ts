@@ -102,6 +102,9 @@ test('a new topic leaves the name that somebody else gave the room meanwhile', a
   const save = page.getByRole('button', { name: 'Save' });
   await save.click();
   await expect(page.getByText(/^Somebody else has changed this/)).toBeVisible();
+  // A double tap replaces nothing.
+  await save.click();
+  await page.waitForTimeout(1000);
   await save.click();
   await expect(page.getByText('Saved')).toBeVisible();
   const rooms = await door.as('cleo', 'GET', '/api/conversations');

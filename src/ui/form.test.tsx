@@ -7,6 +7,8 @@ import { useForm, useSubmit, useTyped } from './form';
 const server = 'https://atlas.example';
 const wrapper = inside({ account: { server }, me: { id: 'ana' }, state: { workspace: { id: 'w1' } } });
 
+afterEach(() => jest.restoreAllMocks());
+
 const openComment = () => renderHook(() => useTyped('task:oars:comment'), { wrapper });
 
 test('a comment is there again on coming back, and while it is on its way it is not sent once more', async () => {
@@ -58,7 +60,9 @@ test('a text that somebody else has changed meanwhile is replaced only on the se
   expect(result.current.form).toMatchObject({ resumed: true, fields: { notes: 'Sand and oil' } });
   await act(() => result.current.run(save));
   expect(problem).toHaveBeenLastCalledWith(expect.stringMatching(/^Somebody else has changed this/));
+  await act(() => result.current.run(save));
   expect(save).not.toHaveBeenCalled();
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2000);
   await act(() => result.current.run(save));
   expect(save).toHaveBeenCalledTimes(1);
 

@@ -26,6 +26,7 @@ function changed({ name, handle, ...agent }: Edits): Agent {
 }
 
 beforeEach(() => forgetWritten('https://atlas.example'));
+afterEach(() => jest.restoreAllMocks());
 
 let draft: DraftEditor;
 let show: (agent: Member) => void;
@@ -110,6 +111,7 @@ test('What somebody else has saved meanwhile is replaced only by a second save',
   await editor.save();
   expect(editor.open()).toEqual([]);
   expect(editor.state()).toEqual(['Scout', 'scout', 'Maps', ['purpose']]);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2000);
   await editor.save();
   await editor.answer('updateAgent', changed({ purpose: 'Maps' }));
   expect(editor.state()).toEqual(['Scout', 'scout', 'Maps', []]);

@@ -4,6 +4,8 @@ import { onForeground } from '#/platform/appState';
 import { type Filled, readForm, writeForm } from './stored';
 
 const PAUSE_MS = 400;
+/** Within this nobody has read what they were told. */
+const UNREAD_MS = 1000;
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -47,6 +49,7 @@ function createForm(scope: string) {
   const changes = createBus();
   let now: FormNow = { filled: readForm(scope), busy: false };
   let pause: ReturnType<typeof setTimeout> | undefined;
+  let told = 0;
 
   const change = (next: Partial<FormNow>) => {
     now = { ...now, ...next };
@@ -94,14 +97,15 @@ function createForm(scope: string) {
     },
 
     /**
-     * Whether somebody else has changed what is changed here. It answers so once: from then on that is what the
-     * person goes on from.
+     * Whether somebody else has changed what is changed here. It answers so once, to a double tap too: from then on
+     * that is what the person goes on from.
      */
     overtaken(start: Fields): boolean {
       const others = Object.entries(now.filled).filter(
         ([name, { to, from }]) => !readsAs(start[name], from) && !readsAs(start[name], to),
       );
-      if (others.length === 0) return false;
+      if (others.length === 0) return Date.now() - told < UNREAD_MS;
+      told = Date.now();
       const known = others.map(([name, { to }]) => [name, { to, from: start[name] }]);
       change({ filled: { ...now.filled, ...Object.fromEntries(known) } });
       save();
