@@ -1,12 +1,13 @@
 import { Text, View } from 'react-native';
 import type { FollowedThread } from '#/core/records/inbox';
+import type { MessageRecord } from '#/core/records/messages';
 import { firstName, formatTime, plural, shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
-import { useWorkspaceValue } from '#/core/workspace/context';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
+import { useAuthor } from '../messages/author';
 import { usePlace } from '../messages/place';
 
 interface ThreadCardProps {
@@ -21,11 +22,7 @@ export function ThreadCard({ thread, onPress, onMore }: ThreadCardProps) {
   const today = useToday();
   const { root, where, unread, lastReplyAt, replies, replyCount } = thread;
   const place = usePlace(root, where);
-  const { member, displayName } = useWorkspaceValue((workspace) => ({
-    member: workspace.member,
-    displayName: workspace.displayName,
-  }));
-  const author = member(root.authorMemberId)?.displayName ?? 'Someone';
+  const author = useAuthor(root).name ?? 'Someone';
   const beginning = plainText(root.body);
   const news = unread > 0 ? `${unread} new` : '';
   return (
@@ -55,16 +52,23 @@ export function ThreadCard({ thread, onPress, onMore }: ThreadCardProps) {
       </Text>
       {replies.length > 0 && (
         <View style={styles.replies}>
-          {replies.map(({ id, authorMemberId, body }) => (
-            <Text key={id} numberOfLines={2} style={styles.reply}>
-              <Text style={styles.replyAuthor}>{firstName(displayName(authorMemberId))}</Text>{' '}
-              {plainText(body)}
-            </Text>
+          {replies.map((reply) => (
+            <Reply key={reply.id} reply={reply} />
           ))}
         </View>
       )}
       <Text style={styles.count}>{plural(replyCount, 'reply', 'replies')}</Text>
     </Pressable>
+  );
+}
+
+function Reply({ reply }: { reply: MessageRecord }) {
+  const styles = useStyles();
+  const { name } = useAuthor(reply);
+  return (
+    <Text numberOfLines={2} style={styles.reply}>
+      <Text style={styles.replyAuthor}>{firstName(name)}</Text> {plainText(reply.body)}
+    </Text>
   );
 }
 

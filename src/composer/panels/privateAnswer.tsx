@@ -75,9 +75,7 @@ export function PrivateAnswerPanel({
   }
 
   const stop = () => {
-    workspace()
-      .api.cancelRun(runId)
-      .catch(toast.fail);
+    workspace().api.cancelRun(runId).catch(toast.fail);
     onClose();
   };
   return (

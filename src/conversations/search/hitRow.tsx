@@ -34,7 +34,8 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   return (
     <MessageExcerpt
       message={message}
-      meta={`${place} · ${formatTime(message.createdAt, today)}`}
+      // What is archived isn't known by its name.
+      meta={[place, formatTime(message.createdAt, today)].filter(Boolean).join(' · ')}
       onPress={open}
       style={styles.hit}
     >
