@@ -84,6 +84,7 @@ function createForm(scope: string) {
       if (pause !== undefined) save();
     },
     clear(): void {
+      told = 0;
       change({ filled: {} });
       save();
     },
