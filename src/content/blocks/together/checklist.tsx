@@ -11,6 +11,7 @@ import { useBlockPalette } from '../palette';
 import { memberName } from '../people';
 import { BlockBox, TickBox } from '../pieces';
 import type { BlockProps } from '../types';
+import { useNewest } from './newest';
 
 type Done = NonNullable<BlockState['done']>;
 
@@ -30,25 +31,38 @@ export function Checklist({ block: { title, items }, blockId, ctx }: BlockProps<
       />
       <View>
         {inOrder(items, ({ id, text }) => (
-          <Item
-            text={text}
-            done={done[id]}
-            onPress={() => ctx.change(blockId, { op: 'check', item: id, done: !done[id] })}
-          />
+          <Item id={id} text={text} done={done[id]} blockId={blockId} ctx={ctx} />
         ))}
       </View>
     </BlockBox>
   );
 }
 
-function Item({ text, done, onPress }: { text: string; done?: Done[string]; onPress: () => void }) {
+interface ItemProps extends Pick<BlockProps<'checklist'>, 'blockId' | 'ctx'> {
+  id: string;
+  text: string;
+  done: Done[string] | undefined;
+}
+
+function Item({ id, text, done, blockId, ctx }: ItemProps) {
   const styles = useStyles();
   const name = useWorkspaceValue((workspace) => done?.by && memberName(workspace, done.by, 'you'));
+  const choice = `check ${blockId} ${id}`;
+  const { sending, choose } = useNewest(ctx.held, choice, (next: boolean) =>
+    ctx.change(blockId, { op: 'check', item: id, done: next }),
+  );
+  const ticked = sending?.choice ?? Boolean(done);
   return (
-    <Pressable role="checkbox" aria-checked={Boolean(done)} onPress={onPress} style={styles.item}>
-      <TickBox on={Boolean(done)} />
-      <Text style={[styles.text, done && styles.done]}>{text}</Text>
-      {name ? <Text style={styles.name}>{name}</Text> : null}
+    <Pressable
+      role="checkbox"
+      aria-checked={ticked}
+      // A second press can come before the first has drawn anything.
+      onPress={() => choose(!(ctx.held.read<typeof sending>(choice)?.choice ?? Boolean(done)))}
+      style={styles.item}
+    >
+      <TickBox on={ticked} />
+      <Text style={[styles.text, ticked && styles.done]}>{text}</Text>
+      {name && ticked ? <Text style={styles.name}>{name}</Text> : null}
     </Pressable>
   );
 }

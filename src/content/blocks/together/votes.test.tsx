@@ -9,12 +9,12 @@ jest.mock('#/ui/toast', () => ({ useToast: () => ({ show: () => {}, fail: () => 
 jest.mock('expo-router', () => ({ router: {} }));
 
 /** Each waits until the test answers it. */
-const calls: { options: number[]; answer: (taken: boolean) => Promise<void> }[] = [];
+const calls: { options: number[]; done?: boolean; answer: (taken: boolean) => Promise<void> }[] = [];
 const api = {
-  blockChange: (_message: string, _block: string, { options }: { options: number[] }) =>
+  blockChange: (_message: string, _block: string, { options, done }: { options: number[]; done?: boolean }) =>
     new Promise<void>((resolve, reject) => {
       const answer = (taken: boolean) => act(async () => (taken ? resolve() : reject(new Error('No.'))));
-      calls.push({ options, answer });
+      calls.push({ options, done, answer });
     }),
 };
 
@@ -98,4 +98,15 @@ test('a quiz judges only an answer that has arrived', async () => {
   await calls[1]?.answer(true);
   expect(screen.getByText(/Not quite/)).toBeVisible();
   expect(calls.map(({ options }) => options)).toEqual([[0], [1]]);
+});
+
+test('something that was ticked by mistake is taken back before the server has answered', async () => {
+  open({ type: 'checklist', items: [{ id: 'soup', text: 'Soup' }] });
+  const ticked = () => screen.queryAllByRole('checkbox', { checked: true }).length;
+  await press('Soup');
+  expect(ticked()).toBe(1);
+  await press('Soup');
+  expect(ticked()).toBe(0);
+  await calls[0]?.answer(true);
+  expect(calls.map(({ done }) => done)).toEqual([true, false]);
 });
