@@ -28,5 +28,5 @@ export function offersHold(onHold: () => void, label: string): ViewProps {
 
 /** What is held down as a whole, such as a message, is no stop of its own: what it says has the action. */
 export function opensByKey(_onHold: (() => void) | undefined): ViewProps {
-  return { accessible: false, importantForAccessibility: 'no' };
+  return { accessible: false, focusable: false, importantForAccessibility: 'no' };
 }

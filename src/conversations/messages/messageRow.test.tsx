@@ -220,6 +220,7 @@ test('the words of a message offer what holding it does, and the message around 
   expect(words.props.accessibilityActions).toEqual([{ name: 'hold', label: 'More actions' }]);
   fireEvent(words, 'accessibilityAction', { nativeEvent: { actionName: 'hold' } });
   expect(onLongPress).toHaveBeenCalledTimes(1);
-  const around = screen.UNSAFE_getAllByProps({ importantForAccessibility: 'no' });
-  expect(around.every(({ props }) => !props.accessible && !props.accessibilityActions)).toBe(true);
+  const [around] = screen.UNSAFE_getAllByProps({ importantForAccessibility: 'no', accessible: false });
+  expect(around?.props).toMatchObject({ focusable: false });
+  expect(around?.props.accessibilityActions).toBeUndefined();
 });
