@@ -112,6 +112,18 @@ test('a to-do whose answer got lost is not made twice', async () => {
   expect(store.current().todos.size).toBe(3);
 });
 
+test('a lost to-do that comes in after the look for it has failed, too, is not made twice', async () => {
+  const { store, call, calls } = await opened();
+  for (const look of [1, 2]) {
+    const lost = expect(store.current().create({ title: 'Oars' })).rejects.toThrow('Lost.');
+    await call(look).refuse(new ApiError('Lost.', 0));
+    await lost;
+  }
+  updated(todo('made', { title: 'Oars' }));
+  expect(await store.current().create({ title: 'Oars' })).toMatchObject({ id: 'made' });
+  expect(calls).toHaveLength(3);
+});
+
 test.each<[string, Omit<NewTodo, 'title'>, Partial<Todo>]>([
   ['under another task', { parentId: 'boat' }, { parentId: 'shed' }],
   ['in a project', {}, { projectId: 'p1' }],

@@ -59,13 +59,6 @@ interface Question {
   gone: Set<string>;
 }
 
-/** A try at making a to-do that got no answer. */
-interface LostTry {
-  /** The to-dos that were there before. Absent when nobody knew them: then none is taken for this one. */
-  before: Records | undefined;
-  failedAt: number;
-}
-
 /** For how long the same is taken for another try once the to-do is there to see. Later it is one more. */
 const UNSEEN = 20_000;
 
@@ -92,7 +85,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   let newest = 0;
   let latest = 0;
   let running = false;
-  const once = createTries<LostTry>();
+  /** Each try notes the to-dos before it. Without them, when nobody knew any, none is taken for this one. */
+  const once = createTries<Records | undefined>();
   const renew = () => void reload().catch(() => {});
   const retry = createRetry(renew);
 
@@ -183,18 +177,17 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     },
     drop: lose,
     create(fields: NewTodo): Promise<Todo> {
-      const note: LostTry = { before: answered ? held : undefined, failedAt: 0 };
-      const madeSince = ({ before }: LostTry) =>
-        before &&
-        [...held.values()].find((todo) => !before.has(todo.id) && isAskedFor(todo, fields, memberId));
+      const before = answered ? held : undefined;
+      const madeSince = (known: Records | undefined) =>
+        known && [...held.values()].find((todo) => !known.has(todo.id) && isAskedFor(todo, fields, memberId));
       return once({
         asked: JSON.stringify(fields),
-        note,
-        async look(tries) {
-          const first = tries.find(({ before }) => before);
+        note: before,
+        async look(tries, failedAt) {
+          const first = tries.find(Boolean);
           if (!first) return undefined;
           const seen = madeSince(first);
-          if (seen) return Date.now() - (tries.at(-1)?.failedAt ?? 0) < UNSEEN ? seen : undefined;
+          if (seen) return Date.now() - failedAt < UNSEEN ? seen : undefined;
           await reload();
           return madeSince(first);
         },
@@ -202,9 +195,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
           try {
             return await take(api.createTodo(fields));
           } catch (error) {
-            note.failedAt = Date.now();
             // The news of it may have come through all the same.
-            const made = isUndone(error) ? undefined : madeSince(note);
+            const made = isUndone(error) ? undefined : madeSince(before);
             if (made) return made;
             throw error;
           }

@@ -14,8 +14,11 @@ interface Asking {
 interface Doing<Note, Done> extends Asking {
   /** What tells this try's work from others later. */
   note: Note;
-  /** Looks for what was done, by the notes of all tries that got no answer, the first one's first. */
-  look: (notes: readonly Note[]) => Promise<Done | undefined>;
+  /**
+   * Looks for what was done, by the notes of all tries that got no answer, the first one's first. `failedAt` is when the
+   * last try failed, whatever became of it.
+   */
+  look: (notes: readonly Note[], failedAt: number) => Promise<Done | undefined>;
   make: () => Promise<Done>;
 }
 
@@ -24,18 +27,20 @@ interface Doing<Note, Done> extends Asking {
  * the next one first looks whether the server has done it all the same.
  */
 export function createTries<Note>() {
-  const unanswered = new Map<string | undefined, { notes: readonly Note[]; until: number }>();
+  const unanswered = new Map<string | undefined, { notes: readonly Note[]; failedAt: number }>();
 
   return async <Done>({ asked, note, look, make }: Doing<Note, Done>): Promise<Done> => {
     const tried = unanswered.get(asked);
-    const notes = tried && Date.now() < tried.until ? tried.notes : [];
+    const same = tried && (asked === undefined || Date.now() < tried.failedAt + SAME_TRY) ? tried : undefined;
+    let notes = same?.notes ?? [];
     try {
-      const done = (notes.length > 0 ? await look(notes) : undefined) ?? (await make());
+      const done = (same && (await look(notes, same.failedAt))) ?? (await make());
       unanswered.delete(asked);
       return done;
     } catch (error) {
-      const until = asked === undefined ? Number.POSITIVE_INFINITY : Date.now() + SAME_TRY;
-      if (!isUndone(error)) unanswered.set(asked, { notes: [...notes, note], until });
+      if (!isUndone(error)) notes = [...notes, note];
+      // Whoever goes on trying still means the same.
+      if (notes.length > 0) unanswered.set(asked, { notes, failedAt: Date.now() });
       throw error;
     }
   };
