@@ -27,10 +27,15 @@ const NO_ERRORS: FieldErrors = {};
 const NO_ANSWERS: readonly OwnAnswer[] = [];
 const IDLE: readonly string[] = [];
 
+/** Says what an answer has to say. Where a form comes with it, that stands at the top: below it would cover the form. */
+export function sayResult({ error, toast: text, open }: ActionResult, toast: Toast): void {
+  if (error) toast.fail(error);
+  if (text) toast.show(text, { title: open?.title });
+}
+
 /** Shows what a relay or an agent answered to something that was done in a message. */
 export function showResult(message: MessageRecord, result: ActionResult, toast: Toast): void {
-  if (result.error) toast.fail(result.error);
-  if (result.toast) toast.show(result.toast);
+  sayResult(result, toast);
   const held = heldStill(message.id);
   if (!held) return;
   if (result.private) {

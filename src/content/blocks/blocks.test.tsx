@@ -200,7 +200,7 @@ test('a late answer shows once where the message is drawn twice, and not in anot
     );
   await answer('other', 'For another');
   await answer('m', 'High water');
-  expect(mockToast.show.mock.calls).toEqual([['High water']]);
+  expect(mockToast.show.mock.calls.map(([text]) => text)).toEqual(['High water']);
   expect(screen.getAllByText('High water')).toHaveLength(2);
   fireEvent.press(screen.getAllByLabelText('Dismiss')[0] as never);
   expect(screen.queryByText('High water')).toBeNull();

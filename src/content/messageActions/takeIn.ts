@@ -1,5 +1,6 @@
 import type { ActionResult } from '#/core/records/blocks';
 import { useToast } from '#/ui/toast';
+import { sayResult } from '../blocks/acting';
 import { openWaitingForm, showActionAnswer, shownActions } from './store';
 import type { ActionTarget } from './types';
 
@@ -7,8 +8,7 @@ import type { ActionTarget } from './types';
 export function useTakeIn() {
   const toast = useToast();
   return (target: ActionTarget, result: ActionResult, when?: 'now' | 'later') => {
-    if (result.error) toast.fail(result.error);
-    if (result.toast) toast.show(result.toast);
+    sayResult(result, toast);
     const waiting = showActionAnswer(target, result, when);
     if (!waiting) return;
     const hide = toast.show(`${target.relay.name} has a form for you.`, {
