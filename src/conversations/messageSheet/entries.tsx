@@ -2,6 +2,7 @@ import type { InboxContext } from '#/activity/inbox';
 import { seenBy } from '#/content/cards/rules';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Todo } from '#/core/records/work';
+import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { deleteTimeLeft, timeLeftLabel } from '#/core/workspace/messages';
 import { askAlert } from '#/platform/alert';
@@ -89,6 +90,7 @@ export function FollowAction({ rootId, following, inbox }: FollowActionProps) {
 
 /** `minutes` is for how long after it was sent a message can be deleted. */
 export function DeleteAction({ message, minutes }: { message: MessageRecord; minutes: number }) {
+  const now = useNow();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { close } = useSheet();
   const toast = useToast();
@@ -108,7 +110,7 @@ export function DeleteAction({ message, minutes }: { message: MessageRecord; min
       icon="trash-2"
       tone="danger"
       label="Delete message"
-      sub={`For everyone · ${timeLeftLabel(deleteTimeLeft(message, minutes))}`}
+      sub={`For everyone · ${timeLeftLabel(deleteTimeLeft(message, minutes, now.getTime()))}`}
       onPress={() => close(ask)}
     />
   );

@@ -40,7 +40,7 @@ export function editable(message: MessageRecord, meId: string): boolean {
 }
 
 /** Milliseconds during which the author may still delete the message. */
-export function deleteTimeLeft(message: MessageRecord, minutes: number, now = Date.now()): number {
+export function deleteTimeLeft(message: MessageRecord, minutes: number, now: number): number {
   return Math.max(0, Date.parse(message.createdAt) + minutes * MINUTE - now);
 }
 
