@@ -34,7 +34,7 @@ let show: (agent: Member) => void;
 function Profile() {
   const [shown, setShown] = useState<Member>(scout);
   show = setShown;
-  draft = useAgentDraft(shown as Agent);
+  draft = useAgentDraft(shown as Agent, true);
   return null;
 }
 

@@ -61,7 +61,7 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   const tabs = useWorkspaceValue((workspace) =>
     visibleTabs(agent.agent, workspace.me, (feature) => serverHas(workspace, feature)),
   );
-  const draft = useAgentDraft(agent);
+  const draft = useAgentDraft(agent, canEdit);
   const facts = useLoaded(agent.id, api.memories);
   const stats = useAgentStats(agent.id);
   const [selected, setSelected] = useState<TabId>(tab);
@@ -83,7 +83,10 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   };
   const bar = footer ?? draftFooter(draft, shown);
   const unsaved = footer !== null || tabs.some((id) => unsavedIn(draft, id) > 0);
-  const back = useUnsavedBack(unsaved && !bar?.saving, draft.discard);
+  const back = useUnsavedBack(unsaved && !bar?.saving, () => {
+    draft.discard();
+    footer?.cancel();
+  });
 
   return (
     <View style={styles.screen}>

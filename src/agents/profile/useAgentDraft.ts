@@ -25,7 +25,7 @@ import {
 export type DraftEditor = ReturnType<typeof useAgentDraft>;
 
 /** One agent's settings while they are edited. They outlive a change of tabs, and the app too. */
-export function useAgentDraft(agent: Agent) {
+export function useAgentDraft(agent: Agent, canEdit: boolean) {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
@@ -36,8 +36,10 @@ export function useAgentDraft(agent: Agent) {
     abilities: useGroup(agent, 'abilities'),
   };
   const all = Object.values(forms);
-  const values: AgentDraft = Object.assign({}, ...all.map(({ fields }) => fields));
-  const changed = without(values, savedSettings(agent));
+  const saved = savedSettings(agent);
+  // Somebody who may not change them any more has perhaps left some changes here.
+  const values: AgentDraft = canEdit ? Object.assign({}, ...all.map(({ fields }) => fields)) : saved;
+  const changed = without(values, saved);
 
   const save = async (group: SaveGroup) => {
     const sent = pick(changed, SAVE_GROUPS[group]);

@@ -20,7 +20,7 @@ export type FormName =
   | `room:${string}:bring:${string}`
   | `file:${string}:${'comment' | 'version'}`
   | `agent:${string}:${'settings' | 'publish' | 'rule'}`
-  | `agent:${string}:${'overview' | 'runs-on' | 'abilities'}`
+  | `agent:${string}:${'overview' | 'runs-on' | 'abilities' | 'tools'}`
   | `agent:${string}:note:${string}`
   | `transfer:${string}`
   | `proposal:${string}`

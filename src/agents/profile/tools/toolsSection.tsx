@@ -38,7 +38,9 @@ interface ToolsProps extends Pick<SectionProps, 'agent' | 'canEdit'> {
 
 function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
   const edits = useToolEdits(agent, catalog, saved, onSaved);
-  const { choices, skills, count, saving, save, cancel, change, chooseSkill } = edits;
+  const { count, saving, save, cancel, change, chooseSkill } = edits;
+  // Somebody who may not change them any more has perhaps left some changes here.
+  const { tools: choices, skills } = canEdit ? edits.chosen : saved;
   useSaveFooter({ count: canEdit ? count : 0, saving, save, cancel });
 
   const { tools, groups } = catalog;

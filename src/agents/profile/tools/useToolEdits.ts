@@ -1,18 +1,20 @@
-import { useState } from 'react';
+import { useEffect } from 'react';
 import type { AgentToolChoices, ToolCatalog, ToolChoice } from '#/core/records/agentSetup';
-import { useBusy } from '#/ui/busy';
+import { useForm, useSubmit } from '#/ui/form';
 import { useToast } from '#/ui/toast';
 import type { Agent } from '../draft';
 import { useToolsApi } from './api';
 import { type Chosen, changeCount, normalize } from './choices';
 
 /** What was chosen of one switch, note or skill. It is laid over whatever is saved by then. */
-type Edit = (saved: Chosen) => Chosen;
+type Edit = { tool: string; choice: ToolChoice } | { skill: string; uses: boolean };
 
 /** By what they are about: a later one takes the place of the one before. */
 type Edits = Readonly<Record<string, Edit>>;
 
-/** An agent's tools and skills while they are chosen. */
+const UNTOUCHED = { edits: {} as Edits };
+
+/** An agent's tools and skills while they are chosen. They outlive a change of tabs, and the app too. */
 export function useToolEdits(
   agent: Agent,
   { tools }: ToolCatalog,
@@ -21,58 +23,53 @@ export function useToolEdits(
 ) {
   const toast = useToast();
   const api = useToolsApi();
-  const { busy, run } = useBusy();
-  const [edits, setEdits] = useState<Edits>({});
-  const changed = only(edits, (edit) => changeCount(tools, edit(saved), saved) > 0);
+  const form = useForm(`agent:${agent.id}:tools`, UNTOUCHED);
+  const { busy, run } = useSubmit(form);
+  const { edits } = form.fields;
+  const change = (next: Edits) => form.set((now) => ({ edits: { ...now.edits, ...next } }));
   // What is saved as it was chosen isn't a change any more, so that what others save later shows. Not during a save:
   // whoever then chooses what was saved before wants it back.
-  if (!busy && changed !== edits) setEdits(changed);
+  useEffect(() => {
+    const all = Object.entries(edits);
+    const open = all.filter(([, edit]) => changeCount(tools, withEdit(saved, edit), saved) > 0);
+    if (!busy && open.length < all.length) form.set({ edits: Object.fromEntries(open) });
+  });
   const chosen = laidOver(saved, edits);
 
   const save = async () => {
     // The call replaces all of them, and others may have changed some since these were loaded.
     const now = laidOver(await api.agentTools(agent.id), edits);
     onSaved(await api.saveAgentTools(agent.id, { ...now, tools: normalize(tools, now.tools) }));
-    setEdits((later) => only(later, (edit, about) => edit !== edits[about]));
     toast.show(`${agent.displayName}'s tools are saved. Its next run uses them.`);
   };
 
   return {
-    choices: chosen.tools,
-    skills: chosen.skills,
+    chosen,
     count: changeCount(tools, chosen, saved),
     saving: busy,
     save: () => run(save),
-    cancel: () => setEdits({}),
+    cancel: form.clear,
     /** Changes some of what is chosen for a tool. */
-    change: (id: string, choice: ToolChoice) =>
-      setEdits((now) => ({ ...now, ...Object.fromEntries(toolEdits(id, choice)) })),
-    chooseSkill: (name: string, uses: boolean) =>
-      setEdits((now) => ({ ...now, [`skill ${name}`]: skillEdit(name, uses) })),
+    change: (tool: string, choice: ToolChoice) => {
+      const fields = Object.entries(choice);
+      change(
+        Object.fromEntries(
+          fields.map(([field, value]) => [`${field} of ${tool}`, { tool, choice: { [field]: value } }]),
+        ),
+      );
+    },
+    chooseSkill: (skill: string, uses: boolean) => change({ [`skill ${skill}`]: { skill, uses } }),
   };
 }
 
-function toolEdits(id: string, choice: ToolChoice): [string, Edit][] {
-  return Object.entries(choice).map(([field, value]) => [
-    `${field} of ${id}`,
-    ({ tools, skills }) => ({ tools: { ...tools, [id]: { ...tools[id], [field]: value } }, skills }),
-  ]);
-}
-
-function skillEdit(name: string, uses: boolean): Edit {
-  return ({ tools, skills }) => {
-    const others = skills.filter((skill) => skill !== name);
-    return { tools, skills: uses ? [...others, name] : others };
-  };
+function withEdit({ tools, skills }: Chosen, edit: Edit): Chosen {
+  if ('tool' in edit) {
+    return { tools: { ...tools, [edit.tool]: { ...tools[edit.tool], ...edit.choice } }, skills };
+  }
+  const others = skills.filter((skill) => skill !== edit.skill);
+  return { tools, skills: edit.uses ? [...others, edit.skill] : others };
 }
 
 function laidOver({ tools, skills }: Chosen, edits: Edits): Chosen {
-  return Object.values(edits).reduce<Chosen>((now, edit) => edit(now), { tools, skills });
-}
-
-/** The same object when that is all of them. */
-function only(edits: Edits, keep: (edit: Edit, about: string) => boolean): Edits {
-  const all = Object.entries(edits);
-  const kept = all.filter(([about, edit]) => keep(edit, about));
-  return kept.length < all.length ? Object.fromEntries(kept) : edits;
+  return Object.values(edits).reduce(withEdit, { tools, skills });
 }
