@@ -90,9 +90,9 @@ test('an anonymous vote is remembered for the member alone, and not undone by an
 test('a poll closes by the clock of the phone', async () => {
   jest.useFakeTimers();
   open(poll({ closesAt: new Date(Date.now() + 3_600_000).toISOString() }));
-  act(() => jest.advanceTimersByTime(3_600_000));
+  act(() => jest.advanceTimersByTime(3_599_000));
   screen.getByText(/pick one/);
-  act(() => jest.advanceTimersByTime(250));
+  act(() => jest.advanceTimersByTime(1001));
   screen.getByText('0 votes · closed on time');
   expect(screen.getByRole('radio', { name: /Pier 0/ })).toBeDisabled();
   jest.useRealTimers();

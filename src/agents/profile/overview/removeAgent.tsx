@@ -1,10 +1,9 @@
-import { useNavigation } from 'expo-router';
 import { Text } from 'react-native';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
-import { goBack } from '#/ui/navigation';
+import { useLeave } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
@@ -16,15 +15,14 @@ const WARNING = 'Its memory is deleted. Past replies stay in their threads.';
 export function RemoveAgent({ agent: { id, displayName } }: { agent: Agent }) {
   const styles = useStyles();
   const toast = useToast();
-  const navigation = useNavigation();
+  const leave = useLeave();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
 
   const remove = async () => {
     await workspaceNow().api.deleteAgent(id);
     toast.show(`Removed ${displayName}`);
-    // The person may have left meanwhile.
-    if (navigation.isFocused()) goBack();
+    leave();
   };
   const ask = () =>
     askAlert({
