@@ -66,9 +66,8 @@ test('a hundred new messages of several days are read list by list and page by p
   await oldest.click();
   await expect(page).toHaveURL(/room_general/);
   await page.goBack();
-  // All of the room has been read with it.
-  await expect(chip(page, 'Unread, 41')).toBeVisible();
-  await expect(page.getByText(/@ana call/)).toHaveCount(0);
+  // The newer ones stand far below it, and are still new.
+  await expect(chip(page, 'Unread, 100')).toBeVisible();
   await press(page, 'Mark all read');
   await expect(page.getByText("You're all caught up.")).toBeVisible();
 });
