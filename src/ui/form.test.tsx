@@ -74,9 +74,12 @@ test('a text that somebody else has changed meanwhile is replaced only on the se
 test('signing out takes what was typed off the phone, for good', () => {
   jest.useFakeTimers();
   const first = openComment();
-  act(() => first.result.current.change('Ask Ben'));
+  const { change } = first.result.current;
+  act(() => change('Ask Ben'));
   act(() => forgetWritten(server));
   first.unmount();
+  // What was refused only now.
+  change('Ask Ben');
   jest.runAllTimers();
   jest.useRealTimers();
 

@@ -16,6 +16,7 @@ export type Draft = ReturnType<typeof createDraft>;
 /** What is being written at a place, for all the boxes that show it. Without a scope the phone keeps nothing of it. */
 export function createDraft(scope: string | null) {
   const changes = createBus();
+  let keptAt = scope;
   let now: Written = { text: scope === null ? '' : readDraft(scope), picked: NONE };
   /** A text that another was put over. It is part of the draft, and returns to the box afterwards. */
   let aside = '';
@@ -29,7 +30,7 @@ export function createDraft(scope: string | null) {
   const save = () => {
     clearTimeout(pause);
     pause = undefined;
-    if (scope !== null) writeDraft(scope, joinTexts(aside, now.text));
+    if (keptAt !== null) writeDraft(keptAt, joinTexts(aside, now.text));
   };
 
   return {
@@ -58,10 +59,11 @@ export function createDraft(scope: string | null) {
       save();
     },
 
-    /** For good, whatever shows it. */
+    /** For good, whatever shows it or still has something to put back. */
     forget(): void {
       aside = '';
       this.clear();
+      keptAt = null;
     },
 
     /** Takes away a line that was carried out, unless another text stands there by now. */

@@ -37,16 +37,19 @@ onForeground((active) => {
   for (const form of forms.values()) form.flush();
 });
 
-/** Empties every form whose scope begins with this. */
-export function clearForms(scopes: string): void {
+/** Empties every form whose scope begins with this, whatever still has something to put back. */
+export function forgetForms(scopes: string): void {
   for (const [scope, form] of forms) {
-    if (scope.startsWith(scopes)) form.clear();
+    if (!scope.startsWith(scopes)) continue;
+    form.forget();
+    forms.delete(scope);
   }
 }
 
 /** Only what was changed is held: the other fields say what their record says, also when that changes meanwhile. */
 function createForm(scope: string) {
   const changes = createBus();
+  let keptAt: string | null = scope;
   let now: FormNow = { filled: readForm(scope), busy: false };
   let pause: ReturnType<typeof setTimeout> | undefined;
   let told = 0;
@@ -58,7 +61,7 @@ function createForm(scope: string) {
   const save = () => {
     clearTimeout(pause);
     pause = undefined;
-    writeForm(scope, now.filled);
+    if (keptAt !== null) writeForm(keptAt, now.filled);
   };
 
   return {
@@ -87,6 +90,11 @@ function createForm(scope: string) {
       told = 0;
       change({ filled: {} });
       save();
+    },
+
+    forget(): void {
+      this.clear();
+      keptAt = null;
     },
 
     /** Forgets what the record says by now: it got there although no answer came, or somebody else wrote the same. */

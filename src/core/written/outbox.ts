@@ -49,6 +49,7 @@ let count = 0;
  */
 export function createOutbox(scope: string | null, giveBack: (text: string) => void) {
   const changes = createBus();
+  let keptAt = scope;
   let outgoing = scope === null ? [] : readUnsent(scope).map(leftBehind);
   /** Texts that the person is being asked about before they go out. */
   let held: { text: string }[] = [];
@@ -61,7 +62,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   let nextLook: ReturnType<typeof setTimeout> | undefined;
 
   const store = () => {
-    if (scope !== null) writeUnsent(scope, [...outgoing.map(storedAs), ...held]);
+    if (keptAt !== null) writeUnsent(keptAt, [...outgoing.map(storedAs), ...held]);
   };
   /** Does something for these messages once what is done for them, and for any that say the same, has ended. */
   const inTurn = (messages: Outgoing[], work: () => Promise<unknown>) => {
@@ -239,6 +240,13 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     },
 
     arrived,
+
+    /** For good, also those that are on their way. */
+    forget(): void {
+      keptAt = null;
+      forget(outgoing);
+      match();
+    },
 
     /** Keeps a text that has left the box in case the app ends. Returns what lets go of it. */
     hold(text: string): () => void {

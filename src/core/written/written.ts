@@ -1,5 +1,5 @@
 import { createDraft, type Written } from './draft';
-import { clearForms } from './form';
+import { forgetForms } from './form';
 import { createOutbox } from './outbox';
 import { clearStored } from './stored';
 
@@ -23,10 +23,11 @@ export function writtenAt(scope: string): WrittenAt {
 /** Nobody finds what somebody who has signed out of a server had written there. */
 export function forgetWritten(server: string): void {
   const scopes = `${server}|`;
-  clearForms(scopes);
-  for (const [scope, { draft }] of places) {
+  forgetForms(scopes);
+  for (const [scope, { draft, outbox }] of places) {
     if (!scope.startsWith(scopes)) continue;
     draft.forget();
+    outbox.forget();
     places.delete(scope);
   }
   clearStored(scopes);
