@@ -1,7 +1,9 @@
 import type { Answers } from '#/composer/types';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
+import type { Run } from '#/core/records/runs';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
+import { groupsOf } from '#/core/workspace/derived';
 import { threadIsAgents } from './rules';
 
 /** The agent that answers in a room when nobody is mentioned; in a thread only where it takes part. */
@@ -19,10 +21,16 @@ export function answering(
 ): Answers | undefined {
   const agent = conversation?.kind === 'room' ? member(conversation.answerAgentId) : undefined;
   if (!agent || agent.hidden) return;
-  if (threadRoot && !threadIsAgents(threadRoot, agent.id, state.runs.values())) return;
+  if (threadRoot && !threadIsAgents(threadRoot, agent.id, startedBy(state.runs).get(threadRoot.id))) return;
   return {
     name: agent.displayName,
     handle: agent.handle,
     ...(canUseAgent(agent) ? {} : { note: "isn't shared with you" }),
   };
 }
+
+/** By the message that set them to work. With every key and event all of them would be too many. */
+const startedBy = groupsOf<Run, readonly Run[]>(
+  ({ triggerMessageId }) => triggerMessageId,
+  (runs) => runs,
+);

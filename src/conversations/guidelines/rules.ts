@@ -20,14 +20,13 @@ export function answerCandidates(
   );
 }
 
-/** Whether the agent started a thread, or was set to work by its first message. */
+/** Whether the agent started a thread, or was set to work by its first message, as in one of these runs. */
 export function threadIsAgents(
-  root: Pick<MessageRecord, 'id' | 'authorMemberId'>,
+  root: Pick<MessageRecord, 'authorMemberId'>,
   agentId: string,
-  runs: Iterable<Run>,
+  runs: readonly Run[] = [],
 ): boolean {
-  if (root.authorMemberId === agentId) return true;
-  return Array.from(runs).some((run) => run.triggerMessageId === root.id && run.agentMemberId === agentId);
+  return root.authorMemberId === agentId || runs.some((run) => run.agentMemberId === agentId);
 }
 
 export function mayCancelFollowup(followup: Followup, meId: string, canManageAgent: boolean): boolean {
