@@ -50,7 +50,7 @@ test('an agent mentioned in a direct message is brought in with the text as its 
   await expect(page.getByText(/^Can't reach/)).toBeVisible();
   await bring.click();
   await expect(page.getByText('Scout joined and is on it')).toBeVisible();
-  await expect(box).toHaveValue('@Scout compare the hosts, please');
+  await expect(box, 'it is asked once').toHaveValue('');
 
   await expect(ben.getByText('Sees messages from now on')).toBeVisible();
   await expect(ben.getByText('compare the hosts, please'), 'it got its task once').toHaveCount(1);

@@ -1,4 +1,6 @@
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { draftScope } from '#/core/written/draftScope';
+import { writtenAt } from '#/core/written/written';
 import { Button } from '#/ui/controls/button';
 import { useSubmit } from '#/ui/form';
 import { useSheet } from '#/ui/sheet';
@@ -6,7 +8,8 @@ import { useToast } from '#/ui/toast';
 import type { Bringing } from './useBringing';
 
 /** Brings in the chosen agent, and closes the sheet around it. */
-export function BringButton({ conversation, selected, form, onJoined, setJoiningId }: Bringing) {
+export function BringButton(bringing: Bringing) {
+  const { conversation, selected, form, initialBrief, onJoined, setJoiningId } = bringing;
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const { close } = useSheet();
@@ -33,6 +36,8 @@ export function BringButton({ conversation, selected, form, onJoined, setJoining
       make: async () => ({ conversation: await bringIn(id, invitation) }),
     });
     await upsertConversation(joined.then((answer) => answer.conversation));
+    // The message that it was begun for is still in the box: sent too, it would ask twice.
+    if (task) writtenAt(draftScope(workspaceNow(), id)).draft.finish(initialBrief);
     onJoined?.();
     close(() => toast.show(done));
   };

@@ -37,5 +37,5 @@ export function useBringing({ conversation, initialAgentId, initialBrief = '', o
   // One that was begun for a message has nothing to do with the next.
   const form = useForm(`room:${id}:bring:${onJoined ? initialAgentId : initialBrief}`, start);
   const selected = candidates.find((agent) => agent.id === form.fields.agentId);
-  return { conversation, candidates, selected, form, onJoined, setJoiningId };
+  return { conversation, candidates, selected, form, initialBrief, onJoined, setJoiningId };
 }

@@ -68,7 +68,7 @@ export function createDraft(scope: string | null) {
 
     /** Takes away a line that was carried out, unless another text stands there by now. */
     finish(line: string): void {
-      if (now.text !== line) return;
+      if (now.text.trim() !== line.trim()) return;
       change({ text: '' });
       save();
     },
