@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { post } from '../../server/messages/posting';
 import { type App, withApp } from './app/browser';
-import { grown } from './app/largeTeam';
+import { grown, SAYINGS } from './app/largeTeam';
 import { bestOf, compare, scriptTime } from './app/scriptTime';
 import { planTasks } from './app/tasks';
 
@@ -12,9 +12,13 @@ import { planTasks } from './app/tasks';
 const SMALL = { members: 50, conversations: 50, inRoom: 20 };
 const TASKS = { large: 2000, small: 100 };
 const LIMIT = 2;
+/** The phone asks for everything again, which is more in a large one. */
+const RETURN = { nothingNew: 2, oneChanged: 3 };
 const ROUNDS = 3;
 /** Whoever opens the same again sooner is taken for tapping twice. */
 const REST = 500;
+/** By then all that is asked for on the way back has come. */
+const AWAY = 2500;
 
 interface Deed {
   name: string;
@@ -22,6 +26,8 @@ interface Deed {
   from: 'home' | 'room';
   prepare?(page: Page): Promise<unknown>;
   times: number;
+  /** At most so many times as long as in a small workspace. */
+  limit?: number;
   /** How long to wait after each, when something follows from it a moment later. */
   pause?: number;
   once(page: Page, time: number, app: App): unknown;
@@ -30,6 +36,23 @@ interface Deed {
 const deeds: Deed[] = [
   { name: 'A message elsewhere, on the home screen,', from: 'home', times: 10, once: sayElsewhere },
   { name: 'A message elsewhere, in a conversation,', from: 'room', times: 10, once: sayElsewhere },
+  { name: 'A message in the conversation on screen', from: 'room', times: 10, pause: 200, once: sayHere },
+  {
+    name: 'Returning to the app with nothing new',
+    from: 'home',
+    times: 3,
+    pause: AWAY,
+    limit: RETURN.nothingNew,
+    once: (page) => leave(page),
+  },
+  {
+    name: 'Returning to the app after a message',
+    from: 'home',
+    times: 3,
+    pause: AWAY,
+    limit: RETURN.oneChanged,
+    once: (page, time, app) => leave(page, () => sayElsewhere(page, time, app)),
+  },
   {
     name: 'Opening a conversation',
     from: 'home',
@@ -109,6 +132,27 @@ function sayElsewhere(_: Page, time: number, { space }: App): void {
   post(space, conversation, { body: 'The build is green again.', authorMemberId });
 }
 
+/** Where the person is: by turns, as people talk. */
+function sayHere(_: Page, time: number, { space }: App): void {
+  const [conversation] = grown(space);
+  if (!conversation) throw new Error('Nobody talks here.');
+  const authorMemberId = conversation.record.memberIds[1 + (Math.floor(time / 2) % 10)];
+  post(space, conversation, { body: `${SAYINGS[time % SAYINGS.length]}`, authorMemberId });
+}
+
+/** To another app and back. */
+async function leave(page: Page, meanwhile?: () => unknown): Promise<void> {
+  const show = (state: string) =>
+    page.evaluate((now) => {
+      Object.defineProperty(document, 'visibilityState', { value: now, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  await show('hidden');
+  await page.waitForTimeout(300);
+  await meanwhile?.();
+  await show('visible');
+}
+
 withApp((large) =>
   withApp(async (small) => {
     planTasks(large.space, TASKS.large);
@@ -116,7 +160,7 @@ withApp((large) =>
     for (const deed of deeds) {
       const [inLarge, inSmall] = [await begin(large, deed), await begin(small, deed)];
       const cost = await bestOf(ROUNDS, { large: inLarge.measure, small: inSmall.measure });
-      compare(deed.name, cost.large, 'in a small workspace', cost.small, LIMIT);
+      compare(deed.name, cost.large, 'in a small workspace', cost.small, deed.limit ?? LIMIT);
       await Promise.all([inLarge.page.close(), inSmall.page.close()]);
     }
   }, SMALL),
