@@ -20,7 +20,8 @@ test('an agent is changed in several tabs, each of which saves its own part', as
   // Together these are what the template gives.
   await expect(page.getByRole('radio', { name: /^Writer/ })).toBeChecked();
 
-  await open('Overview, unsaved');
+  // Android ends an app that rests.
+  await page.reload();
   await expect(bar).toContainText('2 changes not saved');
   await press(page, 'Save');
   await expect(page.getByText('Another member already uses that handle.').first()).toBeVisible();

@@ -23,6 +23,10 @@ test('tools are chosen and saved together, and what is chosen meanwhile stays to
   await tool('step-free').click();
   await tool('ferry-line').click();
   await expect(bar).toContainText('3 changes not saved');
+  await page.getByRole('tab', { name: 'Memory' }).click();
+  await expect(bar).toBeHidden();
+  await page.getByRole('tab', { name: 'Tools' }).click();
+  await expect(bar).toContainText('3 changes not saved');
 
   await door.next({ method: 'PUT', path: '/api/agents/agent_scout/tools', hold: 'saving' });
   await bar.getByRole('button', { name: 'Save' }).click();
