@@ -17,8 +17,6 @@ export function useHandOff(start: Choices) {
     const isHanded = ({ agent }: Todo) =>
       agent?.memberId === agentId && agent.handedBy === myId && agent.state !== 'none';
     return form.once({
-      // Once it has given the task back, it can be asked again.
-      asked: agentId,
       // No agent was at the task before, or it couldn't have been handed over.
       known: [],
       look: async () => [(await ops.detailed(api.todoDetail(todo.id))).todo].filter(isHanded),
