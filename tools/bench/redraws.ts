@@ -17,13 +17,19 @@ withApp(async ({ url, space, phone }) => {
   await page.goto(`${url}/room/${HERE}`);
   const composer = page.getByRole('textbox');
   await composer.waitFor();
-  seen(await rowsDrawnBy(page, () => say(space, HERE, 'Said here.')));
+  const news = await rowsDrawnBy(page, () => say(space, HERE, 'Said here.'));
+  const isNew = (text: string) => text.includes('Said here.');
+  seen(news.filter(isNew));
   const others = await rowsDrawnBy(page, () => workElsewhere(space));
   const typing = await rowsDrawnBy(page, () => composer.pressSequentially('Good morning'));
   const reload = await rowsDrawnBy(page, async () => {
     await new Door(url).call('sockets', { drop: true });
     await page.waitForTimeout(2500);
   });
+  report(
+    'A message',
+    news.filter((text) => !isNew(text)),
+  );
   report('In a conversation, what happens in another one', others);
   report('Typing a message', typing);
   report('Coming back online', reload);

@@ -12,8 +12,8 @@ import { planTasks } from './app/tasks';
 const SMALL = { members: 50, conversations: 50, inRoom: 20 };
 const TASKS = { large: 2000, small: 100 };
 const LIMIT = 2;
-/** The phone asks for everything again, which is more in a large one. */
-const RETURN = { nothingNew: 2, oneChanged: 3 };
+/** The phone asks for everything again, and most of it says the same. */
+const RETURN_LIMIT = 1.5;
 const ROUNDS = 3;
 /** Whoever opens the same again sooner is taken for tapping twice. */
 const REST = 500;
@@ -42,7 +42,7 @@ const deeds: Deed[] = [
     from: 'home',
     times: 3,
     pause: AWAY,
-    limit: RETURN.nothingNew,
+    limit: RETURN_LIMIT,
     once: (page) => leave(page),
   },
   {
@@ -50,7 +50,7 @@ const deeds: Deed[] = [
     from: 'home',
     times: 3,
     pause: AWAY,
-    limit: RETURN.oneChanged,
+    limit: RETURN_LIMIT,
     once: (page, time, app) => leave(page, () => sayElsewhere(page, time, app)),
   },
   {
