@@ -34,7 +34,7 @@ export type Operations = Pick<
 >;
 
 export function createOperations(
-  { ask, dispatch, state }: WorkspaceStore,
+  { ask, dispatch, parts, state }: WorkspaceStore,
   api: Api,
   loads: Loads,
   onNotice: WorkspaceContext['onNotice'],
@@ -45,7 +45,8 @@ export function createOperations(
   /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
   const sent = (call: () => Promise<MessageRecord>) =>
     ask(null, call, (message, { since }) => {
-      if (!since.some((action) => tellsOf(action, message.id))) dispatch({ type: 'message', message });
+      if (since.some((action) => tellsOf(action, message.id))) return;
+      dispatch({ type: 'message', message, unheard: parts().connection !== 'online' });
     });
 
   return {

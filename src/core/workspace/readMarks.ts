@@ -148,9 +148,13 @@ export function createReadMarks(
 
 /** Without a connection nothing new comes. The list may still end before what is known to be there. */
 function seesAllKnown(state: WorkspaceState): boolean {
-  const { activeConversationId, activeThreadId, farUp, latest } = state;
+  const { activeConversationId, activeThreadId, behind, farUp, latest } = state;
+  const id = activeThreadId ?? activeConversationId ?? '';
   const list = listOnScreen(state);
   const last = latest.get(activeConversationId ?? '');
-  if (!list || farUp.has(activeThreadId ?? activeConversationId ?? '')) return false;
-  return last?.parentId !== activeThreadId || (list.at(-1)?.createdAt ?? '') >= (last?.createdAt ?? '');
+  // What the person writes is newer than what others may have written meanwhile, and tells nothing of it.
+  if (!list || farUp.has(id) || behind.get(id)) return false;
+  if (last?.parentId === activeThreadId) return (list.at(-1)?.createdAt ?? '') >= last.createdAt;
+  // The newest one stands elsewhere, and tells nothing of what should be here.
+  return !last || !behind.has(id);
 }

@@ -75,11 +75,11 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
     case 'member':
       return withMember(state, action);
     case 'message': {
-      const { message } = action;
+      const { message, unheard } = action;
       if (state.deleted.has(message.id)) return state;
       const list = message.parentId ?? message.roomId;
       const next = changeMessages(state, { type: 'message.created', message }, true);
-      const behind = state.behind.has(list) ? put(state.behind, list, true) : state.behind;
+      const behind = unheard || state.behind.has(list) ? put(state.behind, list, true) : state.behind;
       return withPreview({ ...next, behind }, message);
     }
     case 'active':

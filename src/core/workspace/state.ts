@@ -119,7 +119,8 @@ export type WorkspaceAction =
   | ({ type: 'conversation'; conversation: ConversationRecord } & Answer)
   | { type: 'archived-open'; conversation: ConversationRecord }
   | ({ type: 'member'; member: Member } & Answer)
-  | { type: 'message'; message: MessageRecord }
+  /** What the person wrote; `unheard` while nothing told of what others write. */
+  | { type: 'message'; message: MessageRecord; unheard?: boolean }
   | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }
   | { type: 'left-unread'; id: string }

@@ -232,6 +232,11 @@ export function createSimulatedServer({ below, pick }: Chance) {
     <Args extends unknown[], T>(read: (...args: Args) => T) =>
     async (...args: Args): Promise<T> => {
       await later(below(300));
+      // A connection that died without a word holds its calls until they are given up.
+      if (trouble.failing && below(8) === 0) {
+        await later(120_000);
+        throw new ApiError('No answer.', 0);
+      }
       // Nobody answers, the server has too much to do, or what stands before it speaks while it restarts.
       if (trouble.failing && below(2) === 0)
         throw new ApiError('Later.', pick([0, 0, 429, 503, 404]) ?? 0, true);
