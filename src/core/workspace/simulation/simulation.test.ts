@@ -201,8 +201,11 @@ async function simulate(seed: number) {
     compare([preview?.messageId, preview?.body], [newest?.messageId, newest?.body]);
   }
   for (const place of live.filter(({ id }) => opened.has(id))) {
+    client().setFarUp(place.id, false);
     client().setActiveConversation(place.id);
     await pass(15_000);
+    // All of it has been on screen by now.
+    compare([place.id, server.recordOf(place).unread], [place.id, 0]);
     const list = state().messages.get(place.id) ?? [];
     const all = place.messages.filter(({ parentId }) => !parentId);
     compare(
