@@ -97,7 +97,8 @@ export async function request(
   } finally {
     clearTimeout(timer);
   }
-  return readAnswer(server, token, status, text);
+  const source = method === 'GET' ? `${workspaceId} ${server}${path}` : undefined;
+  return readAnswer(server, token, status, text, undefined, source);
 }
 
 export async function checkServer(server: string): Promise<ServerInfo> {
@@ -148,8 +149,9 @@ export function readAnswer(
   status: number,
   text: string,
   refusal = `The server answered ${status}.`,
+  source?: string,
 ): unknown {
-  const answer = status === 204 ? {} : parse(text);
+  const answer = status === 204 ? {} : parse(text, source);
   if (status >= 200 && status < 300) {
     // A phone gives what it has when the connection breaks half-way.
     if (answer === UNREADABLE && /^\s*[[{]/.test(text)) throw unreachable(server);
@@ -170,9 +172,9 @@ export function notWickloft(): ApiError {
   return new ApiError("That address answered, but it isn't a Wickloft server.", 0);
 }
 
-function parse(text: string): unknown {
+function parse(text: string, source: string | undefined): unknown {
   try {
-    return parseAgain(text);
+    return parseAgain(text, source);
   } catch {
     return text.trim() === '' ? EMPTY : UNREADABLE;
   }

@@ -105,7 +105,7 @@ export function createCounts(
         // A thread's replies may have been counted before they were marked.
         if (record.unread > 0 && marks.isPartlyMarkedSince(id, at)) open.add(id);
         if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());
-        return { ...record, ...counters };
+        return isSame(counters, countersOf(record)) ? record : { ...record, ...counters };
       });
 
       const answered = new Set(answer.map(({ id }) => id));

@@ -143,10 +143,16 @@ function withConversations(
   const listed = new Set(list.map(idOf));
   if (!archived) for (const held of state.conversations.values()) if (!listed.has(held.id)) list.push(held);
   // Their counters have been settled already.
-  const counters = new Map(conversations.map((conversation) => [conversation.id, countersOf(conversation)]));
+  const settled = new Map(conversations.map((conversation) => [conversation.id, conversation]));
   const live = reuseMap(
     state.conversations,
-    list.map((conversation) => normalizeConversation({ ...conversation, ...counters.get(conversation.id) })),
+    list.map((conversation) => {
+      const own = settled.get(conversation.id) ?? conversation;
+      // Of thousands nearly all are the same value as the last time.
+      return normalizeConversation(
+        own === conversation ? conversation : { ...conversation, ...countersOf(own) },
+      );
+    }),
     idOf,
   );
 

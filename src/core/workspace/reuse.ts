@@ -16,12 +16,24 @@ export function reuseList<V extends { id: string }>(before: V[] = [], after: V[]
   return isSameList(before, list) ? before : list;
 }
 
-export function reuseMap<V>(
+/**
+ * What each record of an answer was found to say the same as. Long answers bring the same records again, and in a large
+ * team it takes a while to compare them.
+ */
+const found = new WeakMap<object, object>();
+
+export function reuseMap<V extends object>(
   before: ReadonlyMap<string, V>,
   after: V[],
   keyOf: (record: V) => string,
 ): ReadonlyMap<string, V> {
-  const list = after.map((record) => reuse(before.get(keyOf(record)), record));
+  const list = after.map((record) => {
+    const held = before.get(keyOf(record));
+    if (held !== undefined && found.get(record) === held) return held;
+    const kept = reuse(held, record);
+    if (kept !== record) found.set(record, kept);
+    return kept;
+  });
   if (isSameList([...before.values()], list)) return before;
   return mapOf(list.map((record) => [keyOf(record), record]));
 }
