@@ -94,13 +94,17 @@ export function createMessageLoads(
     Promise.resolve().then(catchUp);
   }
 
-  const olderPages = new Map<string, Promise<void>>();
+  const olderPages = new Map<string, { began: number; page: Promise<void> }>();
 
-  /** The page before the oldest loaded message. Whoever asks while it is loading waits for the same one. */
+  /** The page before the oldest loaded message. Whoever asks while it is loading waits for the same one, but not long. */
   function older(id: string): Promise<void> {
-    const loading = olderPages.get(id) ?? readOlder(id).finally(() => olderPages.delete(id));
-    olderPages.set(id, loading);
-    return loading;
+    const last = olderPages.get(id);
+    if (last && Date.now() - last.began < SLOW) return last.page;
+    const page = readOlder(id).finally(() => {
+      if (olderPages.get(id)?.page === page) olderPages.delete(id);
+    });
+    olderPages.set(id, { began: Date.now(), page });
+    return page;
   }
 
   async function readOlder(id: string): Promise<void> {

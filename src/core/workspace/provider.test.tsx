@@ -660,6 +660,18 @@ describe('answers that come late', () => {
     expect(shown()).toEqual(['m1', 'm2', 'm3']);
   });
 
+  test('an older page whose load has died is asked for again by whoever goes up once more', async () => {
+    const server = await open();
+    server.messages.set('general', sixty);
+    await act(async () => current.loadConversation('general'));
+    server.hold('messages');
+    current.loadOlder('general');
+    server.hold('');
+    await pass(10_000);
+    await act(async () => current.loadOlder('general'));
+    expect(shown()).toHaveLength(120);
+  });
+
   test('an older page that no longer fits is asked for again', async () => {
     const server = await open();
     server.messages.set('general', sixty.slice(0, 100));
