@@ -26,10 +26,16 @@ export function orElse<T, E>(check: Check<T>, otherwise: E): Check<T | E> {
 
 /** A list without what doesn't belong in it. */
 export function listOf<T>(check: Check<T>): Check<T[]> {
+  const isWhole = (item: unknown) => item !== undefined && check(item) === item;
+  let whole: unknown;
   return (value) => {
     if (!Array.isArray(value)) return undefined;
-    const isWhole = (item: unknown) => item !== undefined && check(item) === item;
-    return value.every(isWhole) ? value : value.map(check).filter((item) => item !== undefined);
+    // A long answer that comes again is the same value.
+    if (value !== whole && !value.every(isWhole)) {
+      return value.map(check).filter((item) => item !== undefined);
+    }
+    whole = value;
+    return value;
   };
 }
 

@@ -1,4 +1,4 @@
-import { mapOf } from './recordMap';
+import { mapOf, put } from './recordMap';
 
 /*
  * The server repeats nearly everything with each answer. What came just as it was stays the same value, so
@@ -34,8 +34,12 @@ export function reuseMap<V extends object>(
     if (kept !== record) found.set(record, kept);
     return kept;
   });
-  if (isSameList([...before.values()], list)) return before;
-  return mapOf(list.map((record) => [keyOf(record), record]));
+  const keys = [...before.keys()];
+  if (keys.length !== list.length || list.some((record, index) => keyOf(record) !== keys[index])) {
+    return mapOf(list.map((record) => [keyOf(record), record]));
+  }
+  // Whoever follows the records then looks only at those that changed.
+  return list.reduce((map, record) => put(map, keyOf(record), record), before);
 }
 
 function isSameList(a: unknown[], b: unknown[]): boolean {
