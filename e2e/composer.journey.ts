@@ -104,7 +104,7 @@ test('what waits for its time in a direct message is stopped in its details', as
   const fields = { roomId: 'dm_ana-ben', body: 'Good morning', sendAt: '2027-03-11T09:00:00Z' };
   await door.as('ana', 'POST', '/api/scheduled', fields);
   const page = await person('ana', '/room/dm_ana-ben');
-  await button(page, /^Ben/).click();
+  await button(page, /Direct message$/).click();
   await page.getByRole('tab', { name: 'Settings' }).click();
   await expect(page.getByText('Good morning')).toBeVisible();
   await button(page, 'Cancel').click();

@@ -91,10 +91,10 @@ test('a keyboard reaches what holding a message offers, and leaves the buttons i
   await message.getByRole('button', { name: 'Add a reaction' }).press('Enter');
   await expect(sheet.getByLabel('Search emoji')).toBeVisible();
 
-  await page.goto('/activity');
-  await page
+  const activity = await person('ana', '/activity');
+  await activity
     .getByRole('button', { name: /^Ben Okafor/ })
     .first()
     .press('Shift+F10');
-  await expect(sheet.getByRole('button', { name: 'Save for later' })).toBeVisible();
+  await expect(activity.getByRole('dialog').getByRole('button', { name: 'Save for later' })).toBeVisible();
 });
