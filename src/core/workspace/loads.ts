@@ -145,8 +145,8 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   async function readArchived(): Promise<ConversationRecord[]> {
     const { workspace: record } = state();
     const lists = await Promise.all([
-      serverHas(record, 'room-archive') ? api.archivedConversations() : [],
-      serverHas(record, 'dm-archive') ? api.archivedDms() : [],
+      serverHas(record, 'room-archive') ? api.archivedConversations().catch(noneIfRefused) : [],
+      serverHas(record, 'dm-archive') ? api.archivedDms().catch(noneIfRefused) : [],
     ]);
     return lists.flat();
   }
@@ -178,6 +178,12 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       messages.stop();
     },
   };
+}
+
+/** What the server won't tell of isn't there for the person: asked again, it would only say so again. */
+function noneIfRefused(failure: unknown): ConversationRecord[] {
+  if (isRefusal(failure)) return [];
+  throw failure;
 }
 
 function isDeletion(action: WorkspaceAction): boolean {

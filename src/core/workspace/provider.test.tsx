@@ -4,6 +4,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Gateway, Me, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
+import { ApiError } from '#/core/server/request';
 import { mentionKind } from '#/core/text/mentions';
 import { onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
@@ -618,6 +619,18 @@ describe('answers that come late', () => {
     Object.assign(server.api, { archivedDms: async () => Promise.reject(new Error('500')) });
     await act(async () => current.reload());
     expect(current.state.conversations.get('general')?.unread).toBe(7);
+  });
+
+  test('a lost room goes where the server keeps archived ones to itself, and nobody asks for it for ever', async () => {
+    const server = await open();
+    await connect();
+    server.conversations.splice(1, 1);
+    Object.assign(server.api, { archivedDms: async () => Promise.reject(new ApiError('Not yours.', 403)) });
+    await act(async () => current.reload());
+    expect(current.state.conversations.has('design')).toBe(false);
+    const asked = server.count('conversations');
+    for (let minute = 0; minute < 10; minute++) await pass(60_000);
+    expect(server.count('conversations') - asked).toBeLessThan(3);
   });
 
   test('messages are there to read though nobody says what agents do', async () => {
