@@ -119,6 +119,8 @@ const INVITATION = `${SERVER}/join/AB12-CD34`;
 test.each([
   ['the link of an invitation', INVITATION, [SERVER], SERVER],
   ['a server under a path', `${SERVER}/team`, [`${SERVER}/team`, SERVER], `${SERVER}/team`],
+  ['an invitation from there', `${SERVER}/team/join/AB12?a=b`, [`${SERVER}/team`, SERVER], `${SERVER}/team`],
+  ['a page without a path', `${SERVER}?a=b`, [SERVER], SERVER],
   ['no server at all', INVITATION, [], 'The server answered 404.'],
 ])('finding the server of %s', async (_name, address, servers, found) => {
   fetchMock.mockImplementation(async (url: string) =>

@@ -114,19 +114,29 @@ export async function checkServer(server: string): Promise<ServerInfo> {
 }
 
 /**
- * The server that an address belongs to. It may live under a path, but most paths are those of an invitation or
- * of a page in the browser. Both are asked at once: what doesn't answer takes its time.
+ * The server that an address belongs to. It may live under a path, but most paths end as those of an invitation or
+ * of a page in the browser do. All that may be one are asked at once: what doesn't answer takes its time.
  */
 export async function findServer(address: string): Promise<string> {
-  const [origin = address] = /^https?:\/\/[^/?#]+/.exec(address) ?? [];
-  const outer = origin !== address && isServer(origin);
+  const around = placesAround(address).map(async (place) => (await isServer(place)) && place);
   try {
     await checkServer(address);
     return address;
   } catch (error) {
-    if (await outer) return origin;
+    for (const place of around) {
+      const found = await place;
+      if (found) return found;
+    }
     throw error;
   }
+}
+
+/** What an address lies in, the innermost first. */
+function placesAround(address: string): string[] {
+  const [, origin = address, path = ''] = /^(https?:\/\/[^/?#]+)([^?#]*)/.exec(address) ?? [];
+  const names = path.split('/').filter(Boolean);
+  const places = [...names, ''].map((_, depth) => [origin, ...names.slice(0, depth)].join('/'));
+  return places.reverse().filter((place) => place !== address);
 }
 
 const isServer = (address: string) =>
