@@ -89,12 +89,16 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     setBusy((marks) => marks.filter((_, index) => index !== marks.indexOf(mark)));
   }
 
+  function takeAnswer(answer: unknown): boolean {
+    const result = readResult(answer) ?? {};
+    showResult(message, result, toast);
+    return !result.error;
+  }
+
   /** Answers whether it was taken. */
   async function send(body: object): Promise<boolean> {
     try {
-      const result = readResult(await api.blockAction(message.id, body)) ?? {};
-      showResult(message, result, toast);
-      return !result.error;
+      return takeAnswer(await api.blockAction(message.id, body));
     } catch (error) {
       toast.fail(error);
       return false;

@@ -57,25 +57,26 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
     }
   };
 
-  /** Shows the conversation that holds a message of this chat. No call names it. Answers whether it is shown. */
-  const showHolding = async ({ id, createdAt }: MessageRecord): Promise<boolean> => {
+  /** Shows the conversation that holds a message of this chat. Answers whether it is shown. */
+  const showHolding = async (message: MessageRecord): Promise<boolean> => {
     const before = picked.current;
     const overtaken = () => picked.current !== before || !stillOpen();
-    try {
-      const chats = await api.chatConversations(chatId);
-      for (const chat of chats.filter((one) => covers(one, createdAt))) {
-        const messages = await loadPast(api, chatId, chat.id);
-        if (overtaken()) return false;
-        if (!messages.some((message) => message.id === id)) continue;
-        picked.current = chat;
-        setView({ chat, messages });
-        return true;
+    const take = (found: PastView | undefined) => {
+      if (overtaken()) return false;
+      if (!found) {
+        toast.fail("This message is in an earlier conversation that can't be shown.");
+        return false;
       }
-      if (!overtaken()) toast.fail("This message is in an earlier conversation that can't be shown.");
+      picked.current = found.chat;
+      setView(found);
+      return true;
+    };
+    try {
+      return take(await findHolding(api, chatId, message));
     } catch (error) {
       if (!overtaken()) toast.fail(error, "Couldn't open the conversation that it is in.");
+      return false;
     }
-    return false;
   };
 
   /** Makes the shown conversation the live one again. */
@@ -90,6 +91,20 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
     });
 
   return { view, pick, showHolding, close, goOn };
+}
+
+/** No call names the conversation that a message is in: those are looked through whose time covers it. */
+async function findHolding(
+  api: Api,
+  chatId: string,
+  { id, createdAt }: MessageRecord,
+): Promise<PastView | undefined> {
+  const chats = await api.chatConversations(chatId);
+  for (const chat of chats.filter((one) => covers(one, createdAt))) {
+    const messages = await loadPast(api, chatId, chat.id);
+    if (messages.some((message) => message.id === id)) return { chat, messages };
+  }
+  return undefined;
 }
 
 /** One that was gone on with covers others too. */

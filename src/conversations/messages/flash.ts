@@ -1,6 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { MessageRecord } from '#/core/records/messages';
+import type { MessageRecord, Thread } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { isGone, RETRY_DELAY } from '#/core/workspace/retry';
 import { useStillOpen } from '#/ui/stillOpen';
@@ -84,11 +84,13 @@ function useElsewhere(onElsewhere: Flash['onElsewhere']): (messageId: string) =>
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
   const stillOpen = useStillOpen();
+  const show = ({ root, replies }: Thread, messageId: string) => {
+    const message = [root, ...replies].find(({ id }) => id === messageId);
+    if (message && stillOpen()) onElsewhere?.(message);
+  };
   return async (messageId) => {
     try {
-      const { root, replies } = await workspaceNow().api.thread(messageId);
-      const message = [root, ...replies].find(({ id }) => id === messageId);
-      if (message && stillOpen()) onElsewhere?.(message);
+      show(await workspaceNow().api.thread(messageId), messageId);
     } catch (failure) {
       if (!isGone(failure) || !stillOpen()) return;
       toast.fail("This message isn't there any more, or isn't yours to see.");

@@ -14,10 +14,11 @@ export function useSeen(task: Todo | undefined): void {
   const id = useIsFocused() ? task?.id : undefined;
   const news = id && task?.unread ? task.updatedAt : undefined;
 
+  const isUnread = (taskId: string) => store.current().todos.get(taskId)?.unread;
   const tell = useEffectEvent(async (seenId: string) => {
     try {
       await api.todoSeen(seenId);
-      if (!store.current().todos.get(seenId)?.unread) return;
+      if (!isUnread(seenId)) return;
       await store.current().upsert(api.todoDetail(seenId).then(({ todo }) => todo));
     } catch {
       // The next visit tells it.

@@ -58,8 +58,12 @@ export function useToolEdits(
         ),
       );
     },
-    chooseSkill: (skill: string, uses: boolean) => change({ [`skill ${skill}`]: { skill, uses } }),
+    chooseSkill: (skill: string, uses: boolean) => change(aboutSkill(skill, uses)),
   };
+}
+
+function aboutSkill(skill: string, uses: boolean): Edits {
+  return { [`skill ${skill}`]: { skill, uses } };
 }
 
 function withEdit({ tools, skills }: Chosen, edit: Edit): Chosen {
