@@ -1,47 +1,84 @@
-import { act, render } from '@testing-library/react-native';
-import type { Ref } from 'react';
-import type { WebViewProps } from 'react-native-webview';
+import { act, render, screen } from '@testing-library/react-native';
 import type { WebFrameProps } from './types';
 import { WebFrame } from './webView';
 
-let mockView: WebViewProps;
-let mockPages = 0;
-jest.mock('react-native-webview', () => ({
-  WebView({ ref, ...props }: WebViewProps & { ref: Ref<object> }) {
-    const { useImperativeHandle, useState } = jest.requireActual('react');
-    useState(() => mockPages++);
-    useImperativeHandle(ref, () => ({}));
-    mockView = props;
-    return null;
-  },
+const mockAnswer = jest.fn();
+jest.unmock('react-native-webview');
+// The phone's half of the library, under its own script.
+jest.mock('react-native-webview/lib/NativeRNCWebViewModule', () => ({
+  __esModule: true,
+  default: { shouldStartLoadWithLockIdentifier: (...answer: unknown[]) => mockAnswer(...answer) },
 }));
+const { default: bridge } = jest.requireActual('react-native/Libraries/BatchedBridge/BatchedBridge');
 
 const PAGE = 'https://s/app-view/key/index.html';
-const event = (nativeEvent: object) => ({ nativeEvent }) as never;
+const AWAY = 'https://evil.example/?all';
 
 function open(props: Partial<WebFrameProps> = {}) {
   render(<WebFrame title="Tides" source={{ uri: PAGE }} {...props} />);
 }
 
+const view = () => screen.UNSAFE_getByType('RNCWebView' as never).props;
+
+/** What the phone's half tells of the view. */
+function tell(event: string, nativeEvent: object) {
+  act(() => view()[event]({ nativeEvent, persist() {}, isDefaultPrevented: () => false }));
+}
+
+/** What it hands over at once, past the frames. */
+function call(name: 'onMessage' | 'onShouldStartLoadWithRequest', nativeEvent: object) {
+  const { messagingModuleName } = view();
+  bridge.getCallableModule('RNCWebViewMessagingModule')[name]({ nativeEvent, messagingModuleName });
+}
+
 test('a page whose room the phone took comes back, and one that broke by itself has failed', () => {
   const onFail = jest.fn();
-  mockPages = 0;
   open({ onFail });
-  act(() => mockView.onRenderProcessGone?.(event({ didCrash: false })));
-  expect([mockPages, onFail.mock.calls.length]).toEqual([2, 0]);
-  act(() => mockView.onRenderProcessGone?.(event({ didCrash: true })));
-  expect([mockPages, onFail.mock.calls.length]).toEqual([2, 1]);
+  const first = view().messagingModuleName;
+  tell('onRenderProcessGone', { didCrash: false });
+  const second = view().messagingModuleName;
+  expect(second).not.toBe(first);
+  expect(onFail).not.toHaveBeenCalled();
+  tell('onRenderProcessGone', { didCrash: true });
+  expect(view().messagingModuleName).toBe(second);
+  expect(onFail).toHaveBeenCalledTimes(1);
 });
 
-test('an address that was refused is told, and is no failure of the page', () => {
+test('an address is asked about before it loads, whatever its kind, and the phone gets the answer', () => {
+  const onNavigate = jest.fn((url: string) => url === PAGE);
+  open({ onNavigate });
+  const asked = [PAGE, AWAY, 'intent://pay', 'about:blank'];
+  asked.forEach((url, index) => {
+    call('onShouldStartLoadWithRequest', { url, lockIdentifier: index + 1 });
+  });
+  expect(onNavigate.mock.calls.flat()).toEqual(asked);
+  expect(mockAnswer.mock.calls).toEqual([
+    [true, 1],
+    [false, 2],
+    [false, 3],
+    [false, 4],
+  ]);
+});
+
+test("an address that was refused is told, and is no failure of the page's", () => {
   const onFail = jest.fn();
   const onNavigate = jest.fn(() => false);
   open({ onFail, onNavigate });
-  mockView.onHttpError?.(event({ url: 'https://evil.example/?all', statusCode: 403 }));
-  expect(onNavigate).toHaveBeenCalledWith('https://evil.example/?all');
+  tell('onHttpError', { url: AWAY, statusCode: 403 });
+  expect(onNavigate).toHaveBeenCalledWith(AWAY);
   expect(onFail).not.toHaveBeenCalled();
-  mockView.onHttpError?.(event({ url: PAGE, statusCode: 502 }));
+  tell('onHttpError', { url: PAGE, statusCode: 502 });
   expect(onFail).toHaveBeenCalledTimes(1);
+});
+
+test('a page that does not load has failed, without a sheet for developers', () => {
+  const onFail = jest.fn();
+  open({ onFail });
+  // The phone tells of an end first.
+  tell('onLoadingFinish', { url: PAGE });
+  tell('onLoadingError', { url: PAGE, code: -2, description: 'net::ERR_NAME_NOT_RESOLVED' });
+  expect(onFail).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText(/Error/)).toBeNull();
 });
 
 test('a flood of messages waits for its page once, and is heard in full', () => {
@@ -50,7 +87,7 @@ test('a flood of messages waits for its page once, and is heard in full', () => 
   const heard: string[] = [];
   open({ onMessage: (text) => heard.push(text) });
   const texts = Array.from({ length: 3000 }, (_, index) => String(index));
-  for (const data of texts) mockView.onMessage?.(event({ data, url: 'https://s' }));
+  for (const data of texts) call('onMessage', { data, url: 'https://s' });
   expect(heard).toEqual([]);
   jest.advanceTimersByTime(100);
   expect(heard).toEqual(texts);

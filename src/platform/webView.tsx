@@ -6,8 +6,9 @@ import type { WebFrameProps } from './types';
 
 /**
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
- * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`,
- * which also keeps it where it is: the answers here come too late when a page sees to that.
+ * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`.
+ * That also keeps it where it is, since the answers here come too late when a page sees to that, and silent while
+ * another screen or app is in front.
  */
 export function WebFrame(props: WebFrameProps) {
   // The system takes the room of pages when it needs that for others, and their views stay empty.

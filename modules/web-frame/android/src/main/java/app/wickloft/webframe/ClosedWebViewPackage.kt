@@ -12,6 +12,7 @@ import com.facebook.react.uimanager.ViewManager
 import com.reactnativecommunity.webview.RNCWebChromeClient
 import com.reactnativecommunity.webview.RNCWebView
 import com.reactnativecommunity.webview.RNCWebViewManager
+import com.reactnativecommunity.webview.RNCWebViewManagerImpl
 import com.reactnativecommunity.webview.RNCWebViewPackage
 import com.reactnativecommunity.webview.RNCWebViewWrapper
 import com.reactnativecommunity.webview.hearTexts
@@ -26,6 +27,9 @@ class ClosedWebViewPackage : RNCWebViewPackage() {
 }
 
 private class ClosedWebViewManager : RNCWebViewManager() {
+  override fun createViewInstance(context: ThemedReactContext): RNCWebViewWrapper =
+    RNCWebViewManagerImpl(true).createViewInstance(context, PausingWebView(context))
+
   /** Comes once for each view, before its first properties. */
   override fun addEventEmitters(reactContext: ThemedReactContext, view: RNCWebViewWrapper) {
     view.webView.webViewClient = StayingClient()
