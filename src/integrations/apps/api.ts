@@ -36,5 +36,13 @@ const asApp: Check<WorkspaceApp> = recordOf<WorkspaceApp>({
   description: words,
   updatedAt: words,
 });
-const asLaunch = recordOf<AppLaunch>({ url: text, env: words, number: orElse(number, 0) });
+/** Written as web views write it, such as without capitals in the host: a page is known by how its address begins. */
+const pageAddress: Check<string> = (value) => {
+  try {
+    return new URL(String(value)).href;
+  } catch {
+    return undefined;
+  }
+};
+const asLaunch = recordOf<AppLaunch>({ url: pageAddress, env: words, number: orElse(number, 0) });
 const asToken = recordOf<AppToken>({ token: text, expiresAt: asGiven as Check<string> });
