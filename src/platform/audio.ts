@@ -33,7 +33,13 @@ export function usePlayer(uri: string, everyMs: number): Player {
   const leave = useEffectEvent(pause);
   useEffect(() => onForeground((active) => active || leave()), []);
   // Let go while it plays, it would keep the phone's sound: the music that it interrupted never came back.
-  useLayoutEffect(() => () => player.pause(), [player]);
+  useLayoutEffect(
+    () => () => {
+      paused.current = true;
+      player.pause();
+    },
+    [player],
+  );
 
   useEffect(() => {
     setFailed(false);
