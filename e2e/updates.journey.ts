@@ -131,6 +131,8 @@ test('whoever presses "Update" hears at once that the app looks, and then what c
   });
   await page.reload();
   await page.getByRole('button', { name: 'Update', exact: true }).click();
+  // For as long as that takes, which is longer than other words of its kind stay.
+  await page.waitForTimeout(3000);
   await expect(page.getByText('Checking for updates…')).toBeVisible();
   answer();
   await expect(page.getByText('The update server answered 502.')).toBeVisible();

@@ -12,6 +12,8 @@ import { isGentle, versionGap } from './versions';
 
 const SHOWN = 'versionPrompt.shown';
 const STAYS_MS = 15_000;
+/** What was found takes the place of saying so, unless the look over the air never ends. */
+const LONGEST_LOOK_MS = 60_000;
 
 /** Says what to update when the app and the workspace's server are out of step. Draws nothing itself. */
 export function VersionPrompt() {
@@ -32,10 +34,11 @@ export function VersionPrompt() {
 
     if (relation === 'app-older') {
       const update = async () => {
-        toast.show('Checking for updates…');
+        const looked = toast.show('Checking for updates…', { duration: LONGEST_LOOK_MS });
         const scripts = await fetchScripts().catch(() => 'unknown');
         if (scripts === true) return offerRestart(toast);
         await checkForApk();
+        looked();
         const found = apkUpdate();
         if (found.release) openUpdateSheet();
         else if (found.phase === 'error') toast.fail(found.message);
