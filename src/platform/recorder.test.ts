@@ -1,7 +1,9 @@
 import { startRecording } from './recorder';
 
 const mockScreen = { on: false };
+const mockPrepare = jest.fn(async (_options: object) => {});
 jest.mock('expo', () => ({
+  ...jest.requireActual('expo'),
   requireOptionalNativeModule: () => ({
     activate: async () => {
       mockScreen.on = true;
@@ -11,21 +13,27 @@ jest.mock('expo', () => ({
     },
   }),
 }));
-jest.mock('expo-audio', () => ({
-  RecordingPresets: {},
-  setAudioModeAsync: async () => {},
-  AudioModule: {
-    AudioRecorder: class {
-      prepareToRecordAsync = async () => {};
-      record() {}
-      stop = async () => ({ url: 'file:///take' });
-      release() {}
-    },
-  },
-}));
+jest.unmock('expo-audio');
+// The phone's half of the library, under its own script.
+jest.mock('expo-audio/build/AudioModule', () => {
+  class AudioPlayer {}
+  class AudioRecorder {
+    record() {}
+    stop = async () => ({ url: 'file:///take' });
+    release() {}
+    prepareToRecordAsync(options: object) {
+      return mockPrepare(options);
+    }
+  }
+  return { __esModule: true, default: { AudioPlayer, AudioRecorder, setAudioModeAsync: async () => {} } };
+});
 
 test('the screen stays on while somebody speaks, and no longer', async () => {
   const recording = await startRecording(80, () => {});
+  // Without these the phone would write what browsers can't play.
+  expect(mockPrepare).toHaveBeenCalledWith(
+    expect.objectContaining({ outputFormat: 'mpeg4', audioEncoder: 'aac' }),
+  );
   expect(mockScreen.on).toBe(true);
   expect(await recording.stop()).toBe('file:///take');
   expect(mockScreen.on).toBe(false);
