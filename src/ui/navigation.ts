@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { query } from '#/core/server/calls';
+import { safeEncodedId } from '#/core/server/ids';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import { goneOn, openAfter } from './goingOn';
 
@@ -75,6 +76,12 @@ export function openThread(
 export function openMessage(roomId: string, message: string, parentId: string | null | undefined) {
   if (parentId) openThread(roomId, parentId, { message });
   else openConversation(roomId, { message });
+}
+
+/** Opens a task. Messages name them with anything: what can't be the id of one opens nothing. */
+export function openTask(id: unknown) {
+  const known = safeEncodedId(id);
+  if (known) openScreen(`/todos/${encodeURIComponent(known)}`);
 }
 
 /** Opens a conversation that the server has to make or let the person into first. */

@@ -5,7 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Avatar } from '#/ui/controls/avatar';
 import { Row } from '#/ui/controls/lists';
 import { Dot } from '#/ui/controls/marks';
-import { openScreen } from '#/ui/navigation';
+import { openTask } from '#/ui/navigation';
 import { needLine } from '#/work/todoRules';
 
 /** A to-do that waits for the person, and what it wants of them. */
@@ -32,7 +32,7 @@ export function TodoRow({ todo, divider }: { todo: Todo; divider: boolean }) {
       sub={`${name} · ${says}`}
       trail={<Dot status="agent" />}
       divider={divider}
-      onPress={() => openScreen(`/todos/${todo.id}`)}
+      onPress={() => openTask(todo.id)}
     />
   );
 }

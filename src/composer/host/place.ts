@@ -7,7 +7,7 @@ import type { CommandCalls } from '#/core/server/commands';
 import type { feedCalls } from '#/core/server/feeds';
 import type { githubCalls } from '#/core/server/github';
 import type { WorkspaceContext } from '#/core/workspace/context';
-import { openConversation, openScreen } from '#/ui/navigation';
+import { openConversation, openTask } from '#/ui/navigation';
 import type { useToast } from '#/ui/toast';
 import type { Todos } from '#/work/todoStore';
 import type { BuiltinArgs, BuiltinName } from '../slash/builtinArgs';
@@ -142,7 +142,7 @@ export function createPlace(parts: PlaceParts) {
       label,
       onPress: () => void work().catch((error) => toast.fail(error)),
     }),
-    openTodo: (id: string) => ({ label: 'Open', onPress: () => openScreen(`/todos/${id}`) }),
+    openTodo: (id: string) => ({ label: 'Open', onPress: () => openTask(id) }),
     openChat: (id: string) => ({ label: 'Open chat', onPress: () => openConversation(id) }),
   };
 }

@@ -5,11 +5,11 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
-import { openTask } from './openTask';
 import { namesOf } from './rules';
 import { StatusMark, useStageColour } from './statusMark';
 

@@ -8,7 +8,7 @@ import { deleteTimeLeft, timeLeftLabel } from '#/core/workspace/messages';
 import { askAlert } from '#/platform/alert';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action } from '#/ui/controls/lists';
-import { openScreen } from '#/ui/navigation';
+import { openTask } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { deletionWarning, todoTitle } from './wording';
@@ -25,7 +25,7 @@ export function TodoAction({ message, label, create }: TodoActionProps) {
   const add = async () => {
     const title = todoTitle(message.body);
     const todo = await create({ title, sourceMessageId: message.id });
-    const open = { label: 'Open', onPress: () => openScreen(`/todos/${todo.id}`) };
+    const open = { label: 'Open', onPress: () => openTask(todo.id) };
     toast.show(`Added “${title.slice(0, 50)}”.${seenBy(todo)}`, { action: open });
   };
   return <Action icon="list-todo" label={label} onPress={afterwards(add)} />;

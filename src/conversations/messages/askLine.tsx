@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 import type { AgentAsk } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { openConversation, openScreen, openThread } from '#/ui/navigation';
+import { openConversation, openTask, openThread } from '#/ui/navigation';
 import { PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -15,7 +15,7 @@ export function AskLine({ ask }: { ask: AgentAsk }) {
   const status = STATUS.get(ask.status);
 
   const openOrigin = () => {
-    if (todoId) openScreen(`/todos/${todoId}`);
+    if (todoId) openTask(todoId);
     else if (roomId && messageId) openThread(roomId, messageId);
     else if (roomId) openConversation(roomId);
   };

@@ -1,6 +1,6 @@
 import { Text, View } from 'react-native';
 import { Icon } from '#/ui/icon';
-import { openScreen } from '#/ui/navigation';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius } from '#/ui/tokens';
@@ -19,7 +19,7 @@ export function TodoMarker({ messageId }: { messageId: string }) {
           key={id}
           role="button"
           aria-label={`To-do: ${title}`}
-          onPress={() => openScreen(`/todos/${id}`)}
+          onPress={() => openTask(id)}
           style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
         >
           {status === 'done' ? (

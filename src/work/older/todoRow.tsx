@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { Todo } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
 import { useNow } from '#/core/today';
@@ -10,6 +9,7 @@ import { Avatar } from '#/ui/controls/avatar';
 import { Button } from '#/ui/controls/button';
 import { PersonFace } from '#/ui/faces';
 import { Icon, type IconName } from '#/ui/icon';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { WorkRow as WorkRecord } from '#/core/records/work';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { WorkItem } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';

@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import { Markdown } from '#/content/markdown/markdown';
 import { conversationName, findConversation } from '#/conversations/lookup';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -7,7 +6,7 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Strong } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
-import { openMessage } from '#/ui/navigation';
+import { openMessage, openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';

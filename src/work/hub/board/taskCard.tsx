@@ -1,7 +1,7 @@
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { WorkItem } from '#/core/records/work';
 import { IconButton } from '#/ui/controls/button';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';

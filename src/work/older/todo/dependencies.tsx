@@ -1,11 +1,11 @@
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { TodoLink } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';

@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { Todo, TodoLink } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { IconButton } from '#/ui/controls/button';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';

@@ -1,10 +1,10 @@
 import { Text, View } from 'react-native';
-import { openTask } from '#/content/cards/openTask';
 import type { Todo } from '#/core/records/work';
 import { firstName, lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
+import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
