@@ -1,8 +1,8 @@
 import type { Mentionable, Mentionables } from '#/composer/types';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { callableAgents } from '../rules';
-import { findMembers } from '../search/queries';
 
 /** Whom a message may mention: agents that answer the person, then everybody else. */
 export function useMentionables(peopleOnly = false): Mentionables {

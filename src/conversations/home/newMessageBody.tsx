@@ -3,6 +3,7 @@ import type { RelayProfile } from '#/core/records/integrations';
 import type { Member } from '#/core/records/workspace';
 import { createFinder } from '#/core/text/finder';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { messageRelay, useRelayProfiles } from '#/integrations/relays/profiles';
 import { LongList } from '#/platform/longList';
 import { toggled } from '#/ui/controls/choice';
@@ -13,7 +14,6 @@ import { AgentFace, PersonFace, RelayFace } from '#/ui/faces';
 import { openAgentChat } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
-import { findMembers } from '../search/queries';
 
 interface NewMessageBodyProps {
   /** The people of the new conversation, in the order of picking. */

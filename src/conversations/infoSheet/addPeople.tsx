@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
@@ -12,7 +13,6 @@ import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
 import { SearchedList } from '#/ui/searchedList';
 import { useToast } from '#/ui/toast';
-import { findMembers } from '../search/queries';
 
 /** Picks people of the workspace who aren't in the room yet. */
 export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: () => void }) {

@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { LongList } from '#/platform/longList';
 import { Avatar } from '#/ui/controls/avatar';
 import { Check } from '#/ui/controls/choice';
@@ -15,7 +16,6 @@ import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { ownerLabel } from '../rules';
-import { findMembers } from '../search/queries';
 
 interface MemberPickerProps {
   list: RefObject<LegendListRef | null>;

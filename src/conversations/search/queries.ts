@@ -1,12 +1,7 @@
-import type { Member } from '#/core/records/workspace';
 import { readJson, writeJson } from '#/core/session/preferences';
-import { createFinder } from '#/core/text/finder';
 
 const RECENT = 'search.recent';
 const MOST_RECENT = 6;
-
-/** People and agents by what they are called. */
-export const findMembers = createFinder<Member>(({ displayName, handle }) => [displayName, handle]);
 
 /** "from:@ana ferry" asks for messages by @ana. */
 export function parseSearch(text: string): { from?: string; text: string } {

@@ -1,5 +1,5 @@
-import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
+import { findMembers } from '#/core/workspace/findMembers';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { findMembers } from '#/conversations/search/queries';
 import type { SharePermission } from '#/core/records/agents';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { SearchInput } from '#/ui/controls/input';
 import { Action, GroupedRow } from '#/ui/controls/lists';
 import { Segmented } from '#/ui/controls/segmented';

@@ -1,8 +1,8 @@
 import { Text, View } from 'react-native';
-import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { SearchInput } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
 import { ChipRow } from '#/ui/filterChip';

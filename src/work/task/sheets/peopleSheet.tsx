@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { findMembers } from '#/conversations/search/queries';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { useReport } from '#/ui/busy';
 import { toggled } from '#/ui/controls/choice';
 import { Action, ActionList } from '#/ui/controls/lists';
