@@ -16,14 +16,18 @@ export interface Editing {
   required?: boolean;
   /** Spaces and lines around it belong to the text. */
   untrimmed?: boolean;
+  /** It takes a while to write: what somebody else saved meanwhile is replaced only once the person says so. */
+  long?: boolean;
 }
+
+const UNDECIDED = 'Somebody else has changed that text meanwhile. Yours is kept there, and not saved yet.';
 
 /**
  * For a field without a button: its text is saved when the member leaves it, or the screen or sheet around it. It
  * follows the record while nobody types. A refused text stays, to be sent again the next time, unless the record says
- * something newer by then.
+ * something newer by then. `theirs` is what stands against a long one, and leaves the choice to the person.
  */
-export function useEditing({ keep, value, onSave, required, untrimmed }: Editing) {
+export function useEditing({ keep, value, onSave, required, untrimmed, long }: Editing) {
   const form = formAt(useWorkspaceValue((workspace) => draftScope(workspace, keep)));
   const { text: typed } = useSyncExternalStore(form.subscribe, form.now, form.now).filled;
   /** Whether it was typed since it was sent last. */
@@ -31,10 +35,16 @@ export function useEditing({ keep, value, onSave, required, untrimmed }: Editing
   const sending = useRef<string | null>(null);
   const toast = useToast();
   const tidy = (text: string) => (untrimmed ? text : text.trim());
+  const isOther = (text: unknown) => String(text).trim() !== value.trim();
+  const isOvertaken = () => {
+    const now = form.now();
+    const { text } = now.filled;
+    return Boolean(long && text && !now.busy && isOther(text.from) && isOther(text.to));
+  };
 
   const settle = async () => {
     const { text: latest } = form.now().filled;
-    if (!latest) return;
+    if (!latest || isOvertaken()) return;
     const text = tidy(String(latest.to));
     if (text === sending.current) return;
     const unchanged = text === value && sending.current === null;
@@ -54,15 +64,24 @@ export function useEditing({ keep, value, onSave, required, untrimmed }: Editing
     if (sending.current === text) sending.current = null;
   };
 
+  // What got there although its answer was lost isn't somebody else's.
+  useEffect(() => {
+    if (long) form.follow({ text: value });
+  });
+
   // Nobody would see that the record says something newer.
   const forgetOld = useEffectEvent(() => {
-    if (typed && typed.from !== value && !form.now().busy) form.clear();
+    if (typed && typed.from !== value && !form.now().busy && !long) form.clear();
   });
   useLayoutEffect(() => forgetOld(), []);
 
+  const goAway = () => {
+    if (isOvertaken()) toast.show(UNDECIDED, { icon: 'triangle-alert', duration: 8000 });
+    else settle();
+  };
   // Neither another screen over this one nor going back ends editing on a phone.
-  useOnChange(useIsFocused(), (focused) => !focused && settle());
-  const leave = useEffectEvent(settle);
+  useOnChange(useIsFocused(), (focused) => !focused && goAway());
+  const leave = useEffectEvent(goAway);
   useEffect(
     () => () => {
       leave();
@@ -77,5 +96,12 @@ export function useEditing({ keep, value, onSave, required, untrimmed }: Editing
       form.fill({ text }, { text: value });
     },
     settle,
+    theirs: isOvertaken() ? value : null,
+    keepTheirs: form.clear,
+    replaceTheirs: () => {
+      isNew.current = true;
+      form.overtaken({ text: value });
+      return settle();
+    },
   };
 }

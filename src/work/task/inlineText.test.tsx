@@ -14,7 +14,7 @@ beforeEach(() => {
   forgetWritten(server);
 });
 
-function edit(props: { required?: boolean } = {}) {
+function edit(props: { required?: boolean; oneLine?: boolean } = { oneLine: true }) {
   const save = jest.fn(async (_: string) => {});
   const field = (value: string) => (
     <InlineText keep="task:boat:title" label="Title" value={value} onSave={save} {...props} />
@@ -78,7 +78,7 @@ test('what is typed while the last text is on its way stays', async () => {
 });
 
 test('an emptied title comes back', async () => {
-  const { save, text, type, leave } = edit({ required: true });
+  const { save, text, type, leave } = edit({ required: true, oneLine: true });
   type('  ');
   await leave();
   expect(text()).toBe('Boat');
@@ -98,4 +98,27 @@ test('going back or on to another screen saves what is typed', async () => {
   left.type('Ferry');
   left.unmount();
   expect(left.save).toHaveBeenCalledWith('Ferry');
+});
+
+test('a long text replaces what somebody else saved meanwhile only when the person says so', async () => {
+  const { save, show, type, leave, unmount } = edit({});
+  type('A ferry');
+  show('A barge');
+  await leave();
+  unmount();
+  expect(save).not.toHaveBeenCalled();
+
+  const again = edit({});
+  again.show('A barge');
+  expect(again.text()).toBe('A ferry');
+  expect(screen.getByText('A barge')).toBeVisible();
+  await act(async () => fireEvent.press(screen.getByText('Save mine')));
+  expect(again.save.mock.calls).toEqual([['A ferry']]);
+
+  again.type('A tug');
+  again.show('A raft');
+  fireEvent.press(screen.getByText('Keep theirs'));
+  expect(again.text()).toBe('A raft');
+  await again.leave();
+  expect(again.save).toHaveBeenCalledTimes(1);
 });

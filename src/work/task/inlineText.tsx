@@ -1,12 +1,15 @@
 import { useState } from 'react';
-import { type StyleProp, TextInput, type TextStyle } from 'react-native';
+import { type StyleProp, Text, TextInput, type TextStyle, View } from 'react-native';
 import { growing } from '#/platform/growing';
+import { Button } from '#/ui/controls/button';
+import { ErrorLine } from '#/ui/controls/text';
 import { type Editing, useEditing } from '#/ui/editing';
 import { goneOn } from '#/ui/goingOn';
 import { createStyles, useTheme } from '#/ui/theme';
-import { radius, withAlpha } from '#/ui/tokens';
+import { type as fonts, radius, withAlpha } from '#/ui/tokens';
+import { ButtonRow } from './sections/buttonRow';
 
-interface InlineTextProps extends Editing {
+interface InlineTextProps extends Omit<Editing, 'long'> {
   /** What a screen reader calls it. */
   label: string;
   /** The return key ends editing. */
@@ -20,34 +23,71 @@ interface InlineTextProps extends Editing {
 export function InlineText({ label, oneLine, placeholder, maxLength, style, ...editing }: InlineTextProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const { text, type, settle } = useEditing(editing);
+  const { text, type, settle, theirs, keepTheirs, replaceTheirs } = useEditing({
+    ...editing,
+    long: !oneLine,
+  });
   const [focused, setFocused] = useState(false);
   return (
-    <TextInput
-      aria-label={label}
-      // A long text wraps in any case.
-      multiline
-      scrollEnabled={false}
-      blurOnSubmit={oneLine}
-      returnKeyType={oneLine ? 'done' : undefined}
-      // A browser writes a new line unless somebody listens.
-      onSubmitEditing={oneLine ? settle : undefined}
-      placeholder={placeholder}
-      placeholderTextColor={c.textFaint}
-      selectionColor={withAlpha(c.textStrong, 0.2)}
-      selectionHandleColor={c.textStrong}
-      cursorColor={c.textStrong}
-      maxLength={maxLength}
-      value={text}
-      onChange={goneOn}
-      onChangeText={(next) => type(oneLine ? next.replace(/\s*\n\s*/g, ' ') : next)}
-      onFocus={() => setFocused(true)}
-      onBlur={() => {
-        setFocused(false);
-        settle();
-      }}
-      style={[styles.field, growing, focused && styles.focused, style]}
-    />
+    <>
+      <TextInput
+        aria-label={label}
+        // A long text wraps in any case.
+        multiline
+        scrollEnabled={false}
+        blurOnSubmit={oneLine}
+        returnKeyType={oneLine ? 'done' : undefined}
+        // A browser writes a new line unless somebody listens.
+        onSubmitEditing={oneLine ? settle : undefined}
+        placeholder={placeholder}
+        placeholderTextColor={c.textFaint}
+        selectionColor={withAlpha(c.textStrong, 0.2)}
+        selectionHandleColor={c.textStrong}
+        cursorColor={c.textStrong}
+        maxLength={maxLength}
+        value={text}
+        onChange={goneOn}
+        onChangeText={(next) => type(oneLine ? next.replace(/\s*\n\s*/g, ' ') : next)}
+        onFocus={() => setFocused(true)}
+        onBlur={() => {
+          setFocused(false);
+          settle();
+        }}
+        style={[styles.field, growing, focused && styles.focused, style]}
+      />
+      {theirs !== null && <Theirs text={theirs} onKeep={keepTheirs} onReplace={replaceTheirs} />}
+    </>
+  );
+}
+
+interface TheirsProps {
+  text: string;
+  onKeep: () => void;
+  onReplace: () => void;
+}
+
+/** Says under a field that somebody else was faster, and what they wrote. */
+function Theirs({ text, onKeep, onReplace }: TheirsProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.theirs}>
+      <ErrorLine style={{ marginTop: 0 }}>
+        {`Somebody else has ${text ? 'changed' : 'emptied'} this meanwhile, and yours isn't saved yet.${text && ' Theirs:'}`}
+      </ErrorLine>
+      {text !== '' && (
+        <Text selectable style={styles.theirText}>
+          {text}
+        </Text>
+      )}
+      <ButtonRow>
+        <Button size="sm" variant="secondary" onPress={onReplace}>
+          Save mine
+        </Button>
+        <Button size="sm" variant="ghost" onPress={onKeep}>
+          Keep theirs
+        </Button>
+      </ButtonRow>
+    </View>
   );
 }
 
@@ -63,4 +103,6 @@ const useStyles = createStyles((c) => ({
     outlineStyle: 'solid',
   },
   focused: { backgroundColor: c.surfaceSunken },
+  theirs: { gap: 8, marginTop: 6, marginBottom: 10 },
+  theirText: { ...fonts.body, color: c.textMuted },
 }));
