@@ -7,9 +7,11 @@ import type { Filled } from '#/core/written/stored';
 import { useBusy } from './busy';
 import { useSheet } from './sheet';
 
-interface FormOptions {
+interface FormOptions<Fields> {
   /** The fields are those of a record. When somebody else has changed them too, the person hears of it first. */
   edits?: boolean;
+  /** Asks the server for them just before they are sent: the phone may not have heard of a change that nothing brings back. */
+  latest?: () => Promise<Partial<Fields>>;
 }
 
 /** A form as the pieces around its fields know it. */
@@ -52,7 +54,7 @@ const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: send
 export function useForm<Fields extends object>(
   name: FormName,
   start: Fields,
-  { edits = false }: FormOptions = {},
+  { edits = false, latest }: FormOptions<Fields> = {},
 ): Form<Fields> {
   const form = formAt(useWorkspaceValue((workspace) => draftScope(workspace, name)));
   const { filled, busy, last } = useSyncExternalStore(form.subscribe, form.now, form.now);
@@ -90,8 +92,15 @@ export function useForm<Fields extends object>(
     async send(work, isClosing) {
       // Another screen may show the same form.
       if (form.now().busy || done) return undefined;
-      if (edits && form.overtaken(initial)) throw new Error(OVERTAKEN);
-      return form.send(work, () => isClosing?.() && self);
+      const check = (record: Partial<Fields>) => {
+        if (edits && form.overtaken({ ...initial, ...record })) throw new Error(OVERTAKEN);
+      };
+      check({});
+      const checkedWork = async () => {
+        if (latest && changed) check(await latest());
+        return work();
+      };
+      return form.send(checkedWork, () => isClosing?.() && self);
     },
   };
 }

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { Input } from '#/ui/controls/input';
 import { useForm } from '#/ui/form';
 import { Resumed } from '#/ui/resumed';
@@ -16,7 +17,15 @@ export function DescriptionSheet({ onClose }: { onClose: () => void }) {
 
 function DescriptionForm() {
   const { todo, ops } = useTask();
-  const form = useForm(`task:${todo.id}:description`, { notes: todo.notes }, { edits: true });
+  const api = useWorkspaceValue((workspace) => workspace.api);
+  const form = useForm(
+    `task:${todo.id}:description`,
+    { notes: todo.notes },
+    {
+      edits: true,
+      latest: async () => ({ notes: (await ops.detailed(api.todoDetail(todo.id))).todo.notes }),
+    },
+  );
   const { notes } = form.fields;
   // An untouched text would cover what somebody else wrote meanwhile.
   const save = async () => notes !== todo.notes && ops.save({ notes });

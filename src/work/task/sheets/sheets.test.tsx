@@ -21,8 +21,11 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const people = [person('ana'), person('ben'), person('cy')];
+/** What the server would tell of the task. */
+const told = { notes: 'Old' };
 const place = {
   people,
+  api: { todoDetail: async () => ({ todo: todo('task', told) }) },
   member: (id: string) => people.find((one) => one.id === id),
   displayName: () => 'Scout',
   account: { server: 'https://atlas.example' },
@@ -39,7 +42,7 @@ function open(sheet: ReactElement, fields: Partial<Todo>, save = jest.fn(async (
       todo: task,
       detail: undefined,
       access: taskAccess(task, 'ana'),
-      ops: { save } as unknown as TaskOps,
+      ops: { save, detailed: (call: unknown) => call } as unknown as TaskOps,
     };
     return (
       <WorkspaceSourceContext value={source}>
@@ -64,9 +67,15 @@ test('a description that nobody touched is not sent over what somebody else wrot
   expect(save).not.toHaveBeenCalled();
 });
 
-test('a description is sent as it was typed', async () => {
-  const { save } = open(<DescriptionSheet onClose={() => {}} />, { notes: 'Old' });
+test('a description is sent as it was typed, and over one that the phone had not heard of only once it is told', async () => {
+  const { save, change } = open(<DescriptionSheet onClose={() => {}} />, { notes: 'Old' });
   type('Description', '  - one\n');
+  told.notes = 'New, by Ben';
+  await press('Done');
+  expect(screen.getByText(/^Somebody else has changed this/)).toBeVisible();
+  expect(save).not.toHaveBeenCalled();
+  change(told);
+  jest.advanceTimersByTime(2000);
   await press('Done');
   expect(save).toHaveBeenCalledWith({ notes: '  - one\n' });
 });
