@@ -783,6 +783,17 @@ describe('a message', () => {
     ]);
   });
 
+  test('beside the thread on screen is announced when it mentions them, also where the whole room is read', async () => {
+    await listen();
+    await act(async () => {
+      current.setActiveConversation('general', 'm1');
+      await current.loadThread('m1');
+    });
+    await push({ type: 'message.created', message: message('the cake is here, @ana', 5) });
+    await push({ type: 'message.created', message: message('a reply to @ana', 6, { parentId: 'm1' }) });
+    expect(notices).toEqual(['Ben Ito in #general: the cake is here, @ana']);
+  });
+
   test('that is told twice is one', async () => {
     await listen();
     const told = { type: 'message.created', message: message('m', 5, { body: '@ana' }) };

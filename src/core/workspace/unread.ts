@@ -101,10 +101,13 @@ export function listOnScreen(state: WorkspaceState): MessageRecord[] | undefined
   return activeThreadId ? replies.get(activeThreadId) : messages.get(activeConversationId ?? '');
 }
 
-/** Whether a new message comes in sight of whoever is at its place. Replies stand in their threads only. */
+/**
+ * Whether a new message comes in sight of whoever is in its conversation. Replies stand in their threads only, and
+ * nothing else does there.
+ */
 export function comesInSight(state: WorkspaceState, { parentId }: Place): boolean {
   const { activeConversationId, activeThreadId, farUp } = state;
-  return !farUp.has(activeThreadId ?? activeConversationId ?? '') && (activeThreadId !== null || !parentId);
+  return !farUp.has(activeThreadId ?? activeConversationId ?? '') && (parentId || null) === activeThreadId;
 }
 
 /** Whether what is new at a place counts as read. */
