@@ -1,13 +1,13 @@
 import { useLocalSearchParams } from 'expo-router';
 import { View } from 'react-native';
 import { useOnChange } from '#/core/onChange';
+import { useLeaveWhen } from '#/ui/leaveWhen';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { useEditedMeeting } from './form/editedMeeting';
 import { Form } from './form/form';
-import { useLeaving } from './form/leaving';
 import { Loading } from './list/loading';
 
 /** Plans a huddle, or changes one. */
@@ -25,7 +25,7 @@ function Edit({ id }: { id: string }) {
   const { value: meeting, error } = useEditedMeeting(id);
   const missing = error !== undefined && !meeting;
   useOnChange(missing, () => missing && toast.fail(error));
-  useLeaving(missing);
+  useLeaveWhen(missing);
   if (meeting) return <Form meeting={meeting} roomId={meeting.roomId} />;
   return (
     <>

@@ -4,9 +4,9 @@ import type { Meeting, MeetingBody } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createTries } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
+import { useLeaveWhen } from '#/ui/leaveWhen';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
-import { useLeaving } from './leaving';
 import { isMoved } from './plan';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
 
@@ -19,7 +19,7 @@ export function useSave(form: MeetingForm) {
   const { meeting, roomId, plan, schedule, title, invited, notify, tellsOthers } = form;
   const meId = useWorkspaceValue(({ me }) => me.id);
   const [once] = useState(createTries<MeetingBody>);
-  useLeaving(saved);
+  useLeaveWhen(saved);
 
   const create = (body: MeetingBody) =>
     once({

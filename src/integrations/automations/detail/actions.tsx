@@ -1,5 +1,4 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import type { Automation } from '#/core/records/integrations';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -8,7 +7,7 @@ import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
 import { Hint } from '#/ui/controls/text';
-import { goBack } from '#/ui/navigation';
+import { useLeaveWhen } from '#/ui/leaveWhen';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import type { ShownAutomation } from './useAutomation';
@@ -24,12 +23,8 @@ export function Actions({ automation, shown: { api, reload, show, setOff, remove
   const styles = useStyles();
   const toast = useToast();
   const { busy, run } = useBusy();
-  const focused = useIsFocused();
   const [deleted, setDeleted] = useState(false);
-  // Whoever has opened another screen meanwhile is spared this one on the way back.
-  useEffect(() => {
-    if (deleted && focused) goBack();
-  }, [deleted, focused]);
+  useLeaveWhen(deleted);
 
   const start = (tryOnce: boolean) =>
     run(async () => {
