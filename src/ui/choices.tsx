@@ -8,27 +8,31 @@ export interface PickOption<Value extends string = string> {
   disabled?: boolean;
 }
 
+/** What is on. Of a list, any number can be. */
+export type Picked<Value extends string = string> = Value | readonly Value[] | null | undefined;
+
+export function isPicked(picked: Picked, value: string): boolean {
+  return Array.isArray(picked) ? picked.includes(value) : picked === value;
+}
+
 interface ChoicesProps<Value extends string> {
-  /** Of a list, any number can be on. */
-  value: NoInfer<Value> | readonly NoInfer<Value>[] | null | undefined;
+  value: Picked<NoInfer<Value>>;
   options: readonly PickOption<Value>[];
   onPick: (value: Value) => void;
 }
 
 /** A few to choose from. */
-export function Choices<Value extends string>({ value, options, onPick }: ChoicesProps<Value>) {
-  const several = Array.isArray(value);
+export function Choices<Value extends string>({ value: picked, options, onPick }: ChoicesProps<Value>) {
+  const several = Array.isArray(picked);
   return (
     <View role={several ? 'group' : 'radiogroup'} style={{ gap: 8 }}>
-      {options.map((option) => (
+      {options.map(({ value, ...words }) => (
         <Choice
-          key={option.value}
+          key={value}
+          {...words}
           single={several}
-          on={several ? value.includes(option.value) : option.value === value}
-          label={option.label}
-          detail={option.detail}
-          disabled={option.disabled}
-          onPress={() => onPick(option.value)}
+          on={isPicked(picked, value)}
+          onPress={() => onPick(value)}
         />
       ))}
     </View>

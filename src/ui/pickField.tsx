@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Choices, type PickOption } from './choices';
+import { Choices, isPicked, type Picked, type PickOption } from './choices';
 import { Button } from './controls/button';
 import { PickSheet } from './pickSheet';
 
@@ -8,8 +8,7 @@ interface PickFieldProps {
   title: string;
   /** What its button says while nothing is picked. */
   otherwise: string;
-  /** Of a list, any number can be on. */
-  value: string | readonly string[] | undefined;
+  value: Picked;
   options: readonly PickOption[];
   onPick: (value: string) => void;
 }
@@ -21,8 +20,7 @@ const FEW = 12;
 export function PickField({ title, otherwise, value, options, onPick }: PickFieldProps) {
   const [picking, setPicking] = useState(false);
   if (options.length <= FEW) return <Choices value={value} options={options} onPick={onPick} />;
-  const isOn = (id: string) => (typeof value === 'string' ? value === id : value?.includes(id));
-  const picked = options.filter((option) => isOn(option.value));
+  const picked = options.filter((option) => isPicked(value, option.value));
   return (
     <>
       <Button variant="secondary" iconRight="chevron-down" onPress={() => setPicking(true)}>

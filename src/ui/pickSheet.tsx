@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { createFinder } from '#/core/text/finder';
 import { LongList } from '#/platform/longList';
-import { Choices, type PickOption } from './choices';
+import { Choices, isPicked, type Picked, type PickOption } from './choices';
 import { Button } from './controls/button';
 import { Choice } from './controls/choice';
 import { Hint } from './controls/text';
@@ -9,8 +9,7 @@ import { SearchedList } from './searchedList';
 import { Sheet, useSheet } from './sheet';
 
 interface PickListProps<Value extends string> {
-  /** Of a list, any number can be on. */
-  value: NoInfer<Value> | readonly NoInfer<Value>[] | null | undefined;
+  value: Picked<NoInfer<Value>>;
   options: readonly PickOption<Value>[];
   /** What to say when there is nothing to pick. */
   empty?: string;
@@ -66,16 +65,9 @@ function PickList<Value extends string>({
           extraData={value}
           keyExtractor={(option) => option.value}
           estimatedItemSize={58}
-          renderItem={({ item }) => (
+          renderItem={({ item: { value: id, ...words } }) => (
             <View style={{ paddingBottom: 8 }}>
-              <Choice
-                single={several}
-                on={several ? value.includes(item.value) : item.value === value}
-                label={item.label}
-                detail={item.detail}
-                disabled={item.disabled}
-                onPress={() => pick(item.value)}
-              />
+              <Choice {...words} single={several} on={isPicked(value, id)} onPress={() => pick(id)} />
             </View>
           )}
           showsVerticalScrollIndicator={false}
