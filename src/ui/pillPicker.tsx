@@ -9,6 +9,8 @@ export interface PillOption {
   /** The empty text is an id as any other. */
   id: string;
   label: string;
+  /** Tells it from others of the same name, where one is looked for. */
+  detail?: string;
 }
 
 interface PillPickerProps {
@@ -30,7 +32,11 @@ export function PillPicker({ label, options, value, onChange, hint }: PillPicker
           items={options}
           keyOf={({ id }) => id || 'none'}
           isChosen={({ id }) => id === value}
-          search={{ title: label, labelOf: (option) => option.label, onPick: ({ id }) => onChange(id) }}
+          search={{
+            title: label,
+            wordsOf: ({ label, detail }) => ({ label, detail }),
+            onPick: ({ id }) => onChange(id),
+          }}
           extraData={value}
           height={38}
           width={110}

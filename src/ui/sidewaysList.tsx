@@ -3,6 +3,7 @@ import { type ReactElement, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { LongList } from '#/platform/longList';
 import { useWindowSize } from '#/platform/windowSize';
+import type { PickOption } from './choices';
 import { IconButton } from './controls/button';
 import { PickSheet } from './pickSheet';
 
@@ -19,7 +20,11 @@ interface SidewaysListProps<Item> {
   /** The list begins at this one. Afterwards it stays where the finger left it. */
   isChosen: (item: Item) => boolean;
   /** Where there may be many: one of them can be looked for by its name. */
-  search?: { title: string; labelOf: (item: Item) => string; onPick: (item: Item) => void };
+  search?: {
+    title: string;
+    wordsOf: (item: Item) => Pick<PickOption, 'label' | 'detail'>;
+    onPick: (item: Item) => void;
+  };
   /** What `draw` needs besides the item. */
   extraData: unknown;
   /** Of every item, for letters of the usual size. */
@@ -84,7 +89,7 @@ export function SidewaysList<Item>({
         <PickSheet
           title={search.title}
           value={items.filter(isChosen).map(keyOf)[0]}
-          options={items.map((item) => ({ value: keyOf(item), label: search.labelOf(item) }))}
+          options={items.map((item) => ({ value: keyOf(item), ...search.wordsOf(item) }))}
           onPick={pick}
           onClose={() => setSearching(false)}
         />

@@ -20,7 +20,11 @@ export function AgentChips({ agents, selected, onSelect }: AgentChipsProps) {
         items={agents}
         keyOf={({ id }) => id}
         isChosen={({ id }) => id === selected}
-        search={{ title: 'Agent', labelOf: (agent) => agent.displayName, onPick: ({ id }) => onSelect(id) }}
+        search={{
+          title: 'Agent',
+          wordsOf: ({ displayName, handle }) => ({ label: displayName, detail: `@${handle}` }),
+          onPick: ({ id }) => onSelect(id),
+        }}
         extraData={selected}
         height={44}
         width={120}

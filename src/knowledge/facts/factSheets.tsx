@@ -7,6 +7,7 @@ import { useForm } from '#/ui/form';
 import { FormSheet } from '#/ui/formSheet';
 import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledgeApi } from '../knowledge';
+import { keeperOptions } from '../page/options';
 import type { FactFormProps } from './typed';
 
 interface AddFactSheetProps {
@@ -101,8 +102,7 @@ function KeeperPicker({ value, onChange }: KeeperPickerProps) {
   const workspaceNow = useWorkspaceNow();
   const [options] = useState(() => {
     const { people, me } = workspaceNow();
-    const names = people.map(({ id, displayName }) => ({ id, label: id === me.id ? 'You' : displayName }));
-    return [{ id: '', label: 'Nobody in particular' }, ...names];
+    return [{ id: '', label: 'Nobody in particular' }, ...keeperOptions(people, me)];
   });
   return (
     <PillPicker

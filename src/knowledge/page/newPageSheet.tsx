@@ -8,8 +8,8 @@ import { FormSheet } from '#/ui/formSheet';
 import { PillPicker } from '#/ui/pillPicker';
 import { useKnowledge, useKnowledgeApi } from '../knowledge';
 import { parseTags } from '../text/tags';
+import { roomOptions } from './options';
 import { PolicyChoices } from './policyChoices';
-import { roomOptions } from './rooms';
 
 const LONGEST_TITLE = 120;
 

@@ -12,8 +12,8 @@ import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import type { PageSettings } from '../api';
 import { useKnowledgeApi } from '../knowledge';
+import { keeperOptions, roomOptions } from './options';
 import { PolicyChoices } from './policyChoices';
-import { roomOptions } from './rooms';
 
 interface PageSettingsSheetProps {
   page: KnowledgePage;
@@ -88,8 +88,7 @@ function useOptions({ roomId }: KnowledgePage) {
     const { people, me, state } = workspaceNow();
     const rooms = roomOptions(state.conversations);
     if (roomId && !rooms.some(({ id }) => id === roomId)) rooms.push({ id: roomId, label: 'Its room' });
-    const owners = people.map(({ id, displayName }) => ({ id, label: id === me.id ? 'You' : displayName }));
-    return { rooms, owners: [{ id: '', label: 'Workspace owners' }, ...owners] };
+    return { rooms, owners: [{ id: '', label: 'Workspace owners' }, ...keeperOptions(people, me)] };
   });
   return options;
 }

@@ -122,7 +122,11 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
         {appliesTo === 'member' && (
           <PillPicker
             label="Person"
-            options={people.map(({ id, displayName }) => ({ id, label: displayName }))}
+            options={people.map(({ id, displayName, handle }) => ({
+              id,
+              label: displayName,
+              detail: `@${handle}`,
+            }))}
             value={terms.memberId ?? ''}
             onChange={(id) => change({ memberId: id })}
           />

@@ -1,4 +1,5 @@
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { Member } from '#/core/records/workspace';
 import { compareNames } from '#/core/text/collation';
 import type { PillOption } from '#/ui/pillPicker';
 
@@ -14,4 +15,13 @@ export function roomOptions(conversations: ReadonlyMap<string, ConversationRecor
         label: `#${name ?? ''}${isPrivate ? ' (private)' : ''}`,
       })),
   ];
+}
+
+/** Who can look after a page or a fact. */
+export function keeperOptions(people: readonly Member[], me: Member): PillOption[] {
+  return people.map(({ id, displayName, handle }) => ({
+    id,
+    label: id === me.id ? 'You' : displayName,
+    detail: `@${handle}`,
+  }));
 }
