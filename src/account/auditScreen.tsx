@@ -4,7 +4,6 @@ import { useLoaded } from '#/core/loaded';
 import type { WorkspacePause } from '#/core/records/account';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { LongList } from '#/platform/longList';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -35,7 +34,6 @@ function Audit() {
   }));
   const { entries, more, error, reload, loadOlder } = useAuditTrail();
   const pause = useLoaded(owner && pausable ? 'pause' : null, () => api.pauseState());
-  const pauseNow = useOnceKnown(pause.value);
   const refreshControl = usePull(() => Promise.all([reload(), pause.reload()]));
   const older = useBusy();
 
@@ -66,7 +64,7 @@ function Audit() {
                 : "What you did, your requests, your agents' and your projects'."}{' '}
               Never what anyone asked or what an agent read.
             </Text>
-            {owner && pauseNow && <PauseBlock pause={pauseNow} onChanged={showPause} />}
+            {owner && pause.value && <PauseBlock pause={pause.value} onChanged={showPause} />}
             <Label>Audit trail</Label>
             {error !== undefined && <ErrorLine style={styles.error}>{error}</ErrorLine>}
             {!entries && error === undefined && <Spinner size={16} />}

@@ -70,7 +70,9 @@ export function MembersScreen() {
           contentContainerStyle={styles.content}
         />
       ) : (
-        <LoadingRows label="Loading people" face={40} />
+        <View>
+          <LoadingRows label="Loading people" face={40} />
+        </View>
       )}
       {managed && <OwnerActions person={managed} onClose={() => setManaged(undefined)} />}
     </View>

@@ -8,6 +8,7 @@ import { Hint, Label } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { NavBar } from '#/ui/navBar';
 import { goBack, openScreen } from '#/ui/navigation';
+import { NotLoaded } from '#/ui/standIns';
 import { createStyles } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 import { Details } from './person/details';
@@ -27,8 +28,10 @@ export function PersonScreen() {
       <NavBar onBack={goBack} />
       {member?.kind === 'human' ? (
         <Person key={id} person={member} />
+      ) : ready ? (
+        <Hint style={styles.gone}>{`This person isn't in ${workspace} anymore.`}</Hint>
       ) : (
-        ready && <Hint style={styles.gone}>{`This person isn't in ${workspace} anymore.`}</Hint>
+        <NotLoaded error={undefined} />
       )}
     </View>
   );

@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
+import { NotLoaded } from '#/ui/standIns';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import type { Agent } from './profile/draft';
@@ -22,7 +23,11 @@ export function AgentProfileScreen() {
   return (
     <View style={styles.screen}>
       <NavBar onBack={goBack} />
-      {ready && <Text style={styles.text}>This agent isn't available to you.</Text>}
+      {ready ? (
+        <Text style={styles.text}>This agent isn't available to you.</Text>
+      ) : (
+        <NotLoaded error={undefined} />
+      )}
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { createLoader, keepCurrent, type Loader } from './loader';
 import { reasonOf } from './server/reason';
 import { useSourceValue } from './source';
+import { useTeamKnown } from './workspace/onceKnown';
 import { isGone } from './workspace/retry';
 
 export interface Loaded<T>
@@ -9,7 +10,10 @@ export interface Loaded<T>
     Loader<T>,
     'reload' | 'refresh' | 'reloadWithin' | 'reloadAfter' | 'show' | 'change' | 'extend'
   > {
-  /** Absent until the first answer. It stays while the next one is on its way, and when that fails. */
+  /**
+   * Absent until the first answer, and until the team is known: nearly everything names people or places. It stays while
+   * the next one is on its way, and when that fails.
+   */
   value: T | undefined;
   /** Whether `value` answers what is asked for now: only then may a screen say that there is nothing. */
   current: boolean;
@@ -84,11 +88,12 @@ export function useLoaded<Request, T>(
       loading: now.loading && (fixed || now.answers !== key || now.failure !== undefined),
     }),
   );
+  const known = useTeamKnown();
   const { reload, refresh, reloadWithin, reloadAfter, show, change, extend } = loader;
   return {
-    value,
-    current: answers !== undefined && answers === key,
-    loading: loading && key !== null,
+    value: known ? value : undefined,
+    current: known && answers !== undefined && answers === key,
+    loading: (loading || (!known && !failure)) && key !== null,
     error: failure && reasonOf(failure.error),
     gone: failure !== undefined && isGone(failure.error),
     reload,

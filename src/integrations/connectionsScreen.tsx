@@ -32,13 +32,11 @@ export function ConnectionsScreen() {
 function Connections() {
   const styles = useStyles();
   const { value: overview, error, reload } = useLoaded('connections', useConnectionsApi().overview);
-  // Before that no agent is known, and each would read as a removed one.
-  const ready = useWorkspaceValue(({ state }) => state.ready);
   const sub = overview?.canManage ? 'Set up once, granted to agents' : 'What your agents have';
   return (
     <View style={styles.screen}>
       <NavBar title="Connections" sub={overview && sub} onBack={goBack} />
-      {overview && ready ? <Overview overview={overview} reload={reload} /> : <NotLoaded error={error} />}
+      {overview ? <Overview overview={overview} reload={reload} /> : <NotLoaded error={error} />}
     </View>
   );
 }

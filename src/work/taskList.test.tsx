@@ -26,7 +26,7 @@ async function open(todos: Todo[] = []) {
     api: { todos: async () => todos, tasks: call, updateTodo: call },
     me,
     connection: 'online',
-    state: initialState({ id: 'w1', name: 'Atlas' }, me),
+    state: { ...initialState({ id: 'w1', name: 'Atlas' }, me), ready: true },
   } as unknown as WorkspaceContext;
   const source = { current: () => place, subscribe: createBus().subscribe };
   const hook = renderHook(

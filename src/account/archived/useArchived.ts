@@ -6,13 +6,11 @@ import type { WorkspaceEvent } from '#/core/records/events';
 import { serverHas } from '#/core/server/features';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 
 /** The archived rooms and group conversations. Each list is loaded by itself, so that one stands while the other fails. */
 export function useArchived() {
-  const { api, ready, hasRooms, hasGroups } = useWorkspaceValue((now) => ({
+  const { api, hasRooms, hasGroups } = useWorkspaceValue((now) => ({
     api: now.api,
-    ready: now.state.ready,
     hasRooms: serverHas(now, 'room-archive'),
     hasGroups: serverHas(now, 'dm-archive'),
   }));
@@ -43,9 +41,9 @@ export function useArchived() {
   });
 
   return {
-    rooms: useOnceKnown(rooms.value) ?? [],
-    groups: useOnceKnown(groups.value) ?? [],
-    waiting: !ready || lists.some(({ value, loading, error }) => !value && loading && error === undefined),
+    rooms: rooms.value ?? [],
+    groups: groups.value ?? [],
+    waiting: lists.some(({ value, loading, error }) => !value && loading && error === undefined),
     /** Why a list is missing or may be out of date; a lost connection is said once. */
     errors: [...new Set(lists.flatMap(({ error }) => error ?? []))],
     reload,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useLoaded } from '#/core/loaded';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 
 const PAGE = 50;
 
@@ -14,8 +13,7 @@ export function useAuditTrail() {
   };
   // Whoever reads further down isn't thrown back.
   const [older, setOlder] = useState(false);
-  const { value, error, reload, extend } = useLoaded('trail', () => page(), { fixed: older });
-  const trail = useOnceKnown(value);
+  const { value: trail, error, reload, extend } = useLoaded('trail', () => page(), { fixed: older });
   return {
     entries: trail?.events,
     more: trail?.more ?? false,

@@ -2,7 +2,6 @@ import { useLoaded } from '#/core/loaded';
 import { apiTokenCalls } from '#/core/server/apiTokens';
 import { useCalls } from '#/core/workspace/calls';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 
 export function useApiTokensApi() {
   return apiTokenCalls(useCalls());
@@ -17,7 +16,7 @@ export function useTokens() {
   return {
     owner,
     mine,
-    everyones: { ...everyones, value: useOnceKnown(everyones.value) },
+    everyones,
     reload: () => Promise.all([mine.reload(), everyones.reload()]),
     /** What an owner has decided shows also when the lists can't be loaded again. */
     showEnabled(enabled: boolean) {

@@ -24,7 +24,7 @@ export function ListEnd({ list: { items, current, error, more }, icon, empty }: 
       </Button>
     );
   }
-  if (error !== undefined) return <NotLoaded error={error} />;
+  if (!items || error !== undefined) return <NotLoaded error={error} />;
   return current && empty !== null ? <Nothing icon={icon} text={empty} /> : null;
 }
 

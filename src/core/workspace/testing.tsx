@@ -6,7 +6,7 @@ import { WorkspaceSourceContext } from './context';
 import { person } from './fixtures';
 import { initialState } from './state';
 
-/** A workspace for tests, which change what is known of it. */
+/** A workspace for tests that has loaded. They change what is known of it. */
 export function createPlace(features: string[], more: Partial<WorkspaceContext> = {}) {
   const me = person('ana');
   const bus = createBus();
@@ -15,7 +15,7 @@ export function createPlace(features: string[], more: Partial<WorkspaceContext> 
     capabilities: { features },
     connection: 'connecting',
     me,
-    state: { ...initialState({ id: 'w1', name: 'Atlas' }, me) },
+    state: { ...initialState({ id: 'w1', name: 'Atlas' }, me), ready: true },
     ...more,
   } as WorkspaceContext;
   return {

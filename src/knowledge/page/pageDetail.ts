@@ -2,15 +2,14 @@ import { useEffect } from 'react';
 import { type Loaded, useLoaded } from '#/core/loaded';
 import type { PageDetail } from '#/core/records/knowledge';
 import { onAcceptedEvent } from '#/core/workspace/buses';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { useKnowledgeApi } from '../knowledge';
 
 /** A page with its facts and open proposals, kept current. Without an id there is nothing to load. */
 export function usePageDetail(id: string | null): Loaded<PageDetail> {
   const { page } = useKnowledgeApi();
-  const { value, ...detail } = useLoaded(id, page);
+  const detail = useLoaded(id, page);
   usePageNews(id, detail.reload);
-  return { ...detail, value: useOnceKnown(value) };
+  return detail;
 }
 
 /** Does something whenever a page has changed; without an id, whenever any has. */

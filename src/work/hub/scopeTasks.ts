@@ -62,5 +62,5 @@ function useProject(id: string | null) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { value, ...project } = useLoaded(id, api.project);
   useProjectNews(id, project.reload);
-  return { ...project, value: useOnceKnown(value?.members && value) };
+  return { ...project, value: value?.members && value };
 }

@@ -4,7 +4,6 @@ import { useLoaded } from '#/core/loaded';
 import { useOnChange } from '#/core/onChange';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
@@ -23,7 +22,6 @@ export function ProjectScreen({ id }: { id: string }) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const hasTasks = useWorkspaceValue((workspace) => serverHas(workspace, 'project-tasks'));
   const { value, gone, error, reload, show } = useLoaded(id, api.project);
-  const known = useOnceKnown(value);
   const tasks = useLoaded(hasTasks ? id : null, api.projectTasks);
   useProjectNews(id, reload);
   useProjectNews(id, tasks.reload);
@@ -31,7 +29,7 @@ export function ProjectScreen({ id }: { id: string }) {
   // They may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && tasks.reload());
   const pull = usePull(() => Promise.all([reload(), tasks.reload()]));
-  const project = gone ? undefined : known;
+  const project = gone ? undefined : value;
 
   return (
     <View style={styles.screen}>
