@@ -72,7 +72,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
     case 'member.updated':
       return { ...state, members: put(state.members, event.member.id, event.member) };
     case 'member.removed':
-      return { ...state, members: drop(state.members, event.memberId) };
+      return withoutMember(state, event.memberId);
     case 'gateway.updated':
       return { ...state, gateways: put(state.gateways, event.gateway.id, event.gateway) };
     case 'gateway.removed':
@@ -82,6 +82,29 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
     default:
       return state;
   }
+}
+
+/** What they wrote stays under the name that they had, as the server will tell it from now on. */
+function withoutMember(state: WorkspaceState, id: string): WorkspaceState {
+  const member = state.members.get(id);
+  if (!member) return state;
+  const { displayName, handle, kind } = member;
+  const isTheirs = ({ authorMemberId }: MessageRecord) => authorMemberId === id;
+  const signed = (message: MessageRecord) =>
+    isTheirs(message) ? { ...message, formerAuthor: { displayName, handle, kind } } : message;
+  const signedIn = (lists: WorkspaceState['messages']) =>
+    [...lists]
+      .filter(([, list]) => list.some(isTheirs))
+      .reduce((all, [key, list]) => put(all, key, list.map(signed)), lists);
+  return {
+    ...state,
+    members: drop(state.members, id),
+    messages: signedIn(state.messages),
+    replies: signedIn(state.replies),
+    roots: [...state.roots]
+      .filter(([, root]) => isTheirs(root))
+      .reduce((all, [key, root]) => put(all, key, signed(root)), state.roots),
+  };
 }
 
 /** Whether the person has begun a new chat with an agent there, or gone back to an earlier one. */

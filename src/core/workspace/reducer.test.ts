@@ -52,6 +52,19 @@ const counters = (state: WorkspaceState) => {
 const page = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, index) => message(`m${from + index}`, from + index));
 
+test('whoever leaves the team keeps their name on what they wrote', () => {
+  const loaded = start({
+    members: mapById([person('ana'), person('ben', { displayName: 'Ben Okafor' })]),
+    messages: general(message('a', 1), message('b', 2, { authorMemberId: 'ana' })),
+    replies: mapOf([['a', [message('c', 3, { parentId: 'a' })]]]),
+  });
+  const { messages, replies } = apply(loaded, event({ type: 'member.removed', memberId: 'ben' }));
+  const names = [messages.get('general'), replies.get('a')].map((list) =>
+    list?.map(({ formerAuthor }) => formerAuthor?.displayName),
+  );
+  expect(names).toEqual([['Ben Okafor', undefined], ['Ben Okafor']]);
+});
+
 describe('messages enter a loaded list once and by their time', () => {
   const loaded = () => start({ messages: general(message('m2', 2), message('m4', 4)) });
   test.each<[string, WorkspaceAction[], string]>([
