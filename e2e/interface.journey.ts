@@ -78,7 +78,7 @@ test('Escape leaves a text field, and then the screen', async ({ person }) => {
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
-test('a keyboard reaches what holding a message offers, and leaves the buttons inside to themselves', async ({
+test('a keyboard reaches what holding a message offers, and leaves buttons and links inside to themselves', async ({
   person,
 }) => {
   const page = await person('ana', '/room/room_general');
@@ -90,6 +90,13 @@ test('a keyboard reaches what holding a message offers, and leaves the buttons i
   await expect(message).toBeFocused();
   await message.getByRole('button', { name: 'Add a reaction' }).press('Enter');
   await expect(sheet.getByLabel('Search emoji')).toBeVisible();
+  await page.keyboard.press('Escape');
+  const mention = message.getByRole('link', { name: '@Ana Lima' });
+  await mention.click({ delay: 500 });
+  await page.keyboard.press('Escape');
+  await expect(sheet).toHaveCount(0);
+  await mention.press('Enter');
+  await expect(page).toHaveURL(/person\/member_ana/);
 
   const activity = await person('ana', '/activity');
   await activity

@@ -1,4 +1,4 @@
-import type { AccessibilityActionEvent, ViewProps } from 'react-native';
+import type { AccessibilityActionEvent, TextProps, ViewProps } from 'react-native';
 
 /** For what only a finger or a mouse needs in a browser. Here a screen reader may well press it. */
 export const pointersOnly: ViewProps = {};
@@ -15,6 +15,9 @@ export function buttonLabel(text: string): string | undefined {
 export function buttonState(on: boolean): ViewProps {
   return { 'aria-selected': on };
 }
+
+/** For words that can be pressed: only a browser needs to be told of its Enter key. */
+export const pressesWithEnter: TextProps = {};
 
 /** Offers what holding a control down does to people who can't hold it. */
 export function offersHold(onHold: () => void, label: string): ViewProps {

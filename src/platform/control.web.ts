@@ -12,6 +12,13 @@ export function buttonState(on: boolean) {
   return { 'aria-pressed': on };
 }
 
+/** For words that can be pressed: they are no button to a browser. */
+export const pressesWithEnter = {
+  onKeyDown({ key, repeat, currentTarget }: KeyboardEvent<HTMLElement>) {
+    if (key === 'Enter' && !repeat) currentTarget.click();
+  },
+};
+
 let byKey = false;
 const follow = ({ type }: Event) => {
   byKey = type === 'keydown';

@@ -8,7 +8,7 @@ import {
   type TextProps,
   type View,
 } from 'react-native';
-import { buttonState, offersHold } from '#/platform/control';
+import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
 import { leavesTouches } from '#/platform/leavesTouches';
 
 export const LONG_PRESS_MS = 380;
@@ -71,17 +71,27 @@ export function useOfferedHold() {
 export function PressableText({ onPress, ...props }: TextProps) {
   const onHold = use(HoldContext);
   const hold = useTextHold();
-  if (!onHold || !onPress) return <Text onPress={onPress} {...props} />;
-  return <Text {...hold(onHold, onPress)} {...props} />;
+  if (!onPress) return <Text {...props} />;
+  return <Text {...pressesWithEnter} {...(onHold ? hold(onHold, onPress) : { onPress })} {...props} />;
 }
 
 /** How far a finger may stray and still hold. */
 const STRAY = 10;
 
+/** The click that ends a hold follows soon. A later one comes from a keyboard or a screen reader. */
+const CLICK_MS = 400;
+
 /** A browser's texts know no long press, and click at its end. */
 function useTextHold() {
   const touch = useRef<{ x: number; y: number; timer?: ReturnType<typeof setTimeout>; held?: boolean }>(null);
   const end = () => clearTimeout(touch.current?.timer);
+  const release = () => {
+    end();
+    const ended = touch.current;
+    setTimeout(() => {
+      if (ended) ended.held = false;
+    }, CLICK_MS);
+  };
   useEffect(() => () => clearTimeout(touch.current?.timer), []);
   return (
     onHold: () => void,
@@ -101,8 +111,8 @@ function useTextHold() {
       const { x = pageX, y = pageY } = touch.current ?? {};
       if (Math.hypot(pageX - x, pageY - y) > STRAY) end();
     },
-    onResponderRelease: end,
-    onResponderTerminate: end,
+    onResponderRelease: release,
+    onResponderTerminate: release,
     onPress(event) {
       if (!touch.current?.held) onPress(event);
     },
