@@ -1,3 +1,4 @@
+import type { ConversationUpdate } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
@@ -33,7 +34,10 @@ export function createEffects({ loads, current, notify }: Workplace) {
     }
     if (isOtherChat(message) && before.messages.has(roomId))
       loads.messages.conversation(roomId).catch(() => {});
-    if (!reading && countsFor(message, { meId: me.id })) counts.counted(roomId);
+    if (!reading && countsFor(message, { meId: me.id })) {
+      if (parentId) counts.marks.unsettle(roomId, parentId);
+      counts.counted(roomId);
+    }
     if (!focused) return;
     // Where the person is, only a mention that comes out of their sight is worth a word.
     const unseen = !comesInSight(before, message) && mentionsReader(message, conversation, me.handle);
@@ -43,6 +47,11 @@ export function createEffects({ loads, current, notify }: Workplace) {
     if (worthNotifying(message, conversation, me, author, parent)) {
       notify(noticeOf(message, conversation, author));
     }
+  }
+
+  /** Counters may come along. Others than before tell that the person has read or marked something elsewhere. */
+  function onCounters({ id, unread }: ConversationUpdate, before: WorkspaceState) {
+    if (unread !== undefined && unread !== before.conversations.get(id)?.unread) counts.marks.unsettle(id);
   }
 
   function onDeletion(messageId: string, roomId: string, before: WorkspaceState) {
@@ -75,6 +84,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
         else counts.doubt(event.roomId);
         return;
       case 'conversation.updated':
+        onCounters(event.conversation, before);
         if (before.conversations.has(event.conversation.id)) return;
         // New to the person, or restored: neither its newest message nor its counters are known.
         refresh(loads.latest);

@@ -781,6 +781,17 @@ describe('a message', () => {
       'readThread m1',
       'readThread m1',
     ]);
+
+    // What was in the thread is known by now: thousands of conversations aren't asked for with each further reply.
+    server.conversations.splice(0, 1, room('general', { unread: 1, mentions: 1 }));
+    await pass(20_000);
+    const before = server.count('conversations');
+    for (const id of ['one more', 'and another']) {
+      await push({ type: 'message.created', message: message(id, 7, { parentId: 'm1' }) });
+      await pass(20_000);
+    }
+    expect(server.count('conversations')).toBe(before);
+    expect(server.count('readThread m1')).toBe(4);
   });
 
   test('beside the thread on screen is announced when it mentions them, also where the whole room is read', async () => {

@@ -30,6 +30,8 @@ export function createReadMarks(
   const marked = new Map<string, number>();
   /** The same for the last thread that was marked in a conversation. */
   const partly = new Map<string, number>();
+  /** The threads in which nothing has been counted since they were marked: one more reply on screen changes no counter. */
+  const settled = new Set<string>();
   /** The marks that failed, with the time of the newest message that each is for. */
   const unsent = new Map<string, Part & { newest: string }>();
   /** Whether each conversation's newest message is known. */
@@ -50,15 +52,20 @@ export function createReadMarks(
       unsent.set(key, { ...part, newest });
       return;
     }
-    if (rootId) partly.set(roomId, NEVER);
+    const isSettled = settled.has(key);
+    if (rootId) {
+      partly.set(roomId, NEVER);
+      settled.add(key);
+    }
     try {
       await (rootId ? api.readThread(rootId) : api.markRead(roomId));
       // Taken back meanwhile: nobody can tell which of the two the server did last.
       if (!marked.has(key)) doubt(roomId);
       marked.set(key, Date.now());
       // What of it was in the thread, only the server can tell.
-      if (rootId && state().conversations.get(roomId)?.unread) doubt(roomId);
+      if (rootId && !isSettled && state().conversations.get(roomId)?.unread) doubt(roomId);
     } catch (failure) {
+      settled.delete(key);
       if (isRefusal(failure)) marked.delete(key);
       if (!marked.has(key)) return;
       unsent.set(key, { ...part, newest });
@@ -88,6 +95,11 @@ export function createReadMarks(
   function forget(part: Part) {
     unsent.delete(keyOf(part));
     marked.delete(keyOf(part));
+  }
+
+  function unsettle(roomId: string, rootId?: string | null) {
+    if (rootId) settled.delete(keyOf({ roomId, rootId }));
+    else for (const key of [...settled]) if (key.startsWith(`${roomId} `)) settled.delete(key);
   }
 
   function read(roomId: string, rootId: string | null = null) {
@@ -120,6 +132,7 @@ export function createReadMarks(
     },
     /** The person has marked something as unread: a mark from before it must not undo that. */
     takeBack(roomId: string): void {
+      unsettle(roomId);
       for (const key of [...marked.keys()]) {
         if (key !== roomId && !key.startsWith(`${roomId} `)) continue;
         marked.delete(key);
@@ -127,8 +140,12 @@ export function createReadMarks(
       }
     },
 
+    /** Something was counted in a thread, or may have been in any thread of a conversation. */
+    unsettle,
+
     /** Events were missed. */
     fallBehind(): void {
+      settled.clear();
       knowsNewest = false;
     },
     /** The newest messages are known again. */
