@@ -28,11 +28,10 @@ export type FormName =
   | `asked:${string}`
   | `budget:${string}`
   | 'new project'
-  | `task:${string}:${'description' | 'blocked' | 'hand over' | 'comment' | 'sub-task' | 'feedback'}`
+  | `task:${string}:${'description' | 'blocked' | 'hand over' | 'comment' | 'sub-task'}`
   | `task:${string}:${'title' | 'done when' | 'notes'}`
   | `follow:${string}:${'branches' | 'labels' | 'workflows'}`
-  | `task:${string}:planning ${'answer' | 'wishes'}`
-  | `task:${string}:answer:${string}`
+  | `task:${string}:${'answer' | 'feedback' | 'planning answer' | 'planning wishes'}:${string}`
   | `page:${string}:${'new fact' | 'text'}`
   | `bio:${string}`
   | `fact:${string}:${'edit' | 'review'}`

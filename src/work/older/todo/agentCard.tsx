@@ -14,7 +14,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { statusInk } from '../../pieces/statusInk';
 import { agentStatus } from '../../rules/agentStatus';
-import { useDraft } from '../../task/drafts';
+import { useReply } from '../../task/drafts';
 import { AgentHead } from '../../task/sections/agentHead';
 import { ButtonRow } from '../../task/sections/buttonRow';
 import { useDecisions } from '../../task/sections/decisions';
@@ -127,7 +127,7 @@ function Actions({ agent, member }: AgentProps) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { busy, decide, settle } = useDecisions();
-  const feedback = useDraft('feedback');
+  const feedback = useReply('feedback', agent.needs ?? agent.blocker);
   const [asked, setAsked] = useState(false);
   const waiting = busy || feedback.busy;
   const { state } = agent;

@@ -2,7 +2,7 @@ import type { TodoAgent } from '#/core/records/work';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
-import { useDraft } from '../drafts';
+import { useReply } from '../drafts';
 import { useTask } from '../taskContext';
 import { ButtonRow } from './buttonRow';
 import { useDecisions } from './decisions';
@@ -41,7 +41,7 @@ export function AgentActions({ agent, name }: AgentActionsProps) {
 function Feedback({ agent, name }: AgentActionsProps) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const feedback = useDraft('feedback');
+  const feedback = useReply('feedback', agent.needs ?? agent.blocker);
   const { busy, decide, settle } = useDecisions();
   const waiting = busy || feedback.busy;
   return (

@@ -6,7 +6,7 @@ import { Button } from '#/ui/controls/button';
 import { inOrder } from '#/ui/inOrder';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
-import { useDraft } from '../../drafts';
+import { useReply } from '../../drafts';
 import { useTask } from '../../taskContext';
 import { ButtonRow } from '../buttonRow';
 import { useDecisions } from '../decisions';
@@ -19,7 +19,7 @@ export function PlanDecision({ planning }: { planning: Planning }) {
   const styles = useStyles();
   const { todo, access } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const answer = useDraft('planning answer');
+  const answer = useReply('planning answer', planning.stuck?.question ?? `round ${planning.round}`);
   const { busy, decide, settle } = useDecisions();
   const waiting = busy || answer.busy;
   const { question, options = [] } = planning.stuck ?? {};

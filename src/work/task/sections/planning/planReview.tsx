@@ -4,7 +4,7 @@ import type { Planning } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { PickSheet } from '#/ui/pickSheet';
-import { useDraft } from '../../drafts';
+import { useReply } from '../../drafts';
 import { useTask } from '../../taskContext';
 import { ButtonRow } from '../buttonRow';
 import { NO_AGENTS, usableAgents, useDecisions } from '../decisions';
@@ -142,7 +142,7 @@ function AgentPicker({ planning: { agentIds, plan }, ...picking }: AgentPickerPr
 function Wishes({ onClose }: { onClose: () => void }) {
   const { todo } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const wishes = useDraft('planning wishes');
+  const wishes = useReply('planning wishes', todo.planning?.plan?.approach);
   const { settle } = useDecisions();
   const cancel = () => {
     wishes.clear();
