@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
+import { useConversationSearch } from '#/conversations/conversationSearch';
 import type { WorkspaceFile } from '#/core/records/files';
 import { firstName, formatTime } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { useOnceKnown } from '#/core/workspace/onceKnown';
 import { Picture } from '#/platform/image';
 import { Avatar } from '#/ui/controls/avatar';
 import { Spinner } from '#/ui/controls/marks';
@@ -31,7 +31,10 @@ interface FileDetailProps {
 export function FileDetail({ file, files, ...about }: FileDetailProps) {
   const styles = useStyles();
   const { close } = useSheet();
-  const access = useOnceKnown(useFileAccess(file));
+  const readers = useFileAccess(file);
+  // One that was archived is only not here: that makes nothing private.
+  const isNowhere = useConversationSearch(file.roomId);
+  const access = readers.conversation || isNowhere ? readers : undefined;
   // The list may know an older version of it.
   const open = () =>
     openViewer(
