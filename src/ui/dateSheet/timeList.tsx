@@ -42,8 +42,8 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
     const timer = setTimeout(goToStart, 30);
     return () => clearTimeout(timer);
   }, []);
-  // Unless it shows times of a day that has got past them.
-  useOnChange(Boolean(after), () => start > usual && goToStart());
+  // Unless another day is picked, which has got past the times in sight, or on which the chosen one counts again.
+  useOnChange(Boolean(after), () => (selected >= 0 || start > usual) && goToStart());
 
   return (
     <ScrollView
