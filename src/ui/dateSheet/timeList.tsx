@@ -42,8 +42,8 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
     const timer = setTimeout(goToStart, 30);
     return () => clearTimeout(timer);
   }, []);
-  // Unless another day is picked, which has got past the times in sight, or on which the chosen one counts again.
-  useOnChange(Boolean(after), () => (selected >= 0 || start > usual) && goToStart());
+  // Unless a day is picked that has got past those in sight, or one on which the time that counts is an earlier one.
+  useOnChange(Boolean(after), goToStart);
 
   return (
     <ScrollView
