@@ -41,7 +41,7 @@ function goBackWithEscape(event: KeyboardEvent): void {
   goBack();
 }
 
-/** Browsers bring what the focus reaches into its list, even where a bar lies over that. */
+/** Browsers bring what the focus reaches into its list, even where a bar lies over that, and hardly into its row. */
 document.addEventListener(
   'keydown',
   ({ key }) => key === 'Tab' && requestAnimationFrame(uncoverFocused),
@@ -51,6 +51,11 @@ document.addEventListener(
 function uncoverFocused(): void {
   const focused = document.activeElement;
   if (!focused || focused === document.body) return;
+  const { left: start, right: end } = focused.getBoundingClientRect();
+  const beside = start < 0 || end > window.innerWidth;
+  if (beside && end - start < window.innerWidth) {
+    focused.scrollIntoView({ block: 'nearest', inline: 'center' });
+  }
   const { left, width, top, bottom, height } = focused.getBoundingClientRect();
   const covered = [top + 4, bottom - 4].some((y) => {
     const seen = document.elementFromPoint(left + width / 2, y);
