@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import type { Member } from '#/core/records/workspace';
 import { Choice } from './controls/choice';
 
 export interface PickOption<Value extends string = string> {
@@ -6,6 +7,11 @@ export interface PickOption<Value extends string = string> {
   label: string;
   detail?: string;
   disabled?: boolean;
+}
+
+/** A person or an agent to choose. The handle tells those of the same name apart. */
+export function memberOption({ id, displayName, handle }: Member): PickOption {
+  return { value: id, label: displayName, detail: `@${handle}` };
 }
 
 /** What is on. Of a list, any number can be. */

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Choices, isPicked, type Picked, type PickOption } from './choices';
 import { Button } from './controls/button';
 import { PickSheet } from './pickSheet';
@@ -11,15 +11,19 @@ interface PickFieldProps {
   value: Picked;
   options: readonly PickOption[];
   onPick: (value: string) => void;
+  /** Draws a few in another way than as plain choices. */
+  children?: ReactNode;
 }
 
 /** With more than these, the rest of the form would be out of sight. */
 const FEW = 12;
 
 /** A part of a form that is picked: among a few right there, or else in a sheet of its own. */
-export function PickField({ title, otherwise, value, options, onPick }: PickFieldProps) {
+export function PickField({ title, otherwise, value, options, onPick, children }: PickFieldProps) {
   const [picking, setPicking] = useState(false);
-  if (options.length <= FEW) return <Choices value={value} options={options} onPick={onPick} />;
+  if (options.length <= FEW) {
+    return children ?? <Choices value={value} options={options} onPick={onPick} />;
+  }
   const picked = options.filter((option) => isPicked(value, option.value));
   return (
     <>

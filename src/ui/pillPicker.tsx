@@ -1,23 +1,17 @@
 import { Text, View } from 'react-native';
+import type { PickOption } from './choices';
 import { Hint, Label } from './controls/text';
 import { Pressable } from './pressable';
 import { SidewaysList } from './sidewaysList';
 import { createStyles } from './theme';
 import { fonts, radius } from './tokens';
 
-export interface PillOption {
-  /** The empty text is an id as any other. */
-  id: string;
-  label: string;
-  /** Tells it from others of the same name, where one is looked for. */
-  detail?: string;
-}
-
 interface PillPickerProps {
   label: string;
-  options: readonly PillOption[];
+  /** Their details show where one is looked for. */
+  options: readonly PickOption[];
   value: string;
-  onChange: (id: string) => void;
+  onChange: (value: string) => void;
   hint?: string;
 }
 
@@ -30,23 +24,23 @@ export function PillPicker({ label, options, value, onChange, hint }: PillPicker
       <View role="radiogroup" aria-label={label}>
         <SidewaysList
           items={options}
-          keyOf={({ id }) => id || 'none'}
-          isChosen={({ id }) => id === value}
+          keyOf={(option) => option.value || 'none'}
+          isChosen={(option) => option.value === value}
           search={{
             title: label,
-            wordsOf: ({ label, detail }) => ({ label, detail }),
-            onPick: ({ id }) => onChange(id),
+            wordsOf: (option) => option,
+            onPick: (option) => onChange(option.value),
           }}
           extraData={value}
           height={38}
           width={110}
           draw={(option) => {
-            const on = option.id === value;
+            const on = option.value === value;
             return (
               <Pressable
                 role="radio"
                 aria-checked={on}
-                onPress={() => onChange(option.id)}
+                onPress={() => onChange(option.value)}
                 style={({ pressed }) => [styles.pill, on && styles.on, pressed && styles.pressed]}
               >
                 <Text numberOfLines={1} style={[styles.text, on && styles.onText]}>

@@ -1,7 +1,9 @@
 import { Fragment, type ReactNode, useState } from 'react';
 import { View } from 'react-native';
+import type { Member } from '#/core/records/workspace';
 import type { Finder } from '#/core/text/finder';
 import { useTypedText } from '#/core/typedText';
+import { findMembers } from '#/core/workspace/findMembers';
 import { SearchInput } from './controls/input';
 import { Hint } from './controls/text';
 
@@ -40,5 +42,18 @@ export function SearchedList<Item>({
       {/* What was found begins at its top. */}
       <Fragment key={search}>{children(found)}</Fragment>
     </View>
+  );
+}
+
+interface SearchedPeopleProps {
+  people: readonly Member[];
+  children: (found: readonly Member[]) => ReactNode;
+}
+
+export function SearchedPeople({ people, children }: SearchedPeopleProps) {
+  return (
+    <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+      {children}
+    </SearchedList>
   );
 }

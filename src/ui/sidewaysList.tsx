@@ -89,7 +89,7 @@ export function SidewaysList<Item>({
         <PickSheet
           title={search.title}
           value={items.filter(isChosen).map(keyOf)[0]}
-          options={items.map((item) => ({ value: keyOf(item), ...search.wordsOf(item) }))}
+          options={items.map((item) => ({ ...search.wordsOf(item), value: keyOf(item) }))}
           onPick={pick}
           onClose={() => setSearching(false)}
         />

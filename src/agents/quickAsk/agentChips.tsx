@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { memberOption } from '#/ui/choices';
 import { Avatar } from '#/ui/controls/avatar';
 import { Pressable } from '#/ui/pressable';
 import { SidewaysList } from '#/ui/sidewaysList';
@@ -22,7 +23,7 @@ export function AgentChips({ agents, selected, onSelect }: AgentChipsProps) {
         isChosen={({ id }) => id === selected}
         search={{
           title: 'Agent',
-          wordsOf: ({ displayName, handle }) => ({ label: displayName, detail: `@${handle}` }),
+          wordsOf: memberOption,
           onPick: ({ id }) => onSelect(id),
         }}
         extraData={selected}

@@ -3,11 +3,12 @@ import type { Member } from '#/core/records/workspace';
 import type { AgentInvitation } from '#/core/server/api/conversations';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { memberOption } from '#/ui/choices';
 import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
-import { GradualRows } from '#/ui/gradualRows';
+import { PickField } from '#/ui/pickField';
 import { AgentCard } from './agentCard';
 import type { Bringing } from './useBringing';
 
@@ -40,7 +41,7 @@ function scopes(
   ];
 }
 
-/** What an agent is brought in for. Many may be there to choose from. */
+/** What an agent is brought in for. */
 export function BringForm({ conversation, candidates, selected, form, onJoined }: Bringing) {
   const { id, kind, name } = conversation;
   const { messages, others } = useWorkspaceValue((workspace) => ({
@@ -67,15 +68,24 @@ export function BringForm({ conversation, candidates, selected, form, onJoined }
   return (
     <>
       <Label>Agent</Label>
-      <View role="radiogroup" aria-label="Agent" style={styles.choices}>
-        <GradualRows
-          items={candidates.map((agent) => ({ agent, on: agent === selected }))}
-          keyOf={({ agent }) => agent.id}
-          draw={({ agent, on }) => (
-            <AgentCard agent={agent} on={on} onPress={() => set({ agentId: agent.id })} />
-          )}
-        />
-      </View>
+      <PickField
+        title="Which agent"
+        otherwise="Pick an agent…"
+        value={selected?.id}
+        options={candidates.map(memberOption)}
+        onPick={(agentId) => set({ agentId })}
+      >
+        <View role="radiogroup" aria-label="Agent" style={styles.choices}>
+          {candidates.map((agent) => (
+            <AgentCard
+              key={agent.id}
+              agent={agent}
+              on={agent === selected}
+              onPress={() => set({ agentId: agent.id })}
+            />
+          ))}
+        </View>
+      </PickField>
 
       <Label>What {selected?.displayName ?? 'it'} can see</Label>
       <View

@@ -5,12 +5,14 @@ import type { Member } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
+import { memberOption } from '#/ui/choices';
 import { Avatar } from '#/ui/controls/avatar';
 import { Choice } from '#/ui/controls/choice';
 import { ActionList } from '#/ui/controls/lists';
 import { Spinner } from '#/ui/controls/marks';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { PickField } from '#/ui/pickField';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -63,17 +65,25 @@ export function ResponderCard({ room }: { room: ConversationRecord }) {
           onPress={byDefault}
         />
         {mode === 'default' && listed.length > 0 && (
-          <ActionList>
-            {listed.map((agent) => (
-              <AgentRow
-                key={agent.id}
-                agent={agent}
-                chosen={agent.id === room.answerAgentId}
-                busy={busy}
-                onPress={() => apply(agent.id)}
-              />
-            ))}
-          </ActionList>
+          <PickField
+            title="Which agent"
+            otherwise="Pick an agent…"
+            value={room.answerAgentId}
+            options={listed.map(memberOption)}
+            onPick={apply}
+          >
+            <ActionList>
+              {listed.map((agent) => (
+                <AgentRow
+                  key={agent.id}
+                  agent={agent}
+                  chosen={agent.id === room.answerAgentId}
+                  busy={busy}
+                  onPress={() => apply(agent.id)}
+                />
+              ))}
+            </ActionList>
+          </PickField>
         )}
       </View>
       <Text style={styles.closing}>

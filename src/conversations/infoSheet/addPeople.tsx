@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import { plural } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { findMembers } from '#/core/workspace/findMembers';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
@@ -11,7 +10,7 @@ import { Action } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
-import { SearchedList } from '#/ui/searchedList';
+import { SearchedPeople } from '#/ui/searchedList';
 import { useToast } from '#/ui/toast';
 
 /** Picks people of the workspace who aren't in the room yet. */
@@ -34,7 +33,7 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
 
   return (
     <View style={{ flex: 1 }}>
-      <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+      <SearchedPeople people={people}>
         {(found) => (
           <GroupedList
             data={found}
@@ -58,7 +57,7 @@ export function AddPeople({ room, onDone }: { room: ConversationRecord; onDone: 
             style={{ flex: 1 }}
           />
         )}
-      </SearchedList>
+      </SearchedPeople>
       <View style={{ flexDirection: 'row', gap: 8, marginTop: 12 }}>
         <Button variant="ghost" onPress={onDone}>
           Back

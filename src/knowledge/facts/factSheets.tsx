@@ -102,7 +102,7 @@ function KeeperPicker({ value, onChange }: KeeperPickerProps) {
   const workspaceNow = useWorkspaceNow();
   const [options] = useState(() => {
     const { people, me } = workspaceNow();
-    return [{ id: '', label: 'Nobody in particular' }, ...keeperOptions(people, me)];
+    return [{ value: '', label: 'Nobody in particular' }, ...keeperOptions(people, me)];
   });
   return (
     <PillPicker

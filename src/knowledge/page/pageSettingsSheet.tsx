@@ -87,8 +87,9 @@ function useOptions({ roomId }: KnowledgePage) {
   const [options] = useState(() => {
     const { people, me, state } = workspaceNow();
     const rooms = roomOptions(state.conversations);
-    if (roomId && !rooms.some(({ id }) => id === roomId)) rooms.push({ id: roomId, label: 'Its room' });
-    return { rooms, owners: [{ id: '', label: 'Workspace owners' }, ...keeperOptions(people, me)] };
+    if (roomId && !rooms.some(({ value }) => value === roomId))
+      rooms.push({ value: roomId, label: 'Its room' });
+    return { rooms, owners: [{ value: '', label: 'Workspace owners' }, ...keeperOptions(people, me)] };
   });
   return options;
 }

@@ -1,9 +1,8 @@
 import type { Member } from '#/core/records/workspace';
-import { findMembers } from '#/core/workspace/findMembers';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
-import { SearchedList } from '#/ui/searchedList';
+import { SearchedPeople } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface PeopleListProps {
@@ -33,7 +32,7 @@ function PeopleList({ people, first, onPick }: PeopleListProps) {
   const { close } = useSheet();
   const pick = (id: string) => close(() => onPick(id));
   return (
-    <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+    <SearchedPeople people={people}>
       {(found) => (
         <GroupedList
           data={found}
@@ -67,6 +66,6 @@ function PeopleList({ people, first, onPick }: PeopleListProps) {
           contentContainerStyle={{ paddingBottom: 12 }}
         />
       )}
-    </SearchedList>
+    </SearchedPeople>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { Budget, BudgetFields, BudgetMetric, BudgetPeriod } from '#/core/records/usage';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { memberOption } from '#/ui/choices';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
@@ -122,11 +123,7 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
         {appliesTo === 'member' && (
           <PillPicker
             label="Person"
-            options={people.map(({ id, displayName, handle }) => ({
-              id,
-              label: displayName,
-              detail: `@${handle}`,
-            }))}
+            options={people.map(memberOption)}
             value={terms.memberId ?? ''}
             onChange={(id) => change({ memberId: id })}
           />

@@ -6,6 +6,7 @@ import { Action } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
 import { Icon } from '#/ui/icon';
+import { SearchedPeople } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useTheme } from '#/ui/theme';
 import { useTask } from '../../task/taskContext';
@@ -33,7 +34,6 @@ function AssignBody() {
   const { todo, ops } = useTask();
   const { people, myId } = useWorkspaceValue(({ people, me }) => ({ people, myId: me.id }));
   const { assigneeId } = todo;
-  const choices: (Member | typeof NOBODY)[] = [NOBODY, ...people];
 
   const assign = (person?: Member) =>
     close(() =>
@@ -70,16 +70,18 @@ function AssignBody() {
   };
 
   return (
-    <View style={{ flex: 1 }}>
-      <GroupedList
-        data={choices}
-        extraData={assigneeId}
-        keyExtractor={(person) => (person === NOBODY ? person : person.id)}
-        estimatedItemSize={57}
-        renderRow={rowOf}
-        showsVerticalScrollIndicator={false}
-        style={{ flex: 1 }}
-      />
-    </View>
+    <SearchedPeople people={people}>
+      {(found) => (
+        <GroupedList
+          data={[NOBODY, ...found]}
+          extraData={assigneeId}
+          keyExtractor={(person) => (person === NOBODY ? person : person.id)}
+          estimatedItemSize={57}
+          renderRow={rowOf}
+          showsVerticalScrollIndicator={false}
+          style={{ flex: 1 }}
+        />
+      )}
+    </SearchedPeople>
   );
 }

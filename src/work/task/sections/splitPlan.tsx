@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import type { PlanItem, TodoPlan } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { memberOption } from '#/ui/choices';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Label } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
@@ -120,18 +121,7 @@ interface AgentPickerProps {
 
 function AgentPicker(picking: AgentPickerProps) {
   const agents = useWorkspaceValue(usableAgents);
-  return (
-    <PickSheet
-      title="Which agent"
-      empty={NO_AGENTS}
-      options={agents.map(({ id, displayName, handle }) => ({
-        value: id,
-        label: displayName,
-        detail: `@${handle}`,
-      }))}
-      {...picking}
-    />
-  );
+  return <PickSheet title="Which agent" empty={NO_AGENTS} options={agents.map(memberOption)} {...picking} />;
 }
 
 const useStyles = createStyles((c) => ({

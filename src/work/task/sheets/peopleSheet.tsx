@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { findMembers } from '#/core/workspace/findMembers';
 import { useReport } from '#/ui/busy';
 import { toggled } from '#/ui/controls/choice';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine } from '#/ui/controls/text';
 import { PersonFace } from '#/ui/faces';
 import { GroupedList } from '#/ui/groupedList';
-import { SearchedList } from '#/ui/searchedList';
+import { SearchedPeople } from '#/ui/searchedList';
 import { Sheet } from '#/ui/sheet';
 import { useDoers } from '../doers';
 import { useTask } from '../taskContext';
@@ -70,7 +69,7 @@ function People({ people, assignees, decides, many }: PeopleProps) {
     <>
       {problem && <ErrorLine style={{ marginTop: 0, marginBottom: 10 }}>{problem}</ErrorLine>}
       {many ? (
-        <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+        <SearchedPeople people={people}>
           {(found) => (
             <GroupedList
               data={found}
@@ -82,7 +81,7 @@ function People({ people, assignees, decides, many }: PeopleProps) {
               style={{ flex: 1 }}
             />
           )}
-        </SearchedList>
+        </SearchedPeople>
       ) : (
         <ActionList>{people.map(rowOf)}</ActionList>
       )}
