@@ -5,7 +5,7 @@ import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/
 import { Attachments, type AttachmentsProps } from './attachments';
 
 const transcribeClip = jest.fn();
-const workspace = { api: { transcribeClip } } as unknown as WorkspaceContext;
+const workspace = { api: { transcribeClip }, state: { ready: true } } as unknown as WorkspaceContext;
 const loadPreview = jest.fn(async (_id: string) => ({ text: 'first line', truncated: false }));
 const fetchPage = jest.fn(async (_url: string) => ({ ok: true, text: async () => '<p>A page</p>' }));
 

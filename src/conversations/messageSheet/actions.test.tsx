@@ -27,6 +27,7 @@ async function offered(
     me: members.get('ana'),
     member: (id: string) => members.get(id),
     api: {},
+    state: { ready: true },
     capabilities: { features, messageDeleteMinutes: 15 },
   } as unknown as WorkspaceContext;
   render(
