@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Tokens } from '#/core/text/markdown';
-import { Sideways } from '../sideways';
+import { Sideways } from '#/ui/sideways';
 import { drawInline } from './inline';
 import { drawEach, type Pen } from './pen';
 

@@ -1,5 +1,6 @@
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { Pressable } from '../pressable';
+import { Sideways } from '../sideways';
 import { createStyles } from '../theme';
 import { fonts, radius } from '../tokens';
 
@@ -10,7 +11,7 @@ interface SegmentedProps<Value> {
   /** Told of every press, also on the option that is already chosen. */
   onChange: (value: Value) => void;
   options: readonly SegmentedOption<Value>[];
-  /** Gives longer options more room, where equal shares would cut them. */
+  /** Gives longer options more room, where equal shares would cut them. They scroll where all don't fit. */
   uneven?: boolean;
   style?: StyleProp<ViewStyle>;
 }
@@ -23,8 +24,8 @@ export function Segmented<Value extends string | number>({
   style,
 }: SegmentedProps<Value>) {
   const styles = useStyles();
-  return (
-    <View role="tablist" style={[styles.segments, style]}>
+  const segments = (
+    <View role="tablist" style={[styles.segments, uneven ? styles.whole : style]}>
       {options.map(([option, label, count]) => {
         const selected = option === value;
         return (
@@ -44,6 +45,12 @@ export function Segmented<Value extends string | number>({
           </Pressable>
         );
       })}
+    </View>
+  );
+  if (!uneven) return segments;
+  return (
+    <View style={[styles.row, style]}>
+      <Sideways>{segments}</Sideways>
     </View>
   );
 }
@@ -66,7 +73,9 @@ const useStyles = createStyles((c) => ({
     borderRadius: radius.pill,
   },
   equal: { flex: 1 },
-  uneven: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 4 },
+  uneven: { flexGrow: 1, paddingHorizontal: 7 },
+  row: { marginHorizontal: 16, borderRadius: radius.pill, overflow: 'hidden' },
+  whole: { flexGrow: 1, marginHorizontal: 0 },
   segmentOn: { backgroundColor: c.actionPrimaryBg },
   segmentLabel: {
     fontFamily: fonts.sans,

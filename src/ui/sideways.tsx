@@ -1,13 +1,13 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Gradient } from '#/platform/gradient';
-import { useTheme } from '#/ui/theme';
-import { withAlpha } from '#/ui/tokens';
+import { useTheme } from './theme';
+import { withAlpha } from './tokens';
 
-/** Less than this is the last column's own edge. */
+/** Less than this is its own edge. */
 const SLACK = 8;
 
-/** A table that scrolls sideways in its box. A shade at the edge tells of columns beyond it. */
+/** What may be wider than its box, such as a table, and then scrolls in it. A shade at the edge tells of more. */
 export function Sideways({ children }: { children: ReactNode }) {
   const { c } = useTheme();
   const [more, setMore] = useState(false);
