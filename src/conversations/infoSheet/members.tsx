@@ -3,11 +3,13 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { findMembers } from '#/core/workspace/findMembers';
 import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { GroupedRow } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
 import { openScreen } from '#/ui/navigation';
+import { SearchedList } from '#/ui/searchedList';
 import { useSheet } from '#/ui/sheet';
 import { mayRemovePeople } from '../rules';
 import { AddPeople } from './addPeople';
@@ -26,6 +28,9 @@ type Entry = { key: string } & (
   | { kind: 'people' }
 );
 
+/** From so many people on, they can be searched. */
+const MANY = 20;
+
 /** Who takes part in a conversation. All are drawn as they scroll in: a room may hold everybody. */
 export function Members({ conversation, onBring }: MembersProps) {
   const agents = useAgentsThere(conversation);
@@ -35,11 +40,6 @@ export function Members({ conversation, onBring }: MembersProps) {
   const [adding, setAdding] = useState(false);
   if (adding) return <AddPeople room={conversation} onDone={() => setAdding(false)} />;
 
-  const entries: Entry[] = [
-    ...group('agent', agents),
-    { kind: 'people', key: 'people' },
-    ...group('person', people),
-  ];
   const drawEntry = (entry: Entry) => {
     if (entry.kind === 'people') {
       return (
@@ -64,22 +64,30 @@ export function Members({ conversation, onBring }: MembersProps) {
     );
   };
 
-  return (
+  const everybody: Entry[] = [
+    ...group('agent', agents),
+    { kind: 'people', key: 'people' },
+    ...group('person', people),
+  ];
+  // Whoever looks for somebody sees nothing else.
+  const draw = (found: readonly Member[]) => (
     <LongList
-      data={entries}
+      data={found === people ? everybody : group('person', found)}
       extraData={conversation}
       keyExtractor={({ key }) => key}
       getItemType={({ kind }) => kind}
       estimatedItemSize={61}
       renderItem={({ item }) => drawEntry(item)}
       ListHeaderComponent={
-        <View>
-          {room && <RoomCard room={conversation} />}
-          <AgentsHead conversation={conversation} any={agents.length > 0} onBring={onBring} />
-        </View>
+        found === people ? (
+          <View>
+            {room && <RoomCard room={conversation} />}
+            <AgentsHead conversation={conversation} any={agents.length > 0} onBring={onBring} />
+          </View>
+        ) : null
       }
       ListFooterComponent={
-        room ? (
+        room && found === people ? (
           <View>
             {!mayRemove && (
               <Hint>The room's creator or a workspace owner can remove people. Anyone can leave.</Hint>
@@ -93,9 +101,15 @@ export function Members({ conversation, onBring }: MembersProps) {
       contentContainerStyle={{ paddingBottom: 12 }}
     />
   );
+  if (people.length < MANY) return draw(people);
+  return (
+    <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
+      {draw}
+    </SearchedList>
+  );
 }
 
-function group(kind: 'agent' | 'person', members: Member[]): Entry[] {
+function group(kind: 'agent' | 'person', members: readonly Member[]): Entry[] {
   const last = members.length - 1;
   return members.map((member, at) => ({ kind, key: member.id, member, first: at === 0, last: at === last }));
 }
