@@ -79,11 +79,18 @@ export function useApkUpdateChecks(): void {
     if (checking) return;
     checking = true;
     resumeAfterRestart();
-    const check = () => checkForApk({ quiet: true });
+    let checkedAt = 0;
+    const check = () => {
+      checkedAt = Date.now();
+      checkForApk({ quiet: true });
+    };
     check();
     const timer = setInterval(check, CHECK_EVERY_MS);
     const stop = onForeground((active) => {
-      if (active) returnToUpdate();
+      if (!active) return;
+      returnToUpdate();
+      // Timers stand still while the phone is at rest.
+      if (Date.now() - checkedAt >= CHECK_EVERY_MS) check();
     });
     return () => {
       checking = false;
