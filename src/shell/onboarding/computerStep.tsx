@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { Text, View } from 'react-native';
+import { poll } from '#/core/polling';
 import { copyText } from '#/platform/clipboard';
 import { shareText } from '#/platform/share';
 import { Button } from '#/ui/controls/button';
@@ -51,14 +52,14 @@ function useComputer({ api, answers, change }: Setup): void {
   useEffect(() => {
     if (!waiting || !ownId) return;
     let gone = false;
-    const timer = setInterval(async () => {
+    const stop = poll(async () => {
       const computers = await api.gateways().catch(() => []);
       const own = computers.find(({ online, ownerMemberId }) => online && ownerMemberId === ownId);
       if (own && !gone) found({ computer: own });
     }, LOOK_MS);
     return () => {
       gone = true;
-      clearInterval(timer);
+      stop();
     };
   }, [api, waiting, ownId]);
 }
