@@ -47,11 +47,8 @@ export interface PlaceParts {
   feeds: ReturnType<typeof feedCalls>;
   github: ReturnType<typeof githubCalls>;
   toast: ReturnType<typeof useToast>;
-  /**
-   * Opens the list of an agent chat's past conversations, on screens that have one. False when another screen is in
-   * front by now.
-   */
-  onResume?: () => boolean;
+  /** Opens the list of an agent chat's past conversations, on screens that have one. */
+  onResume?: () => void;
 }
 
 /** The place where commands are typed, with all that carrying them out needs. */

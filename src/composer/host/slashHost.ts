@@ -24,11 +24,8 @@ interface HostOptions {
   conversation: ConversationRecord | undefined;
   /** Null outside threads. */
   threadRootId: string | null;
-  /**
-   * Opens the list of an agent chat's past conversations, on screens that have one. False when another screen is in
-   * front by now.
-   */
-  onResume?: () => boolean;
+  /** Opens the list of an agent chat's past conversations, on screens that have one. */
+  onResume?: () => void;
 }
 
 /** The commands that work in a conversation or thread: its composer offers them, and has them carried out here. */

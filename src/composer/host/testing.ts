@@ -30,7 +30,7 @@ interface Setting {
   members?: Member[];
   features?: string[];
   catalog?: Partial<CommandCatalog>;
-  onResume?: () => boolean;
+  onResume?: () => void;
   /** By "PUT /api/rooms/design/notify". Other calls get an empty answer. */
   answers?: Record<string, Answer>;
 }

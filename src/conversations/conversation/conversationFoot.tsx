@@ -1,4 +1,3 @@
-import { useNavigation } from 'expo-router';
 import { ArchivedBar } from '#/account/archivedBar';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
@@ -55,7 +54,6 @@ function Writing({
   onTyping,
   onSheet,
 }: ConversationFootProps & { onTyping: (typing: boolean) => void }) {
-  const navigation = useNavigation();
   const title = useWorkspaceValue(({ conversationTitle }) => conversationTitle(conversation));
   const chatAgent = useWorkspaceValue(({ agentOnline }) => agent && mentionOf(agent, agentOnline(agent.id)));
 
@@ -64,12 +62,6 @@ function Writing({
     if (inPast) return 'Continue this conversation to reply in it';
     if (conversation.kind === 'agent') return `Ask ${agent?.displayName ?? 'it'} anything`;
     return conversation.kind === 'dm' ? `Message ${title}` : `Message #${conversation.name ?? ''}`;
-  };
-
-  const openPast = () => {
-    const inFront = navigation.isFocused();
-    if (inFront) onSheet({ kind: 'past' });
-    return inFront;
   };
 
   return (
@@ -84,7 +76,7 @@ function Writing({
       onSend={onSend}
       onTyping={onTyping}
       onSheet={onSheet}
-      onResume={openPast}
+      onResume={() => onSheet({ kind: 'past' })}
     />
   );
 }

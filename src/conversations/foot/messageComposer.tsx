@@ -34,8 +34,8 @@ interface MessageComposerProps {
   onSend: (request: OutgoingText) => void;
   onTyping: (typing: boolean) => void;
   onSheet: (sheet: CommonSheet) => void;
-  /** Opens the past conversations of an agent chat. False when another screen is in front by now. */
-  onResume?: () => boolean;
+  /** Opens the past conversations of an agent chat. */
+  onResume?: () => void;
 }
 
 /** The composer of a conversation or a thread, with everything that it knows of its place. */

@@ -1,4 +1,5 @@
 import { agent, message, room, run } from '#/core/workspace/fixtures';
+import { goneOn } from '#/ui/goingOn';
 import { maya, openPlace, scout, stopClock } from '../testing';
 
 beforeEach(stopClock);
@@ -376,7 +377,7 @@ describe('/resume', () => {
   const answers = { [PAST]: [past('c1', 'Now', true), past('c2', 'Maps'), past('c3', '')] };
 
   test.each(['/resume', '/resume nonsense'])('%s opens the list of past conversations', async (line) => {
-    const onResume = jest.fn(() => true);
+    const onResume = jest.fn();
     const place = await openPlace({ members, conversation: chat, answers, onResume });
     expect(await place.type(line)).toEqual({ kind: 'done' });
     expect(onResume).toHaveBeenCalledTimes(1);
@@ -384,14 +385,17 @@ describe('/resume', () => {
 
   test.each([
     ['on a screen without that list', undefined],
-    ['when another screen is in front by now', () => false],
+    ['to whoever has gone on meanwhile', jest.fn()],
   ])('offers them itself %s', async (_, onResume) => {
     const place = await openPlace({ members, conversation: chat, answers, onResume });
-    const asked = await place.type('/resume nonsense');
+    const asking = place.type('/resume nonsense');
+    goneOn();
+    const asked = await asking;
     if (asked.kind !== 'pick') throw new Error('Nothing to pick');
     expect(asked.options.map(({ label }) => label)).toEqual(['Maps', 'Untitled']);
     expect(await asked.choose('c2')).toEqual({ kind: 'done' });
     expect(place.calls.at(-1)).toBe(`${GO_ON} {}`);
     expect(place.said).toEqual([]);
+    if (onResume) expect(onResume).not.toHaveBeenCalled();
   });
 });

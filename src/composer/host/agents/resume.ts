@@ -1,6 +1,7 @@
 import type { PastChat } from '#/core/records/conversations';
 import { firstPart } from '#/core/text/format';
 import { languageTag } from '#/platform/locale';
+import { placeNow } from '#/ui/goingOn';
 import type { TextArgs } from '../../slash/readers/plain';
 import { DONE, refused } from '../outcomes';
 import type { Carrier } from '../place';
@@ -10,6 +11,7 @@ export const carryResume: Carrier<TextArgs> = async ({ text }, place) => {
   const { api, roomId, onResume } = place;
   const goOn = ({ id }: PastChat) => api.continueChatConversation(roomId, id);
 
+  const stillHere = placeNow();
   const earlier = (await api.chatConversations(roomId)).filter(({ current }) => !current);
   const words = text.toLowerCase();
   const matches = words ? earlier.filter(({ title }) => title?.toLowerCase().includes(words)) : [];
@@ -19,7 +21,10 @@ export const carryResume: Carrier<TextArgs> = async ({ text }, place) => {
     return place.done(`Back in “${firstPart(match.title ?? '', 60)}”.`);
   }
   if (earlier.length === 0) return refused("There's no earlier conversation to go back to.");
-  if (!match && onResume?.()) return DONE;
+  if (!match && onResume && stillHere()) {
+    onResume();
+    return DONE;
+  }
 
   const offered = (match ? matches : earlier).slice(0, 8);
   return {
