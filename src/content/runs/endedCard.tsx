@@ -26,6 +26,8 @@ interface EndedCardProps {
 export function EndedCard({ run, status, agentName, removed }: EndedCardProps) {
   const styles = useStyles();
   const api = useWorkspaceValue((workspace) => workspace.api);
+  // Nobody works in an archived conversation.
+  const archived = useWorkspaceValue(({ state }) => state.archived.has(run.roomId));
   const failed = status === 'failed';
   const tone = failed ? 'danger' : 'quiet';
   return (
@@ -33,7 +35,7 @@ export function EndedCard({ run, status, agentName, removed }: EndedCardProps) {
       <Sentence icon={ICONS[status]} tone={tone}>
         <Strong>{agentName}</Strong> {wordsFor(status, run.error)}
       </Sentence>
-      {status !== 'interrupted' && !removed && (
+      {status !== 'interrupted' && !removed && !archived && (
         <CallButton
           variant={failed ? 'secondary' : 'ghost'}
           icon="rotate-ccw"
