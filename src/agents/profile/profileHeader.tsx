@@ -31,8 +31,11 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
   const faces = useWorkspaceValue(facesOf);
   const owner = useWorkspaceValue(({ member }) => member(agent.agent.ownerMemberId));
   const usable = useWorkspaceValue(({ canUseAgent }) => canUseAgent(agent));
+  const manages = useWorkspaceValue(({ canManageAgent }) => canManageAgent(agent));
   const { busy, run } = useBusy();
   const working = faces.agentRunning(agent.id);
+  // Nobody stops what somebody else asked an agent for that isn't theirs.
+  const stoppable = manages || working?.requestedBy === faces.me.id ? working : undefined;
   const { runtime, acp } = agent.agent;
 
   const whose = owner?.id === faces.me.id ? 'yours' : owner ? `${owner.displayName}'s` : "someone's";
@@ -59,13 +62,13 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
         />
         <QuickButton icon="hash" label="Use in room" disabled={!usable} onPress={onUseInRoom} />
         <Steady style={{ flex: 1 }}>
-          {working ? (
+          {stoppable ? (
             <QuickButton
-              key={working.id}
+              key={stoppable.id}
               icon="square"
               label="Stop run"
               disabled={busy}
-              onPress={() => run(() => workspaceNow().api.cancelRun(working.id))}
+              onPress={() => run(() => workspaceNow().api.cancelRun(stoppable.id))}
             />
           ) : (
             <QuickButton icon="brain" label="Memory" onPress={onMemory} />
