@@ -1,10 +1,10 @@
-import { useRouter } from 'expo-router';
 import { Text, View } from 'react-native';
 import { FEATURE_NAMES, type Feature, UPDATE_COMMAND } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Hint } from './controls/text';
 import { Icon, type IconName } from './icon';
 import { NavBar } from './navBar';
+import { goBack } from './navigation';
 import { createStyles, useTheme } from './theme';
 import { fonts, type } from './tokens';
 
@@ -12,12 +12,11 @@ import { fonts, type } from './tokens';
 export function NeedsNewerServer({ feature, icon }: { feature: Feature; icon: IconName }) {
   const { c } = useTheme();
   const styles = useStyles();
-  const router = useRouter();
   const workspace = useWorkspaceValue(({ state }) => state.workspace.name);
   const name = FEATURE_NAMES[feature];
   return (
     <View style={styles.screen}>
-      <NavBar title={name} onBack={() => router.back()} />
+      <NavBar title={name} onBack={goBack} />
       <View style={styles.content}>
         <Icon name={icon} size={30} color={c.textFaint} />
         <Text style={styles.heading}>This needs a newer server</Text>
