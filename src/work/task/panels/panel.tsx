@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
+import { Markdown } from '#/content/markdown/markdown';
 import { openInApp } from '#/platform/browser';
 import { Pressable, PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
@@ -17,15 +18,13 @@ export function Panel({ label, children }: { label: string; children: ReactNode 
   );
 }
 
-/** A text with its name; nothing without one. */
+/** Where Markdown begins a list, a heading or the like, which needs a line of its own. */
+const BLOCK = /^(?:(?:[-*+]|\d+[.)]|#+)\s|>|```|\|)/;
+
+/** What an agent wrote, with a name before it; nothing without a text. */
 export function NamedLine({ name, text }: { name: string; text: string | null | undefined }) {
-  const styles = usePanelStyles();
   if (!text) return null;
-  return (
-    <Text style={styles.body}>
-      <Text style={styles.name}>{name}</Text> {text}
-    </Text>
-  );
+  return <Markdown size="small" text={`**${name}**${BLOCK.test(text) ? '\n\n' : ' '}${text}`} />;
 }
 
 /** Words that open a page; plain ones when there is none. */
@@ -69,7 +68,6 @@ export const usePanelStyles = createStyles((c) => ({
   label: { ...type.label, color: c.textFaint },
   body: { ...type.small, color: c.textBody },
   quiet: { ...type.small, color: c.textMuted },
-  name: { fontWeight: '600', color: c.textStrong },
   link: { textDecorationLine: 'underline' },
   code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 17, color: c.textBody },
   toggle: { ...type.small, fontWeight: '600', color: c.textMuted },
