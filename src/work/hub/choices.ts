@@ -7,10 +7,10 @@ export interface Choices {
   team: TeamFilter;
   /** Whether done tasks are listed. */
   done: boolean;
-  /** Of which day the calendar tells. */
-  day: Date;
+  /** Of which day the calendar tells. Without one it is today, also after a night. */
+  day?: Date;
 }
 
 export function firstChoices(): Choices {
-  return { yours: NO_FILTER, team: WHOLE_TEAM, done: false, day: new Date() };
+  return { yours: NO_FILTER, team: WHOLE_TEAM, done: false };
 }

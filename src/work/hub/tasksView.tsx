@@ -107,8 +107,8 @@ function Layout(props: LayoutProps) {
         inProject={inProject}
         canAdd={canAdd}
         refreshControl={refreshControl}
-        selected={choices.day}
-        onSelect={(day) => onChoose({ day })}
+        picked={choices.day}
+        onPick={(day) => onChoose({ day })}
         onAdd={(day) => onAdd(addingOn(day))}
         onChanged={reload}
       />

@@ -58,7 +58,7 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
   );
   const addNew = () => {
     place.setTab('tasks');
-    if (place.view === 'calendar') choose({ day: new Date() });
+    if (place.view === 'calendar') choose({ day: undefined });
     setAdding(newTask(place, tasks));
   };
   const goToNew = (made: Project) => {

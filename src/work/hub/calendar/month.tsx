@@ -15,10 +15,10 @@ const WEEKDAYS = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
 interface MonthProps {
   tasks: readonly WorkItem[];
   selected: Date;
-  onSelect: (day: Date) => void;
+  onPick: (day: Date | undefined) => void;
 }
 
-export function Month({ tasks, selected, onSelect }: MonthProps) {
+export function Month({ tasks, selected, onPick }: MonthProps) {
   const styles = useStyles();
   const today = useToday();
   const [first, setFirst] = useState(() => new Date(selected.getFullYear(), selected.getMonth(), 1));
@@ -28,7 +28,7 @@ export function Month({ tasks, selected, onSelect }: MonthProps) {
   const turn = (by: number) => {
     const month = new Date(first.getFullYear(), first.getMonth() + by, 1);
     setFirst(month);
-    onSelect(isMonthOf(month, today) ? new Date() : month);
+    onPick(isMonthOf(month, today) ? undefined : month);
   };
 
   return (
@@ -57,7 +57,7 @@ export function Month({ tasks, selected, onSelect }: MonthProps) {
           month={first.getMonth()}
           today={today}
           selected={selected}
-          onSelect={onSelect}
+          onSelect={onPick}
         />
       ))}
     </View>

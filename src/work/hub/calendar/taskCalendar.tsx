@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { WorkItem } from '#/core/records/work';
+import { useToday } from '#/core/today';
 import { LongList } from '#/platform/longList';
 import type { RefreshProps } from '#/platform/types';
 import { Hint } from '#/ui/controls/text';
@@ -20,24 +21,27 @@ interface TaskCalendarProps {
   inProject: string | null;
   canAdd: boolean;
   refreshControl: ReactElement<RefreshProps>;
-  selected: Date;
-  onSelect: (day: Date) => void;
+  /** Without one it is today. */
+  picked: Date | undefined;
+  onPick: (day: Date | undefined) => void;
   onAdd: (day: Date) => void;
   onChanged: () => void;
 }
 
 /** The tasks of a month, and below it those of the selected day. */
-export function TaskCalendar({ items, ...days }: TaskCalendarProps) {
+export function TaskCalendar({ items, picked, ...days }: TaskCalendarProps) {
+  const today = useToday();
   const tasks = topLevel(items).filter(({ task }) => task.suggestion !== 'pending');
-  return <Days tasks={tasks} {...days} />;
+  return <Days tasks={tasks} selected={picked ?? today} {...days} />;
 }
 
-interface DaysProps extends Omit<TaskCalendarProps, 'items'> {
+interface DaysProps extends Omit<TaskCalendarProps, 'items' | 'picked'> {
   tasks: readonly WorkItem[];
+  selected: Date;
 }
 
 /** Apart from the choice of the tasks, so that another day doesn't have the month's bars laid out again. */
-function Days({ tasks, inProject, canAdd, refreshControl, selected, onSelect, onAdd, onChanged }: DaysProps) {
+function Days({ tasks, inProject, canAdd, refreshControl, selected, onPick, onAdd, onChanged }: DaysProps) {
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();
   const rows = tasksOn(tasks, selected);
@@ -53,7 +57,7 @@ function Days({ tasks, inProject, canAdd, refreshControl, selected, onSelect, on
       renderItem={({ item }) => <TaskRow item={item} {...around} />}
       ListHeaderComponent={
         <View>
-          <Month tasks={tasks} selected={selected} onSelect={onSelect} />
+          <Month tasks={tasks} selected={selected} onPick={onPick} />
           <Text role="heading" aria-level={2} style={styles.day}>{`${day} · ${rows.length}`}</Text>
         </View>
       }
