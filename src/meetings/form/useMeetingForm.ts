@@ -32,15 +32,20 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     const conversation = findConversation(workspace, roomId ?? '');
     return conversation && { conversation, name: conversationName(workspace, conversation) };
   });
-  const [fresh] = useState(() => {
+  const begin = () => {
     const zone = timeZone();
     const title = place?.conversation.kind === 'room' ? `Huddle in ${place.name}` : '';
     return newPlan(title, { start: nextSlot(asLocal(now, zone), 30), zone });
-  });
+  };
+  const [fresh, setFresh] = useState(begin);
   const kept = useForm<Kept>(`huddle:${meeting?.id ?? `new:${roomId}`}`, UNTOUCHED);
   const { choices, notify } = kept.fields;
   const plan: Plan = { ...(meeting ? planOf(meeting) : fresh), ...choices };
   const schedule = scheduleOf(plan, now, meeting);
+  // Nobody can come any more. A series that began long ago may still be changed.
+  const passed = !meeting && Date.parse(schedule.startsAt) < now.getTime();
+  // The screen may stay open over a night.
+  if (passed && !choices.when) setFresh(begin());
 
   const picked = new Map(kept.fields.picked);
   const before = invitedIds(meeting);
@@ -69,8 +74,7 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     plan,
     choose: (part: Partial<Plan>) => kept.set((now) => ({ choices: { ...now.choices, ...part } })),
     schedule,
-    /** Nobody can come any more. A series that began long ago may still be changed. */
-    passed: !meeting && Date.parse(schedule.startsAt) < now.getTime(),
+    passed,
     /** The name, or one made of the guests'. */
     title,
 
