@@ -78,7 +78,9 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
       {working && <NowWorking run={working} />}
       {!usable && (
         <Hint style={styles.hint}>
-          {agent.displayName} isn't shared with you. Ask {firstName(owner?.displayName)} to share it.
+          {owner
+            ? `${agent.displayName} isn't shared with you. Ask ${firstName(owner.displayName)} to share it.`
+            : `${agent.displayName}'s owner left the workspace. It can't be used until someone takes it over.`}
         </Hint>
       )}
     </View>
