@@ -77,3 +77,15 @@ test('a project that somebody is not in is seen from outside, until they are let
   await expect(page.getByLabel('Search Quieter servers')).toBeVisible();
   await expect(page.getByRole('button', { name: 'New task' })).toBeEnabled();
 });
+
+test('the next morning what nobody has picked is of the new day', async ({ person }) => {
+  const work = await person('ana', '/work');
+  await work.getByRole('tab', { name: 'Team' }).click();
+  await work.getByRole('button', { name: 'Calendar' }).click();
+  await expect(work.getByText('Add a task on March 10')).toBeVisible();
+  const huddle = await person('ana', '/schedule-huddle');
+  await expect(huddle.getByText('11:30 AM–12:00 PM')).toBeVisible();
+  for (const page of [work, huddle]) await page.clock.fastForward('14:00:00');
+  await expect(work.getByText('Add a task on March 11')).toBeVisible();
+  await expect(huddle.getByText('1:30 AM–2:00 AM')).toBeVisible();
+});
