@@ -66,8 +66,8 @@ const useStyles = createStyles((c) => ({
     color: c.textStrong,
   },
   strong: { fontWeight: '700' },
-  // A long name and a long place share the line.
-  place: { ...type.small, flexShrink: 1, color: c.textFaint },
+  // Who wrote matters more than where, of which a long name leaves the beginning.
+  place: { ...type.small, flexShrink: 100, minWidth: 36, color: c.textFaint },
   lines: { flex: 1, gap: 2 },
   text: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 19.5, color: c.textMuted },
   unreadText: { color: c.textStrong },

@@ -149,7 +149,7 @@ function JoinQuestion({ room, offline, busy, run, onDone }: ModeProps) {
 
 const useStyles = createStyles((c) => ({
   pair: { flexDirection: 'row', gap: 8 },
-  half: { flex: 1 },
+  half: { flexGrow: 1 },
   note: { minHeight: 84 },
   hint: { ...type.small, color: c.textFaint },
   question: { ...type.body, color: c.textBody },
