@@ -31,7 +31,10 @@ export function MessageRow({ message, place, children, unread, ...row }: Message
       lead={<Avatar size={40} {...author} />}
       name={
         <>
-          <Text numberOfLines={1} style={[styles.name, unread && styles.strong]}>
+          <Text
+            numberOfLines={1}
+            style={[styles.name, place !== '' && styles.whole, unread && styles.strong]}
+          >
             {author.name ?? 'Someone'}
           </Text>
           {place !== '' && (
@@ -67,7 +70,8 @@ const useStyles = createStyles((c) => ({
   },
   strong: { fontWeight: '700' },
   // Who wrote matters more than where, of which a long name leaves the beginning.
-  place: { ...type.small, flexShrink: 100, minWidth: 36, color: c.textFaint },
+  whole: { flexShrink: 0, maxWidth: '76%' },
+  place: { ...type.small, flexShrink: 1, color: c.textFaint },
   lines: { flex: 1, gap: 2 },
   text: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 19.5, color: c.textMuted },
   unreadText: { color: c.textStrong },
