@@ -110,6 +110,8 @@ test('pictures are turned by a finger, and by a trackpad that goes past several'
     phone.send('Input.dispatchTouchEvent', { type, touchPoints });
   await touch('touchStart', { x: 350, y: 400 });
   for (let x = 330; x > 50; x -= 20) await touch('touchMove', { x, y: 400 });
+  // Let go at this speed, it would fly past a second one.
+  await ana.waitForTimeout(100);
   await touch('touchEnd');
   await expect(ana.getByText('· 2 of 6')).toBeVisible();
 
