@@ -123,6 +123,7 @@ function LoadedList({
   });
 
   const shouldRestorePosition = useSteadyRows(rows);
+  const opening = useOpening(rows);
   const { revealer, writing } = useFieldsInSight(list, rows.at(-1)?.key);
 
   const drawRow = ({ item: row }: { item: ListRow }) => {
@@ -162,7 +163,8 @@ function LoadedList({
       <RevealContext value={revealer}>
         <ChatList
           ref={list}
-          data={rows}
+          data={opening.rows}
+          onLoad={opening.onLoad}
           keyExtractor={keyOf}
           getItemType={typeOf}
           renderItem={drawRow}
@@ -227,6 +229,21 @@ function useSteadyRows(rows: ListRow[]): (row: ListRow) => boolean {
     lastTopmost.current = topmost;
   }, [topmost]);
   return ({ key }) => key !== lastTopmost.current;
+}
+
+/** How long a list measures its rows once it stands at its end, and how long it may take to get there. */
+const MEASURING_MS = 100;
+const OPENING_MS = 1000;
+
+/** The rows that the list takes. News that come while it opens would leave it somewhere above its end: they wait. */
+function useOpening(rows: ListRow[]) {
+  const [first] = useState(rows);
+  const [opening, setOpening] = useState(rows.length > 0);
+  useEffect(() => {
+    const timer = setTimeout(setOpening, OPENING_MS, false);
+    return () => clearTimeout(timer);
+  }, []);
+  return { rows: opening ? first : rows, onLoad: () => void setTimeout(setOpening, MEASURING_MS, false) };
 }
 
 /** Only this conversation's: a run elsewhere leaves the rows as they are. */
