@@ -142,7 +142,8 @@ test('a group message is archived or deleted by whoever started it, and one step
   // Further down: only what is near the screen is drawn.
   await expect(page.getByRole('button', { name: /Ben and Cleo/ })).toBeVisible();
   await page.mouse.move(195, 500);
-  await page.mouse.wheel(0, 3000);
+  await page.mouse.wheel(0, 700);
+  await expect(page.getByRole('button', { name: /Emi and Kemi/ })).toBeInViewport({ ratio: 1 });
   await openSettings(/Emi and Kemi/);
   await press(page, /^Archive conversation/);
   await expect(page.getByText('Archived Emi and Kemi. Restore it from Archived.')).toBeVisible();

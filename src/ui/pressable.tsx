@@ -51,7 +51,7 @@ export function Pressable({ style, onLongPress, holdLabel = MORE, 'aria-selected
       : style;
   return (
     <NativePressable
-      delayLongPress={onHold && LONG_PRESS_MS}
+      delayLongPress={LONG_PRESS_MS}
       {...offer}
       {...state}
       {...props}
