@@ -9,6 +9,7 @@ import { useToast } from '#/ui/toast';
 import { postingToast } from '../postInRooms';
 import { useBotsApi } from '../relays/api';
 import { forgetRelayProfiles } from '../relays/profiles';
+import { useRelays } from '../relays/relays';
 import { useGithubApi } from './api';
 
 export type GithubCare = ReturnType<typeof useGithub>;
@@ -24,7 +25,7 @@ export function useGithub() {
   );
   const settings = useLoaded('settings', api.settings);
   const links = useLoaded('links', api.links);
-  const relays = useLoaded(seesRelays ? 'relays' : null, botsApi.list);
+  const relays = useRelays(seesRelays);
   const reload = () => Promise.all([settings.reload(), links.reload(), relays.reload()]);
 
   const act = (call: () => Promise<unknown>, said?: string) =>
@@ -39,7 +40,7 @@ export function useGithub() {
     links,
     /** The relay that posts what happens on GitHub. */
     relay: relays.value?.find(({ kind }) => kind === 'github'),
-    waiting: [settings, links, relays].some(isAwaited),
+    waiting: [settings, links].some(isAwaited) || (seesRelays && !relays.value && !relays.error),
     reload,
     busy,
 

@@ -8,7 +8,7 @@ export function useBotsApi() {
   return botCalls(useCalls());
 }
 
-function botCalls({ read, send, list }: Calls) {
+export function botCalls({ read, send, list }: Calls) {
   const at = (id: string) => `/api/workspace/bots/${encodeURIComponent(id)}`;
   return {
     list: () => read(listOf(asRelay), 'GET', '/api/workspace/bots'),

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useLoaded } from '#/core/loaded';
 import type { Relay, RelayEvent } from '#/core/records/integrations';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusyRows } from '#/ui/busyRows';
@@ -8,6 +7,7 @@ import { useToast } from '#/ui/toast';
 import { useBotsApi } from './api';
 import { withEvent } from './events';
 import { forgetRelayProfiles, messageRelay } from './profiles';
+import { useRelays } from './relays';
 
 export type RelayCare = ReturnType<typeof useRelayCare>;
 
@@ -18,7 +18,7 @@ export function useRelayCare() {
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusyRows();
   const [opened, setOpened] = useState<string[]>([]);
-  const { value, error, reload, change } = useLoaded('relays', api.list);
+  const { value, error, reload, change } = useRelays();
 
   const put = (relay: Relay) => {
     forgetRelayProfiles();
