@@ -96,11 +96,11 @@ test('pulling the list down asks the server again, and says when that fails', as
   const page = await person('ana', '/home');
   await expect(page.getByText('marketing', { exact: true })).toBeVisible();
   await expect(page.getByText('Live ·')).toBeVisible();
-  // Where the connection came late, the app looks by itself a moment later whether it missed anything.
-  await page.waitForTimeout(1500);
-  await door.next({ path: '/api/conversations', status: 503, body: { error: 'Back in a minute.' } });
+  const failing = { status: 503, json: { error: 'Back in a minute.' } };
+  await page.route('**/api/conversations', (route) => route.fulfill(failing));
   await pull(page);
   await expect(page.getByText('Back in a minute.')).toBeVisible();
+  await page.unroute('**/api/conversations');
   await expect(page.getByText('marketing', { exact: true })).toBeVisible();
 
   await door.next({ path: '/api/conversations', hold: 'reload' });

@@ -100,11 +100,12 @@ test('a new topic leaves the name that somebody else gave the room meanwhile', a
   await door.as('cleo', 'PATCH', '/api/rooms/room_design', { name: 'drawings', topic: 'Drawings' });
   await expect(page.getByRole('textbox', { name: 'Room name' })).toHaveValue('drawings');
   const save = page.getByRole('button', { name: 'Save' });
-  await save.click();
-  await expect(page.getByText(/^Somebody else has changed this/)).toBeVisible();
   // A double tap replaces nothing.
-  await save.click();
+  await save.dblclick();
+  await expect(page.getByText(/^Somebody else has changed this/)).toBeVisible();
   await page.waitForTimeout(1000);
+  const kept = await door.as('cleo', 'GET', '/api/conversations');
+  expect(kept).toContainEqual(expect.objectContaining({ name: 'drawings', topic: 'Drawings' }));
   await save.click();
   await expect(page.getByText('Saved')).toBeVisible();
   const rooms = await door.as('cleo', 'GET', '/api/conversations');

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { createLoader, keepCurrent, type Loader } from './loader';
 import { reasonOf } from './server/reason';
 import { useSourceValue } from './source';
+import { onConnected } from './workspace/buses';
 import { useTeamKnown } from './workspace/onceKnown';
 import { isGone } from './workspace/retry';
 
@@ -77,7 +78,11 @@ export function useLoaded<Request, T>(
     loader.ask(key, (shown) => ask(shown));
     return loader.look();
   }, [loader, key]);
-  useEffect(() => (fixed ? undefined : keepCurrent(loader)), [loader, fixed]);
+  useEffect(() => {
+    if (!fixed) return keepCurrent(loader);
+    // The first load may have died with its connection.
+    return onConnected(() => loader.state().answers === undefined && loader.reload());
+  }, [loader, fixed]);
 
   const { value, answers, loading, failure } = useSourceValue(
     { subscribe: loader.subscribe, current: loader.state },

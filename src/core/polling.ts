@@ -1,4 +1,4 @@
-import { onForeground } from '#/platform/appState';
+import { isForeground, onForeground } from '#/platform/appState';
 
 /**
  * Asks for what no event tells of: at once, every so often while the app is in front, and whenever it comes back.
@@ -6,14 +6,16 @@ import { onForeground } from '#/platform/appState';
  */
 export function poll(ask: () => unknown, every: number): () => void {
   let timer: ReturnType<typeof setInterval> | undefined;
-  const start = () => {
-    ask();
+  const goOn = () => {
     timer = setInterval(ask, every);
   };
-  start();
+  ask();
+  if (isForeground()) goOn();
   const stopListening = onForeground((inFront) => {
     clearInterval(timer);
-    if (inFront) start();
+    if (!inFront) return;
+    ask();
+    goOn();
   });
   return () => {
     clearInterval(timer);

@@ -71,7 +71,9 @@ export function usePlayer(uri: string, everyMs: number): Player {
     play() {
       if (!modeSet) {
         modeSet = true;
-        setAudioMode({ allowsRecording: false }).catch(() => {});
+        setAudioMode({ allowsRecording: false }).catch(() => {
+          modeSet = false;
+        });
       }
       takeTurn();
       paused.current = false;

@@ -36,7 +36,7 @@ export function Choices<Value extends string>({ value: picked, options, onPick }
         <Choice
           key={value}
           {...words}
-          single={several}
+          checkbox={several}
           on={isPicked(picked, value)}
           onPress={() => onPick(value)}
         />

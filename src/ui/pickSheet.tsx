@@ -67,7 +67,7 @@ function PickList<Value extends string>({
           estimatedItemSize={58}
           renderItem={({ item: { value: id, ...words } }) => (
             <View style={{ paddingBottom: 8 }}>
-              <Choice {...words} single={several} on={isPicked(value, id)} onPress={() => pick(id)} />
+              <Choice {...words} checkbox={several} on={isPicked(value, id)} onPress={() => pick(id)} />
             </View>
           )}
           showsVerticalScrollIndicator={false}

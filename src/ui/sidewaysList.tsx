@@ -51,7 +51,7 @@ export function SidewaysList<Item>({
   const searchable = search && items.length > FEW;
   // Told to begin there, the list would hide until it had got as far, and the last ones never come to its edge.
   const goTo = (index: number) => {
-    if (index > 0) list.current?.scrollToIndex({ index, animated: false });
+    if (index >= 0) list.current?.scrollToIndex({ index, animated: false });
   };
   const pick = (key: string) => {
     const index = items.findIndex((item) => keyOf(item) === key);

@@ -52,8 +52,6 @@ function Tile({ emoji, leaving, onRemove }: { emoji: Emoji; leaving: boolean; on
     <Pressable
       role="img"
       aria-label={`:${name}:, by ${by}. Long-press to remove.`}
-      accessibilityActions={[{ name: 'remove', label: 'Remove' }]}
-      onAccessibilityAction={onRemove}
       holdLabel="Remove"
       onLongPress={onRemove}
       style={({ pressed }) => [styles.tile, (pressed || leaving) && styles.dimmed]}

@@ -8,8 +8,8 @@ import { useFollowState } from './followState';
 
 interface ThreadActionsProps {
   thread: FollowedThread;
-  /** Only mentions come through. */
-  muted: boolean;
+  /** Only mentions come through. Absent until it is known. */
+  muted: boolean | undefined;
   inbox: InboxContext;
 }
 
@@ -17,9 +17,10 @@ export function ThreadSheet({
   onClose,
   ...actions
 }: Omit<ThreadActionsProps, 'muted'> & { onClose: () => void }) {
-  const muted = useFollowState(actions.inbox, actions.thread.root.id)?.muted === true;
+  const state = useFollowState(actions.inbox, actions.thread.root.id);
+  const muted = state && state.muted === true;
   return (
-    <Sheet title="Thread" sub={muted ? 'Muted' : 'Following'} onClose={onClose}>
+    <Sheet title="Thread" sub={state && (muted ? 'Muted' : 'Following')} onClose={onClose}>
       <ThreadActions {...actions} muted={muted} />
     </Sheet>
   );
@@ -41,7 +42,7 @@ function ThreadActions({ thread: { root }, muted, inbox }: ThreadActionsProps) {
         sub="Its replies stay out of Activity"
         onPress={afterwards(() => inbox.follow(root.id, { following: false }), 'Unfollowed')}
       />
-      {muted ? (
+      {muted === undefined ? null : muted ? (
         <Action
           icon="bell"
           label="Unmute"

@@ -1,5 +1,5 @@
 import { use, useRef } from 'react';
-import { Text, View } from 'react-native';
+import { Keyboard, Text, View } from 'react-native';
 import type { BlockElement } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
 import { Button } from '#/ui/controls/button';
@@ -42,7 +42,10 @@ export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps)
     const accepted = await onSubmit(gather(fields, values));
     setSending(() => false);
     // What was changed meanwhile has not been sent.
-    if (accepted) setValues((now) => without(now, values));
+    if (!accepted) return;
+    setValues((now) => without(now, values));
+    // A press doesn't end editing, and the messages follow their end only once nobody writes among them.
+    Keyboard.dismiss();
   }
 
   return <FormView {...form} values={values} setValues={setValues} busy={sending} onSubmit={submit} />;

@@ -1,4 +1,6 @@
 import type { ActionResult } from '#/core/records/blocks';
+import { useWorkspaceNow } from '#/core/workspace/context';
+import { openMessage } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { sayResult } from '../blocks/acting';
 import { openWaitingForm, showActionAnswer, shownActions } from './store';
@@ -7,13 +9,25 @@ import type { ActionTarget } from './types';
 /** Shows what a relay answered, at once or when its person has long gone on. */
 export function useTakeIn() {
   const toast = useToast();
+  const workspaceNow = useWorkspaceNow();
   return (target: ActionTarget, result: ActionResult, when?: 'now' | 'later') => {
     sayResult(result, toast);
     const waiting = showActionAnswer(target, result, when);
     if (!waiting) return;
     const hide = toast.show(`${target.relay.name} has a form for you.`, {
       duration: 5000,
-      action: { label: 'Open', onPress: () => openWaitingForm(waiting.key) },
+      action: {
+        label: 'Open',
+        onPress: () => {
+          openWaitingForm(waiting.key);
+          // It shows where it belongs.
+          const { findMessage, state } = workspaceNow();
+          const { roomId, messageId } = target;
+          if (state.activeConversationId !== roomId) {
+            openMessage(roomId, messageId, findMessage(messageId)?.parentId);
+          }
+        },
+      },
     });
     // The message offers it too. Opened there, the form would lie under the toast.
     const stop = shownActions.subscribe(() => {

@@ -78,7 +78,12 @@ export function useAskThenAdd(
     return true;
   };
 
-  return { check, prompt: question && conversation && <Prompt {...question} conversation={conversation} /> };
+  const about = question?.about;
+  const key = Array.isArray(about) ? 'people' : about?.id;
+  return {
+    check,
+    prompt: question && conversation && <Prompt key={key} {...question} conversation={conversation} />,
+  };
 }
 
 function Prompt({ about, answer, conversation }: Question & { conversation: ConversationRecord }) {
@@ -88,7 +93,6 @@ function Prompt({ about, answer, conversation }: Question & { conversation: Conv
   }
   return (
     <BringSheet
-      key={about.id}
       conversation={conversation}
       initialAgentId={about.id}
       onJoined={() => {

@@ -83,7 +83,11 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
       <ConnectionBanner state={connection} onRetry={retryNow} />
       {agent && <OwnerAsks agent={agent} />}
       {past.view && (
-        <PastBanner chat={past.view.chat} onBack={past.close} onContinue={readOnly ? undefined : past.goOn} />
+        <PastBanner
+          chat={past.view.chat}
+          onBack={past.close}
+          onContinue={readOnly || past.view.chat.current ? undefined : past.goOn}
+        />
       )}
       <MessageList
         key={viewKey}

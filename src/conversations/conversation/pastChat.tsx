@@ -132,7 +132,7 @@ async function loadPast(api: Api, chatId: string, pastId: string): Promise<Messa
 interface PastBannerProps {
   chat: PastChat;
   onBack: () => void;
-  /** Absent where nobody may write anymore. */
+  /** Absent where nobody may write anymore, and while it goes on. */
   onContinue?: () => void;
 }
 
@@ -145,7 +145,9 @@ export function PastBanner({ chat, onBack, onContinue }: PastBannerProps) {
       <View style={styles.line}>
         <Icon name="clock" size={14} color={c.textMuted} />
         <Text numberOfLines={1} style={styles.when}>
-          {`Earlier conversation · ${formatDay(chat.startedAt, today)}`}
+          {chat.current
+            ? 'Further up in this conversation'
+            : `Earlier conversation · ${formatDay(chat.startedAt, today)}`}
         </Text>
       </View>
       <View style={styles.line}>

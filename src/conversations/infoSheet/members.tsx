@@ -3,13 +3,12 @@ import { View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { findMembers } from '#/core/workspace/findMembers';
 import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { GroupedRow } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
 import { openScreen } from '#/ui/navigation';
-import { SearchedList } from '#/ui/searchedList';
+import { SearchedPeople } from '#/ui/searchedList';
 import { useSheet } from '#/ui/sheet';
 import { mayRemovePeople } from '../rules';
 import { AddPeople } from './addPeople';
@@ -102,11 +101,7 @@ export function Members({ conversation, onBring }: MembersProps) {
     />
   );
   if (people.length < MANY) return draw(people);
-  return (
-    <SearchedList items={people} find={findMembers} placeholder="Find people" none="No one called">
-      {draw}
-    </SearchedList>
-  );
+  return <SearchedPeople people={people}>{draw}</SearchedPeople>;
 }
 
 function group(kind: 'agent' | 'person', members: readonly Member[]): Entry[] {

@@ -19,7 +19,7 @@ import { TOPIC_MAX } from '../rooms/names';
 /** Renaming, archiving and leaving a room. */
 export function RoomOptions({ room }: { room: ConversationRecord }) {
   const { allowed, archived } = useRoomLifecycle(room);
-  const leave = useLeave(room);
+  const leave = useLeaveRoom(room);
   const [editing, setEditing] = useState(false);
   const [archiving, setArchiving] = useState(false);
 
@@ -59,7 +59,7 @@ function lastWarning(room: ConversationRecord): string {
 }
 
 /** The first press only asks for the second. */
-function useLeave({ id }: ConversationRecord) {
+function useLeaveRoom({ id }: ConversationRecord) {
   const workspaceNow = useWorkspaceNow();
   const { close } = useSheet();
   const { run } = useBusy();

@@ -1,5 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
 import { KeyboardController, KeyboardEvents } from 'react-native-keyboard-controller';
 import { useOnChange } from '#/core/onChange';
 import { listFrame } from '#/platform/listFrame';
@@ -27,7 +28,12 @@ export function useFieldsInSight(
   });
   useEffect(() => {
     const shown = KeyboardEvents.addListener('keyboardDidShow', revealer.showFocused);
-    return () => shown.remove();
+    // A phone's back key hides the keyboard and leaves the field as if somebody still wrote in it.
+    const hidden = KeyboardEvents.addListener('keyboardDidHide', () => Keyboard.dismiss());
+    return () => {
+      shown.remove();
+      hidden.remove();
+    };
   }, [revealer]);
 
   // The list still takes itself to be at its end, and what comes in below for read, until it is sent somewhere.

@@ -41,7 +41,11 @@ export function useMicrophone(onFail: (reason: string) => void) {
   };
 
   // The phone would listen again by itself when the person returns, hours later.
-  const leave = useEffectEvent(stop);
+  const left = useRef(false);
+  const leave = useEffectEvent(() => {
+    left.current = true;
+    stop();
+  });
   useEffect(() => onForeground((active) => void (active || leave())), []);
 
   const begin = async () => {
@@ -52,11 +56,12 @@ export function useMicrophone(onFail: (reason: string) => void) {
     // The sheet may have been closed over the question, and once more while the recorder got ready.
     if (!stillOpen()) return;
     setTake(NO_TAKE);
+    left.current = false;
     const begun = await startRecording(80, (report) => {
       setTake((soFar) => heard(soFar, report));
       if (report.durationMs >= LONGEST_MS) stop();
     });
-    if (!stillOpen()) {
+    if (!stillOpen() || left.current) {
       await begun.stop();
       return;
     }

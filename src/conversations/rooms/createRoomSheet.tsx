@@ -220,7 +220,7 @@ interface CreateButtonProps {
   busy: boolean;
   /** Who will be in it besides the person. */
   names: string[];
-  /** Goes on with `finish` once the room is there, and is busy until that has ended. */
+  /** Goes on with `finish` once the room is there. */
   onCreate: (finish: (room: ConversationRecord) => void) => void;
   onCreated: (room: ConversationRecord) => void;
 }

@@ -4,7 +4,7 @@ import type { Api } from '#/core/server/api';
 import { type Source, useSource } from '#/core/source';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isGone } from '#/core/workspace/retry';
-import { createShared } from '#/core/workspace/shared';
+import { createShared, NOTHING } from '#/core/workspace/shared';
 
 type Request<T> = ReturnType<typeof createRequest<T>>;
 
@@ -19,7 +19,7 @@ export function createRequests<T>(load: (api: Api, id: string) => Promise<T>): R
   return (api, id) => {
     const requests = workspaces.get(api) ?? new Map<string, Request<T>>();
     workspaces.set(api, requests);
-    const request = requests.get(id) ?? createRequest(() => (id ? load(api, id) : new Promise<T>(() => {})));
+    const request = requests.get(id) ?? createRequest(() => load(api, id));
     requests.set(id, request);
     return request;
   };
@@ -56,7 +56,7 @@ function createRequest<T>(load: () => Promise<T>) {
 export function useRequest<T>(requests: Requests<T>, id: string, status: string | undefined) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { shared, deciding, decide } = requests(api, id);
-  const { value, failure } = useSource(shared);
+  const { value, failure } = useSource(id ? shared : NOTHING);
   useOnChange(status, shared.refresh);
   return {
     request: failure && isGone(failure.error) ? undefined : value,

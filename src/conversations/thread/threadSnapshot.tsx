@@ -55,7 +55,7 @@ function Shared({
       {files.map(({ id, name, size }, index) => (
         <Choice
           key={id ?? `${index} ${name}`}
-          single
+          checkbox
           disabled={!id}
           on={id !== undefined && fileIds.includes(id)}
           label={`${name} · ${formatBytes(size)}`}

@@ -12,6 +12,8 @@ const GUIDED = 'appUpdate.permissionGuided';
 
 /** The release whose taker was sent to the system's settings. Allowing installs there ends the app. */
 const IN_SETTINGS = 'appUpdate.inSettings';
+const LEFT_AT = 'appUpdate.leftAt';
+const BACK_SOON_MS = 10 * 60_000;
 
 /** The installer covers the app, or gives up at once. */
 const SETTLE_MS = 1500;
@@ -53,6 +55,7 @@ export async function openInstallSettings(): Promise<void> {
   inSettings = phase === 'permission';
   const resumes = inSettings;
   if (release) writePref(IN_SETTINGS, JSON.stringify(release));
+  writePref(LEFT_AT, String(Date.now()));
   await openInstallPermission(applicationId ?? '').catch(() => {});
   if (resumes) await resumeFromSettings();
 }
@@ -61,6 +64,8 @@ export async function openInstallSettings(): Promise<void> {
 export async function resumeAfterRestart(): Promise<void> {
   const release = readRelease(readPref(IN_SETTINGS) ?? '');
   writePref(IN_SETTINGS, null);
+  // Whoever gave it up that day didn't ask for it weeks later.
+  if (Date.now() - Number(readPref(LEFT_AT)) > BACK_SOON_MS) return;
   if (!release || !isNewer(release, installedVersionCode())) return;
   openUpdateSheet();
   await fetchAndInstall(release, packageOf(release) !== null);

@@ -108,6 +108,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     }
     missedEvents = true;
     connection.retryNow();
+    // The first load may have been called off with the app, and some networks let no socket through.
+    if (!store.state().ready) retry.later(HEAD_START);
     loads.counts.marks.readOnScreen();
   });
 

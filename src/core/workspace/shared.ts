@@ -42,7 +42,7 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
     }),
   );
 
-  keepCurrent(loader);
+  let stopFollowing = pause === undefined ? () => {} : keepCurrent(loader);
 
   return {
     current() {
@@ -50,12 +50,17 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
       return stateOf(value, fresh, failure);
     },
     subscribe(screen) {
-      if (pause === undefined && screens === 0) loader.doubt();
+      // Loaded anew for whoever comes, it needn't be followed before: there may be one for each card.
+      if (pause === undefined && screens === 0) {
+        loader.doubt();
+        stopFollowing = keepCurrent(loader);
+      }
       screens += 1;
       const stops = [loader.subscribe(screen), loader.look()];
       return () => {
         screens -= 1;
         for (const stop of stops) stop();
+        if (pause === undefined && screens === 0) stopFollowing();
       };
     },
     reload: loader.reload,
@@ -77,7 +82,8 @@ export interface SharedList<T> extends Pick<Shared<T>, 'reload' | 'change'> {
   error: string | undefined;
 }
 
-const NOTHING: Shared<never> = {
+/** For where there is nothing to ask for. */
+export const NOTHING: Shared<never> = {
   current: () => UNKNOWN,
   subscribe: () => () => {},
   reload: async () => {},

@@ -16,7 +16,7 @@ const MOST_FORMS = 200;
 function write(name: string, text: string | null): void {
   writePref(name, text);
   const names = allNames();
-  if (names.includes(name) === (text !== null)) return;
+  if (text === null ? !names.includes(name) : names.at(-1) === name) return;
   const others = names.filter((other) => other !== name);
   if (text !== null) others.push(name);
   const forgotten = others.filter((other) => other.startsWith('form:')).slice(0, -MOST_FORMS);

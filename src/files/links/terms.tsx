@@ -50,7 +50,7 @@ export function PrivateWarning({ text, confirmed, onConfirm }: PrivateWarningPro
         {text}
       </Note>
       <Choice
-        single
+        checkbox
         on={confirmed}
         label="I understand, make it public"
         onPress={() => onConfirm(!confirmed)}

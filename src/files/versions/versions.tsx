@@ -38,7 +38,8 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
   const change = (ask: () => Promise<FileVersions | undefined>, done: string) =>
     run(async () => {
       const changed = await ask();
-      if (changed) show(changed);
+      if (!changed) return;
+      show(changed);
       // Others may have changed something else since it was answered.
       reload();
       toast.show(done);

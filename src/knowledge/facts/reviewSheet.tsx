@@ -13,11 +13,8 @@ import type { FactFormProps } from './typed';
 /** Somebody says how a fact stands, and how they know. */
 export function ReviewSheet({ fact, ...sheet }: FactFormProps) {
   const api = useKnowledgeApi();
-  const form = useForm(`fact:${fact.id}:review`, {
-    action: 'confirm' as ReviewAction,
-    text: fact.text,
-    evidence: '',
-  });
+  const start = { action: 'confirm' as ReviewAction, text: fact.text, evidence: '' };
+  const form = useForm(`fact:${fact.id}:review`, start, { edits: true });
   const { action, text, evidence } = form.fields;
   const now = text.trim();
   const changed = now !== '' && now !== fact.text.trim();

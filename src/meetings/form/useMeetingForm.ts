@@ -45,7 +45,11 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
   // Nobody can come any more. A series that began long ago may still be changed.
   const passed = !meeting && Date.parse(schedule.startsAt) < now.getTime();
   // The screen may stay open over a night.
-  if (passed && !choices.when) setFresh(begin());
+  if (passed && !choices.when) {
+    const next = begin();
+    // In the hour that comes twice when the clocks go back, the next slot may read as the one before.
+    if (JSON.stringify(next.when) !== JSON.stringify(fresh.when)) setFresh(next);
+  }
 
   const picked = new Map(kept.fields.picked);
   const before = invitedIds(meeting);

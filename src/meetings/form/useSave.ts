@@ -10,6 +10,9 @@ import { useMeetingsApi } from '../api';
 import { isMoved } from './plan';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
 
+/** The filled-in form outlives its screen, and so must what was tried. */
+const once = createTries<MeetingBody>();
+
 /** Plans or changes the meeting and leaves. After a failure everything stays as it was filled in. */
 export function useSave(form: MeetingForm) {
   const api = useMeetingsApi();
@@ -18,11 +21,11 @@ export function useSave(form: MeetingForm) {
   const [saved, setSaved] = useState(false);
   const { meeting, roomId, plan, schedule, title, invited, notify, tellsOthers } = form;
   const meId = useWorkspaceValue(({ me }) => me.id);
-  const [once] = useState(createTries<MeetingBody>);
   useLeaveWhen(saved);
 
   const create = (body: MeetingBody) =>
     once({
+      asked: `${meId} ${roomId}`,
       note: body,
       // Once more it would stand there twice, and everybody be told twice.
       look: async (sent) => {

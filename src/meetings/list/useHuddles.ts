@@ -72,7 +72,7 @@ export function useHuddles(focus: string | undefined) {
     async cancel({ id }: Meeting) {
       await api.cancel(id);
       planned.change((meetings) => meetings.filter((meeting) => meeting.id !== id));
-      setCancelled(id);
+      if (id === focus) setCancelled(id);
     },
   };
 }

@@ -15,17 +15,17 @@ interface ChoiceProps {
   style?: StyleProp<ViewStyle>;
   disabled?: boolean;
   /** Picked or not by itself, whatever else is picked. */
-  single?: boolean;
+  checkbox?: boolean;
 }
 
 /** One of several cards of which a person picks one. */
-export function Choice({ on, lead, label, detail, onPress, style, disabled, single }: ChoiceProps) {
+export function Choice({ on, lead, label, detail, onPress, style, disabled, checkbox }: ChoiceProps) {
   const styles = useStyles();
   // The wider border takes its room from the content's edges, so that nothing moves.
   const border = on ? 2 : 1;
   return (
     <Pressable
-      role={single ? 'checkbox' : 'radio'}
+      role={checkbox ? 'checkbox' : 'radio'}
       aria-checked={on}
       disabled={disabled}
       onPress={onPress}

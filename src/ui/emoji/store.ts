@@ -3,6 +3,7 @@ import { createBus } from '#/core/bus';
 import type { CustomEmoji } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
+import { createRetry } from '#/core/workspace/retry';
 import { reuse } from '#/core/workspace/reuse';
 
 const NONE: CustomEmoji[] = [];
@@ -32,9 +33,10 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
       (emoji) => {
         if (pendingLoad === asked) publish(emoji);
       },
-      () => {},
+      () => pendingLoad === asked && retry.later(),
     );
   };
+  const retry = createRetry(load);
   load();
 
   stopFollowing();
@@ -44,6 +46,7 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
     }),
     // The first load may have found no connection.
     onOutdated(load),
+    retry.cancel,
   ];
   stopFollowing = () => {
     for (const stop of stops) stop();

@@ -45,7 +45,7 @@ export function Adder({ adding, projects, picked, onPick, onAdded, onClose, ...o
   const add = async (title: string, projectId: string) => {
     const to = choice ? projects.find(({ id }) => id === projectId)?.id : target;
     // The last project can go while the sheet is open. The sheet has the words for that.
-    if (to === undefined) throw new Error();
+    if (to === undefined) throw new Error(choice ? 'That project is gone. Pick another one.' : '');
     await todos.current().create(newTaskInput(title, adding.start, to));
     onAdded();
   };

@@ -130,7 +130,7 @@ function Choices({ options, picked, multiple = false, onPick, long }: ChoicesPro
     <SearchedList items={options} find={findOptions}>
       {(found) => (
         <LongList
-          data={found as BlockOption[]}
+          data={found}
           extraData={picked}
           keyExtractor={({ value }) => value}
           estimatedItemSize={48}

@@ -3,8 +3,6 @@ import { toggled } from '#/ui/controls/choice';
 
 export type Settings = Omit<GithubSubscription, 'id' | 'repository'>;
 
-export type FollowSettings = ReturnType<typeof createFollowSettings>;
-
 /**
  * The settings of one follow. They are written as a whole, so changes go out one after the other, each laid over what
  * the server has by then: two quick ones would undo each other, or what somebody else has changed.

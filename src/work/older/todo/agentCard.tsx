@@ -127,12 +127,12 @@ function Actions({ agent, member }: AgentProps) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { busy, decide, settle } = useDecisions();
-  const feedback = useReply('feedback', agent.needs ?? agent.blocker);
+  const feedback = useReply('feedback', agent.needs ?? agent.blocker ?? agent.summary);
   const [asked, setAsked] = useState(false);
   const waiting = busy || feedback.busy;
   const { state } = agent;
   const back = state === 'review' || state === 'blocked' || state === 'failed';
-  // What has been typed stays in sight whatever becomes of the agent's work.
+  // What has been typed for this stays in sight.
   const writing = asked || feedback.text !== '';
 
   const close = () => {

@@ -41,7 +41,7 @@ export function AgentActions({ agent, name }: AgentActionsProps) {
 function Feedback({ agent, name }: AgentActionsProps) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  const feedback = useReply('feedback', agent.needs ?? agent.blocker);
+  const feedback = useReply('feedback', agent.needs ?? agent.blocker ?? agent.summary);
   const { busy, decide, settle } = useDecisions();
   const waiting = busy || feedback.busy;
   return (
