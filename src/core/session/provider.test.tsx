@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 import type { Me } from '#/core/records/workspace';
 import { accounts } from './accounts';
 import { cacheKey, clearCache, readCache, writeCache } from './cache';
@@ -62,6 +63,7 @@ const account = (server: string, userId: string) => ({
 const meKey = (server: string, workspace: string) => cacheKey('me', server, workspace);
 
 beforeEach(() => {
+  AppState.currentState = 'active';
   jest.useFakeTimers();
   calls = [];
   globalThis.fetch = jest.fn(
