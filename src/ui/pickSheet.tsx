@@ -78,7 +78,8 @@ function PickList<Value extends string>({
   );
 }
 
-function Done() {
+/** Ends a sheet in which several can be picked. */
+export function Done() {
   const { close } = useSheet();
   return (
     <Button full onPress={() => close()}>

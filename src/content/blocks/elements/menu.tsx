@@ -8,6 +8,7 @@ import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Icon } from '#/ui/icon';
+import { Done } from '#/ui/pickSheet';
 import { Pressable } from '#/ui/pressable';
 import { SearchedList } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -162,15 +163,6 @@ function ChoiceRow({ label, on, role, onPress }: ChoiceRowProps) {
       <Text style={styles.label}>{label}</Text>
       {on && <Icon name="check" size={18} color={c.textStrong} />}
     </Pressable>
-  );
-}
-
-function Done() {
-  const { close } = useSheet();
-  return (
-    <Button full onPress={() => close()}>
-      Done
-    </Button>
   );
 }
 
