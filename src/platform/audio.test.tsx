@@ -8,14 +8,24 @@ interface Sound {
   currentStatus: { playing: boolean };
   /** What others than the app do to it, such as a call. */
   become(playing: boolean): void;
+  /** What the connection does to it. */
+  load(playbackState: 'buffering' | 'ready'): void;
 }
+/** Whether there is something to hear at once. */
+let mockState: string;
 let mockSounds: Sound[] = [];
 jest.unmock('expo-audio');
 // The phone's half of the library, under its own script.
 jest.mock('expo-audio/build/AudioModule', () => {
   class AudioPlayer {
     id = String(mockSounds.push(this));
-    currentStatus = { playing: false, currentTime: 1, duration: 6, didJustFinish: false };
+    currentStatus = {
+      playing: false,
+      currentTime: 1,
+      duration: 6,
+      didJustFinish: false,
+      playbackState: mockState,
+    };
     duration = 6;
     currentTime = 1;
     listeners = new Set<Listener>();
@@ -23,12 +33,18 @@ jest.mock('expo-audio/build/AudioModule', () => {
       this.listeners.add(listener);
       return { remove: () => this.listeners.delete(listener) };
     }
+    get isLoaded() {
+      return this.currentStatus.playbackState === 'ready';
+    }
     play = () => this.become(true);
     pause = () => this.become(false);
-    become(playing: boolean) {
-      this.currentStatus = { ...this.currentStatus, playing };
+    become = (playing: boolean) => this.report({ playing });
+    load = (playbackState: string) => this.report({ playbackState });
+    report(news: object) {
+      this.currentStatus = { ...this.currentStatus, ...news };
       for (const listener of this.listeners) listener(this.currentStatus);
     }
+    remove() {}
     release() {
       if (this.currentStatus.playing) throw new Error('It was let go while it played.');
     }
@@ -46,6 +62,7 @@ let leave: (state: AppStateStatus) => void;
 
 beforeEach(() => {
   mockSounds = [];
+  mockState = 'ready';
   AppState.currentState = 'active';
   jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
     leave = listener;
@@ -77,6 +94,17 @@ test('after a short sound of another app it goes on', () => {
   expect(player.current.playing).toBe(false);
   act(() => sound.become(true));
   expect([sound.currentStatus.playing, player.current.playing]).toEqual([true, true]);
+});
+
+test('a clip takes the phone’s sound from other apps only once it can be heard', () => {
+  mockState = 'buffering';
+  const [left, heard] = [open(), open()];
+  act(() => left.player.current.play());
+  act(() => heard.player.current.play());
+  expect([left.player.current.playing, heard.player.current.playing]).toEqual([false, true]);
+  expect([left.sound.currentStatus.playing, heard.sound.currentStatus.playing]).toEqual([false, false]);
+  for (const { sound } of [left, heard]) act(() => sound.load('ready'));
+  expect([left.sound.currentStatus.playing, heard.sound.currentStatus.playing]).toEqual([false, true]);
 });
 
 test('a second clip ends the first, and gives the sound back when its row goes', () => {

@@ -22,6 +22,8 @@ export function usePlayer(uri: string, everyMs: number): Player {
   /** From the tap on, also while the sound loads. */
   const [playing, setPlaying] = useState(false);
   const paused = useRef(true);
+  /** There is nothing to hear yet, or no more until the connection has caught up. */
+  const dry = useRef(true);
   const [failed, setFailed] = useState(false);
 
   const pause = () => {
@@ -37,14 +39,29 @@ export function usePlayer(uri: string, everyMs: number): Player {
     () => () => {
       paused.current = true;
       player.pause();
+      // The library would keep it for as long as the app runs.
+      player.remove();
     },
     [player],
   );
 
+  /**
+   * Playing takes the phone's sound from other apps, and only a sound that was heard gives it back. So one that loads
+   * waits: it may be left or fail before its first second.
+   */
+  const start = () => {
+    if (player.isLoaded) player.play();
+  };
   useEffect(() => {
     setFailed(false);
-    // Only one report carries the error. The next one, which comes at once, has forgotten it.
-    const reports = player.addListener('playbackStatusUpdate', ({ error }) => {
+    dry.current = true;
+    const reports = player.addListener('playbackStatusUpdate', ({ error, playbackState }) => {
+      if (playbackState === 'buffering') dry.current = true;
+      else if (playbackState === 'ready' && dry.current) {
+        dry.current = false;
+        if (!paused.current) player.play();
+      }
+      // Only one report carries the error. The next one, which comes at once, has forgotten it.
       if (!error) return;
       setFailed(true);
       setPlaying(false);
@@ -79,8 +96,8 @@ export function usePlayer(uri: string, everyMs: number): Player {
       paused.current = false;
       setPlaying(true);
       const over = player.duration > 0 && player.currentTime >= player.duration - NEARLY_OVER;
-      if (status.didJustFinish || over) player.seekTo(0).then(() => paused.current || player.play());
-      else player.play();
+      if (status.didJustFinish || over) player.seekTo(0).then(() => paused.current || start());
+      else start();
     },
     pause,
     seek: (seconds) => void player.seekTo(seconds),
