@@ -9,6 +9,8 @@ test('tells another page from another place in the same one', () => {
   expect(visits.begin(`${PAGE}#/home`, true)).toBe(false);
   visits.end();
   expect(visits.begin(`${PAGE}#/more`, false)).toBe(false);
+  expect(visits.begin('https://team.example/more', false)).toBe(false);
+  expect(visits.senderOf('https://team.example')).toBe(PAGE);
   // Loaded anew.
   expect(visits.begin(`${PAGE}#/more`, true)).toBe(true);
   // A link that was followed before the page was there in full.

@@ -3,6 +3,7 @@
  * within a page ("#more"), and of a message it tells only the origin.
  */
 export function createPageVisits(first: string) {
+  /** Where the page was loaded from. For places within it, a page may write any address of its server. */
   let address = first;
   /** The address that was allowed last and hasn't come yet. */
   let awaited: string | undefined = first;
@@ -13,10 +14,10 @@ export function createPageVisits(first: string) {
     },
     /** Takes in a new address and tells whether it is that of another page. */
     begin(url: string, loading: boolean): boolean {
-      address = url;
       // A page that is loaded anew, or that was left and is come back to, isn't asked for.
       const another = url === awaited || (complete && loading);
       if (!another) return false;
+      address = url;
       awaited = undefined;
       complete = false;
       return true;

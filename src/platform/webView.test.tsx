@@ -44,6 +44,17 @@ test('a page whose room the phone took comes back, and one that broke by itself 
   expect(onFail).toHaveBeenCalledTimes(1);
 });
 
+test('a picture of a page outlives the crash of another page, but not its own without end', () => {
+  open({ still: true });
+  const first = view().messagingModuleName;
+  const names = [true, true].map((didCrash) => {
+    tell('onRenderProcessGone', { didCrash });
+    return view().messagingModuleName;
+  });
+  expect(names[0]).not.toBe(first);
+  expect(names[1]).toBe(names[0]);
+});
+
 test('an address is asked about before it loads, whatever its kind, and the phone gets the answer', () => {
   const onNavigate = jest.fn((url: string) => url === PAGE);
   open({ onNavigate });
@@ -58,6 +69,17 @@ test('an address is asked about before it loads, whatever its kind, and the phon
     [false, 3],
     [false, 4],
   ]);
+});
+
+test('a page may name its own places as it likes, but load no other', () => {
+  const onNavigate = jest.fn(() => false);
+  open({ onNavigate });
+  tell('onLoadingStart', { url: PAGE, loading: true });
+  tell('onLoadingFinish', { url: PAGE });
+  tell('onLoadingStart', { url: 'https://s/orders/7', loading: false });
+  expect(onNavigate).not.toHaveBeenCalled();
+  tell('onLoadingStart', { url: AWAY, loading: true });
+  expect(onNavigate).toHaveBeenCalledWith(AWAY);
 });
 
 test("an address that was refused is told, and is no failure of the page's", () => {

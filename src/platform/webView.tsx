@@ -12,11 +12,17 @@ import type { WebFrameProps } from './types';
  */
 export function WebFrame(props: WebFrameProps) {
   // The system takes the room of pages when it needs that for others, and their views stay empty.
-  const [taken, setTaken] = useState(0);
-  return <Page key={taken} {...props} onTaken={() => setTaken(taken + 1)} />;
+  const [{ turn, broke }, setLife] = useState({ turn: 0, broke: false });
+  const end = (crashed: boolean) => {
+    // One that broke by itself would only do so again. But all pages end with it, also those that nobody minds, such
+    // as pictures of shared files: each of these gets one more try.
+    if (crashed && (props.onFail || broke)) props.onFail?.();
+    else setLife({ turn: turn + 1, broke: broke || crashed });
+  };
+  return <Page key={turn} {...props} onEnd={end} />;
 }
 
-function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void }) {
+function Page({ ref, onEnd, ...props }: WebFrameProps & { onEnd: (crashed: boolean) => void }) {
   const { source, title, onNavigate = staysPut, scripts = false, still = false } = props;
   const view = useRef<WebView>(null);
   const arriving = useRef<{ data: string; url: string }[]>([]);
@@ -48,7 +54,8 @@ function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void 
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => mayLoad(url)}
       onLoadStart={({ nativeEvent: { url, loading } }) => {
-        if (visits.begin(url, loading)) props.onLoadStart?.();
+        if (!visits.begin(url, loading)) return;
+        props.onLoadStart?.();
         // Nobody was asked about a form that is sent elsewhere. So `onNavigate` hears of it here.
         mayStay(url);
       }}
@@ -71,8 +78,7 @@ function Page({ ref, onTaken, ...props }: WebFrameProps & { onTaken: () => void 
           requestAnimationFrame(() => view.current && hear(arrived));
         });
       }}
-      // One that broke by itself would only do so again.
-      onRenderProcessGone={({ nativeEvent }) => (nativeEvent.didCrash ? props.onFail?.() : onTaken())}
+      onRenderProcessGone={({ nativeEvent }) => onEnd(nativeEvent.didCrash)}
       javaScriptEnabled={scripts}
       showsVerticalScrollIndicator={!still}
       showsHorizontalScrollIndicator={!still}
