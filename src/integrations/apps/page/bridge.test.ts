@@ -9,7 +9,7 @@ const request = (session: string, id = 'q') =>
   JSON.stringify({ wickloft: 1, type: 'token-request', id, session });
 
 function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
-  const posted: { type: string; session?: string }[] = [];
+  const posted: { type: string; session?: string; id?: string; error?: string }[] = [];
   const answers: ((token: AppToken) => void)[] = [];
   const token = jest.fn(() => new Promise<AppToken>((resolve) => answers.push(resolve)));
   let sessions = 0;
@@ -32,6 +32,7 @@ function open({ env = 'live', url = `${FOLDER}index.html` } = {}) {
   return {
     bridge,
     token,
+    posted,
     asked: () => answers.length,
     say: (text: string, from = `${FOLDER}index.html`) => bridge.hear(text, from),
     /** Lets the server answer everything that was asked so far. */
@@ -74,6 +75,19 @@ test('however often a page asks for a token, one call is under way, and each req
   expect(await answer()).toEqual(['init s1', 'token', 'token', 'token']);
   say(request('s1'));
   expect(token).toHaveBeenCalledTimes(3);
+});
+
+test('each request is told that there is no token, and the next one asks again', async () => {
+  const { token, say, answer, posted } = open();
+  say(hello);
+  await answer();
+  token.mockRejectedValueOnce(new ApiError('The app was archived.', 403));
+  for (const id of ['a', 'b']) say(request('s1', id));
+  await answer();
+  expect(posted.slice(1)).toMatchObject(['a', 'b'].map((id) => ({ id, error: 'The app was archived.' })));
+  say(request('s1', 'c'));
+  await answer();
+  expect(posted.at(-1)).toMatchObject({ id: 'c', token: 't' });
 });
 
 test('what one page asked for is not told to the next', async () => {
