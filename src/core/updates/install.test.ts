@@ -6,7 +6,6 @@ jest.mock('#/platform/device', () => ({
   applicationId: 'app.wickloft',
 }));
 jest.mock('#/platform/browser', () => ({ openAddress: jest.fn() }));
-jest.mock('#/platform/appState', () => ({ isForeground: () => true }));
 
 const SHA256 = 'c0ffee';
 const phone = {
@@ -16,12 +15,24 @@ const phone = {
   /** What outlives the app's process. */
   kept: {} as Record<string, string | null>,
   backFromSettings: () => {},
+  away: false,
+  comeBack: () => {},
 };
 
 jest.mock('../session/preferences', () => ({
   readPref: (name: string) => phone.kept[name] ?? null,
   writePref(name: string, value: string | null) {
     phone.kept[name] = value;
+  },
+}));
+jest.mock('#/platform/appState', () => ({
+  isForeground: () => !phone.away,
+  onForeground(listener: (active: boolean) => void) {
+    phone.comeBack = () => {
+      phone.away = false;
+      listener(true);
+    };
+    return () => {};
   },
 }));
 jest.mock('#/platform/files', () => ({
@@ -101,6 +112,20 @@ test('a cancelled download says nothing more, even beside the next one', async (
   phone.downloads[0]?.end(null);
   await settled();
   expect(apkUpdate()).toMatchObject({ phase: 'downloading', written: 3 });
+});
+
+test('the installer waits for whoever went elsewhere during the download', async () => {
+  const { continueAfterPermission, apkUpdate } = start();
+  continueAfterPermission(release);
+  phone.away = true;
+  phone.downloads[0]?.end(SHA256);
+  await settled();
+  expect(phone.installed).toEqual([]);
+
+  phone.comeBack();
+  await settled();
+  expect(phone.installed).toHaveLength(1);
+  expect(apkUpdate().phase).toBe('waiting');
 });
 
 test('coming back from the settings starts one download, however it is noticed', async () => {
