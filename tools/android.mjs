@@ -1,9 +1,21 @@
-import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { root, run, Stop, step, tool } from './steps.mjs';
 
 const quietly = { quiet: true, env: { CI: '1', EXPO_OFFLINE: '1' } };
 const out = join(root, 'dist', 'android');
+
+// Whoever makes packages here gets their own project back: what is packed and sent over the air goes by it.
+const project = join(root, 'android');
+const own = join(root, 'dist', 'ownAndroid');
+if (existsSync(project) && !existsSync(own)) {
+  mkdirSync(join(root, 'dist'), { recursive: true });
+  renameSync(project, own);
+}
+process.on('exit', () => {
+  rmSync(project, { recursive: true, force: true });
+  if (existsSync(own)) renameSync(own, project);
+});
 
 await step("Building the phone's bundle", async () => {
   rmSync(out, { recursive: true, force: true });
@@ -55,7 +67,7 @@ function launcherEntries(manifest) {
 /** The settings that a package gets, asked for as Gradle does: later, and in an environment that may be another. */
 async function packedSettings() {
   const script = join(root, 'node_modules', 'expo-constants', 'scripts', 'getAppConfig.js');
-  await run('node', [script, join(root, 'android'), out], {
+  await run('node', [script, project, out], {
     quiet: true,
     env: { NODE_ENV: 'production', WICKLOFT_VARIANT: 'development', WICKLOFT_BUILD: '4' },
   });
@@ -64,9 +76,9 @@ async function packedSettings() {
 
 // An app without these still builds and starts: a permission is then refused, a channel rings like any other.
 await step('Checking the native project', async () => {
-  const main = join(root, 'android', 'app', 'src', 'main');
+  const main = join(project, 'app', 'src', 'main');
   const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
-  const gradle = readFileSync(join(root, 'android', 'app', 'build.gradle'), 'utf8');
+  const gradle = readFileSync(join(project, 'app', 'build.gradle'), 'utf8');
   const texts = readFileSync(join(main, 'res', 'values', 'strings.xml'), 'utf8');
   const packed = await packedSettings();
   const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
