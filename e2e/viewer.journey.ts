@@ -140,6 +140,28 @@ test('a recording falls silent under the next screen', async ({ person }) => {
   await expect.poll(silent).toBe(true);
 });
 
+test('a film that can’t be played goes to another app, and one without a connection is tried again', async ({
+  person,
+}) => {
+  const ana = await person('ana', ROOM);
+  await share(ana, file('torn.mp4', 'video/mp4', 'no film'));
+  await ana.getByRole('button', { name: /^torn\.mp4/ }).click();
+  await expect(ana.getByText('7 B · No preview for this kind of file.')).toBeVisible();
+  await expect(ana.getByRole('button', { name: 'Open in another app' })).toBeVisible();
+  await press(ana, 'Close');
+
+  await share(ana, { name: 'horn.wav', mimeType: 'audio/wav', buffer: silence(60) });
+  await ana.route('**/content/**', (route) => route.abort());
+  await ana.getByRole('button', { name: /^horn\.wav/ }).click();
+  await expect(ana.getByText("Couldn't load it.")).toBeVisible();
+  await ana.unroute('**/content/**');
+  await press(ana, 'Try again');
+  const silent = () => ana.evaluate(() => document.querySelector('video')?.paused);
+  await expect.poll(silent).toBe(false);
+  await press(ana, 'Share in…');
+  await expect.poll(silent).toBe(true);
+});
+
 test('a file is deleted while another one is looked at', async ({ person, door }) => {
   const ana = await person('ana', ROOM);
   await share(ana, ...['one.txt', 'two.txt', 'three.txt'].map((name) => file(name, 'text/plain', 'Ferry')));

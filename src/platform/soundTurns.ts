@@ -2,7 +2,7 @@ import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useEffect, useEffectEvent, useRef } from 'react';
 
 /** Tells when another screen covers the caller's, which stays drawn below and would play on. */
-export function useCovered(then: () => void): void {
+function useCovered(then: () => void): void {
   const screen = use(NavigationContext);
   const covered = useEffectEvent(then);
   useEffect(() => screen?.addListener('blur', () => covered()), [screen]);

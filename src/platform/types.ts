@@ -161,6 +161,8 @@ export interface VideoPlayerProps {
   uri: string;
   /** Starts as soon as it can. Otherwise the person starts it. */
   autoPlay?: boolean;
+  /** It can't be played, or no further when it had begun: then the file itself is sound, and the connection isn't. */
+  onFail: (begun: boolean) => void;
   style?: StyleProp<ViewStyle>;
 }
 

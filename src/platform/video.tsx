@@ -1,14 +1,39 @@
-import { useVideoPlayer, VideoView } from 'expo-video';
-import { useCovered } from './soundTurns';
+import { type VideoPlayer as Player, useVideoPlayer, type VideoPlayerStatus, VideoView } from 'expo-video';
+import { useEffect, useEffectEvent } from 'react';
+import { useSoundTurn } from './soundTurns';
 import type { VideoPlayerProps } from './types';
 
 /** A video or a sound with the system's controls, shown whole. */
-export function VideoPlayer({ uri, autoPlay = false, style }: VideoPlayerProps) {
+export function VideoPlayer({ uri, autoPlay = false, onFail, style }: VideoPlayerProps) {
   const player = useVideoPlayer(uri, (created) => {
     if (autoPlay) created.play();
   });
   // Leaving the app pauses it too: the library sees to that, and knows its own full screen from another app.
-  useCovered(() => player.pause());
+  useSoundTurn(() => player.pause());
+
+  const fail = useEffectEvent(onFail);
+  useEffect(() => {
+    let begun = false;
+    let failed = false;
+    const end = (began: boolean) => {
+      if (!failed) fail(began);
+      failed = true;
+    };
+    const follow = (status: VideoPlayerStatus) => {
+      if (status === 'readyToPlay') begun = true;
+      if (status === 'error') end(begun);
+    };
+    const reports = [
+      player.addListener('statusChange', ({ status }) => follow(status)),
+      player.addListener('playingChange', ({ isPlaying }) => isPlaying && isBlind(player) && end(false)),
+    ];
+    // A file of this phone may have failed before anybody listened.
+    follow(player.status);
+    return () => {
+      for (const report of reports) report.remove();
+    };
+  }, [player]);
+
   return (
     <VideoView
       player={player}
@@ -17,5 +42,12 @@ export function VideoPlayer({ uri, autoPlay = false, style }: VideoPlayerProps) 
       allowsPictureInPicture={false}
       style={style}
     />
+  );
+}
+
+/** Pictures that the phone can't read are no failure to the library: it plays their sound before a black box. */
+function isBlind({ availableVideoTracks, videoTrack }: Player): boolean {
+  return (
+    availableVideoTracks.length > 0 && !videoTrack && !availableVideoTracks.some((track) => track.isSupported)
   );
 }

@@ -16,6 +16,8 @@ export type SendClip = (clip: RecordedClip, onProgress: (fraction: number) => vo
 /** Also when a recording ended without a file, as one does that is stopped as soon as it began. */
 export const NOT_RECORDED = "Couldn't record.";
 
+export const NOT_PLAYED = "Couldn't play this clip.";
+
 /** What the microphone has told so far: a level from 0 to 100 for each report. */
 export interface Take {
   durationMs: number;

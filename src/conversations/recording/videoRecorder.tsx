@@ -10,7 +10,7 @@ import { useStillOpen } from '#/ui/stillOpen';
 import { createStyles } from '#/ui/theme';
 import { palette, radius, type } from '#/ui/tokens';
 import { CameraStage, type FilmedVideo } from './cameraStage';
-import { type SendClip, videoClip } from './clips';
+import { NOT_PLAYED, type SendClip, videoClip } from './clips';
 import { SendRow, useSending } from './sending';
 
 export function VideoRecorder({ onSend }: { onSend: SendClip }) {
@@ -68,7 +68,7 @@ function FilmedStage({ video, onRetake, onSend }: FilmedStageProps) {
   const { progress, send } = useSending(onSend, setError);
   return (
     <View style={styles.filmed}>
-      <VideoPlayer uri={video.uri} style={styles.player} />
+      <VideoPlayer uri={video.uri} onFail={() => setError(NOT_PLAYED)} style={styles.player} />
       {error ? <ErrorLine>{error}</ErrorLine> : null}
       <SendRow
         again={{ label: 'Retake', icon: 'rotate-ccw', onPress: onRetake }}

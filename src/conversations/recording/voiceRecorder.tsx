@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { useOnChange } from '#/core/onChange';
 import { formatClock } from '#/core/text/format';
 import { usePlayer } from '#/platform/audio';
 import { ErrorLine } from '#/ui/controls/text';
@@ -8,7 +9,7 @@ import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { Waveform } from '../attachments/waveform';
-import { type SendClip, type Take, voiceClip, waveformOf } from './clips';
+import { NOT_PLAYED, type SendClip, type Take, voiceClip, waveformOf } from './clips';
 import { SendRow, useSending } from './sending';
 import { useMicrophone } from './useMicrophone';
 
@@ -30,7 +31,7 @@ export function VoiceRecorder({ onSend }: { onSend: SendClip }) {
   };
   return (
     <View>
-      <Playback uri={uri} take={take} />
+      <Playback uri={uri} take={take} onFail={setError} />
       {error ? <ErrorLine>{error}</ErrorLine> : null}
       <SendRow
         again={{ label: 'Redo', icon: 'trash-2', onPress: redo }}
@@ -84,11 +85,18 @@ function Stage({ take, recording, onPress, children }: StageProps) {
   );
 }
 
+interface PlaybackProps {
+  uri: string;
+  take: Take;
+  onFail: (reason: string) => void;
+}
+
 /** The recording as the person can listen to it before it goes out. */
-function Playback({ uri, take }: { uri: string; take: Take }) {
+function Playback({ uri, take, onFail }: PlaybackProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const { position, playing, play, pause } = usePlayer(uri, 100);
+  const { position, playing, failed, play, pause } = usePlayer(uri, 100);
+  useOnChange(failed, (now) => now && onFail(NOT_PLAYED));
   const played = take.durationMs > 0 ? (position * 1000) / take.durationMs : 0;
   return (
     <View style={styles.player}>
@@ -96,6 +104,7 @@ function Playback({ uri, take }: { uri: string; take: Take }) {
         role="button"
         aria-label={playing ? 'Pause' : 'Play'}
         hitSlop={4}
+        disabled={failed}
         onPress={playing ? pause : play}
         style={styles.play}
       >

@@ -12,6 +12,8 @@ interface CardProps {
   /** Why the file itself isn't shown. */
   note?: string;
   onShare?: () => void;
+  /** Absent when another try would change nothing, or comes by itself. */
+  onRetry?: () => void;
 }
 
 /** Stands for a file that can't be shown here. */
@@ -23,7 +25,7 @@ export function Card(props: CardProps) {
   );
 }
 
-function DarkCard({ file, note, onShare }: CardProps) {
+function DarkCard({ file, note, onShare, onRetry }: CardProps) {
   const { c } = useTheme();
   const styles = useStyles();
   return (
@@ -40,6 +42,11 @@ function DarkCard({ file, note, onShare }: CardProps) {
       {onShare && (
         <Button variant="agent" icon="share" onPress={onShare} style={styles.button}>
           Open in another app
+        </Button>
+      )}
+      {onRetry && (
+        <Button variant="secondary" onPress={onRetry} style={styles.button}>
+          Try again
         </Button>
       )}
     </View>

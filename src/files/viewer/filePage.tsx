@@ -1,13 +1,12 @@
-import { Text, View } from 'react-native';
-import { VideoPlayer } from '#/platform/video';
+import { View } from 'react-native';
 import { Icon } from '#/ui/icon';
-import { createStyles, DarkColours } from '#/ui/theme';
-import { palette, type } from '#/ui/tokens';
+import { createStyles } from '#/ui/theme';
 import { categoryOf, fileIcon } from '../categories';
 import type { ViewedFile } from '../viewerHandoff';
 import { Card } from './card';
 import { pageKind } from './pageKind';
 import { PdfPage } from './pdfPage';
+import { PlayedPage } from './playedPage';
 import { TextPage } from './textPage';
 import { ZoomableImage } from './zoomableImage';
 
@@ -34,9 +33,8 @@ export function FilePage({ file, active, renewed, broken, onBroken, onHold, onSh
   if (!active) return <Placeholder file={file} />;
   switch (kind) {
     case 'video':
-      return <VideoPlayer autoPlay uri={file.url} style={{ flex: 1 }} />;
     case 'audio':
-      return <AudioPage file={file} />;
+      return <PlayedPage file={file} kind={kind} onShare={onShare} />;
     case 'pdf':
       return <PdfPage file={file} onShare={onShare} />;
     case 'text':
@@ -54,40 +52,6 @@ function Placeholder({ file }: { file: ViewedFile }) {
   );
 }
 
-function AudioPage({ file }: { file: ViewedFile }) {
-  return (
-    <DarkColours>
-      <Audio file={file} />
-    </DarkColours>
-  );
-}
-
-function Audio({ file }: { file: ViewedFile }) {
-  const styles = useStyles();
-  const transcript = file.clip?.transcript;
-  return (
-    <View style={styles.centre}>
-      <View style={styles.sound}>
-        <Icon name="audio-lines" size={44} color={palette.signal400} />
-      </View>
-      {transcript ? <Text style={styles.transcript}>{transcript}</Text> : null}
-      <View style={styles.player}>
-        <VideoPlayer autoPlay uri={file.url} style={{ flex: 1 }} />
-      </View>
-    </View>
-  );
-}
-
-const useStyles = createStyles((c) => ({
-  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, paddingHorizontal: 24 },
-  sound: {
-    width: 96,
-    height: 96,
-    borderRadius: 28,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(255,255,255,0.06)',
-  },
-  transcript: { ...type.bodyLg, color: c.textBody, textAlign: 'center' },
-  player: { alignSelf: 'stretch', height: 120 },
+const useStyles = createStyles(() => ({
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 }));

@@ -4,6 +4,7 @@ import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatBytes } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { hushSounds } from '#/platform/soundTurns';
 import { useBusy } from '#/ui/busy';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
@@ -86,7 +87,11 @@ export function FileViewerScreen() {
             variant="secondary"
             icon="forward"
             disabled={file.canShare === false}
-            onPress={() => setToShareIn(file)}
+            onPress={() => {
+              // What plays would go on behind the sheet.
+              hushSounds();
+              setToShareIn(file);
+            }}
           >
             Share in…
           </Button>
