@@ -4,6 +4,6 @@
  */
 module.exports = {
   sourceSkips: ['ExpoConfigVersions', 'PackageJsonScriptsAll', 'GitIgnore'],
-  // While Gradle builds, Kotlin keeps files with random names beside the libraries' code.
-  ignorePaths: ['**/.kotlin/**/*'],
+  // Gradle itself changes these while it builds: scripts that are made elsewhere would never fit the package.
+  ignorePaths: ['**/.kotlin/**/*', '**/masked-view/android/src/main/AndroidManifest.xml'],
 };
