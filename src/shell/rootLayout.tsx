@@ -20,6 +20,7 @@ import { useScreensFollowed } from '#/ui/navigation';
 import { ThemeProvider, useTheme } from '#/ui/theme';
 import { ToastProvider, useToast } from '#/ui/toast';
 import { CrashScreen } from './crash/crashScreen';
+import { usePushFarewell } from './push/farewell';
 import { useUpdateReady } from './updates/updateReady';
 import { UpdateSheet } from './updates/updateSheet';
 
@@ -63,6 +64,7 @@ function Frame() {
   });
 
   useScreensFollowed();
+  usePushFarewell();
   useUpdateReady();
   useApkUpdateChecks();
   const update = useApkUpdate();

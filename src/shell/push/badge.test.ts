@@ -10,7 +10,6 @@ jest.mock('#/platform/push', () => ({ setBadgeCount: mockSaid }));
 let mockDirectory: object[] = [];
 jest.mock('#/core/session/context', () => ({ useSession: () => ({ directory: mockDirectory }) }));
 const mockWorkspace = {
-  account: {},
   state: { ready: true, workspace: { id: 'here' }, conversations: new Map() },
 };
 jest.mock('#/core/workspace/context', () => ({

@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
-import { accounts, samePerson } from '#/core/session/accounts';
 import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { totalOf } from '#/core/workspace/derived';
 import { onForeground } from '#/platform/appState';
-import { clearNotifications, setBadge } from './notifications';
+import { setBadge } from './notifications';
 import { isLookedUp } from './routes';
 
 /** What a conversation adds to the number on the app's icon. */
@@ -22,7 +21,6 @@ export function badgeOf({
 /** Keeps the number on the app's icon: what waits here, and mentions in the person's other workspaces. */
 export function useBadge(): void {
   const { directory } = useSession();
-  const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
   const ready = useWorkspaceValue(({ state }) => state.ready);
   const [waiting] = useState(() => totalOf(badgeOf));
@@ -32,13 +30,6 @@ export function useBadge(): void {
   // Before the other workspaces are known, nothing here doesn't mean nothing at all.
   const known = ready && (count > 0 || isLookedUp(directory));
 
-  // Whoever has signed out is told of nothing more. A mere switch to another workspace leaves all as it is.
-  useEffect(
-    () => () => {
-      if (!accounts.snapshot.accounts.some((other) => samePerson(other, account))) clearNotifications();
-    },
-    [account],
-  );
   useEffect(() => {
     if (!known) return;
     setBadge(count);

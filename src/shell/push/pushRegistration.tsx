@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { PROJECT_ID } from '#/core/build';
-import { registerWith, unregisterFrom } from '#/core/push/device';
+import { registerWith } from '#/core/push/device';
 import {
   alreadyAsked,
   askPermission,
@@ -9,7 +9,6 @@ import {
   permissionState,
 } from '#/core/push/permission';
 import type { Api } from '#/core/server/api';
-import { useSession } from '#/core/session/context';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBadge } from './badge';
 import { configureNotifications } from './notifications';
@@ -26,14 +25,9 @@ export function PushRegistration() {
 }
 
 function useRegistration(api: Api): void {
-  const session = useSession();
-  const beforeSignOut = useEffectEvent(session.setBeforeSignOut);
-
   useEffect(() => {
     configureNotifications();
-    beforeSignOut(unregisterFrom);
     registerWhereAllowed(api);
-    return () => beforeSignOut(null);
   }, [api]);
 }
 
