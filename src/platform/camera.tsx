@@ -1,5 +1,6 @@
 import { Camera, CameraView } from 'expo-camera';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { onForeground } from './appState';
 import { permissionOf } from './permission';
 import { keepScreenOn } from './screen';
 import { hushSounds } from './soundTurns';
@@ -30,12 +31,25 @@ export function LiveCamera({ facing, onReady, onMissing, ref, style }: LiveCamer
     return () => clearTimeout(patience);
   }, [opened, facing]);
 
+  const filming = useRef(false);
+  const comeBack = useEffectEvent(() => {
+    if (filming.current) return;
+    // Another app may have taken the camera meanwhile. Only a picture that begins anew tells.
+    setOpened(undefined);
+    view.current?.resumePreview().catch(() => {});
+  });
+  useEffect(() => onForeground((active) => void (active && comeBack())), []);
+
   useImperativeHandle(ref, () => ({
     async record(seconds) {
       hushSounds();
       const letScreenGo = keepScreenOn();
-      const filming = Promise.resolve(view.current?.recordAsync({ maxDuration: seconds }));
-      return (await filming.finally(letScreenGo))?.uri ?? null;
+      filming.current = true;
+      const film = Promise.resolve(view.current?.recordAsync({ maxDuration: seconds })).finally(() => {
+        filming.current = false;
+        letScreenGo();
+      });
+      return (await film)?.uri ?? null;
     },
     stop: () => view.current?.stopRecording(),
   }));

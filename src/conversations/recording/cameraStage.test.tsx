@@ -1,4 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
 import { CameraStage } from './cameraStage';
 
 let mockCamera: { onCameraReady(): void };
@@ -15,6 +16,8 @@ afterEach(() => jest.useRealTimers());
 const missing = () => screen.queryByText("The camera isn't free. Another app may be using it.");
 
 test('a camera that another app has says so, until it is let go', () => {
+  AppState.currentState = 'active';
+  const changes = jest.spyOn(AppState, 'addEventListener');
   render(<CameraStage onFilmed={() => {}} />);
   act(() => jest.advanceTimersByTime(3000));
   expect(missing()).toBeNull();
@@ -24,4 +27,11 @@ test('a camera that another app has says so, until it is let go', () => {
   expect(missing()).toBeNull();
   act(() => jest.advanceTimersByTime(9000));
   expect(missing()).toBeNull();
+
+  // It may also be taken while the person is away.
+  const change = (state: AppStateStatus) => act(() => changes.mock.calls[0]?.[1](state));
+  change('background');
+  change('active');
+  act(() => jest.advanceTimersByTime(5000));
+  expect(missing()).toBeTruthy();
 });

@@ -61,6 +61,11 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
     setError((shown) => (shown === CAMERA_MISSING ? '' : shown));
   };
 
+  const miss = () => {
+    setReady(false);
+    setError(CAMERA_MISSING);
+  };
+
   const turn = () => {
     // The other camera has to get ready first.
     setReady(false);
@@ -70,13 +75,7 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
   return (
     <View style={styles.stage}>
       <View style={styles.view}>
-        <LiveCamera
-          ref={camera}
-          facing={facing}
-          onReady={getReady}
-          onMissing={() => setError(CAMERA_MISSING)}
-          style={styles.camera}
-        />
+        <LiveCamera ref={camera} facing={facing} onReady={getReady} onMissing={miss} style={styles.camera} />
         <Text style={[styles.clock, recording && styles.clockRunning]}>{formatClock(elapsed)}</Text>
       </View>
       <View style={styles.controls}>
