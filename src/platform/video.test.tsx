@@ -16,18 +16,21 @@ test.each([
   ['pictures that the phone can’t read', [track(false)], null, [status('readyToPlay'), plays], [[false]]],
   ['pictures that it hardly can', [track(false)], track(false), [status('readyToPlay'), plays], []],
   ['a recording', [], null, [status('readyToPlay'), plays], []],
-])('of %s the player tells what the library does', (_, availableVideoTracks, videoTrack, news, told) => {
-  mockPlayer = {
-    status: 'idle',
-    availableVideoTracks,
-    videoTrack,
-    addListener(name: string, listener: Listener) {
-      mockListeners.set(name, listener);
-      return { remove() {} };
-    },
-  };
-  const onFail = jest.fn();
-  render(<VideoPlayer uri="https://team.example/film" onFail={onFail} />);
-  for (const [name, said] of news) act(() => mockListeners.get(name)?.(said));
-  expect(onFail.mock.calls).toEqual(told);
-});
+])(
+  'of %s the player tells what the library does',
+  async (_, availableVideoTracks, videoTrack, news, told) => {
+    mockPlayer = {
+      status: 'idle',
+      availableVideoTracks,
+      videoTrack,
+      addListener(name: string, listener: Listener) {
+        mockListeners.set(name, listener);
+        return { remove() {} };
+      },
+    };
+    const onFail = jest.fn();
+    render(<VideoPlayer uri="https://team.example/film" onFail={onFail} />);
+    for (const [name, said] of news) await act(async () => mockListeners.get(name)?.(said));
+    expect(onFail.mock.calls).toEqual(told);
+  },
+);

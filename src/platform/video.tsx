@@ -1,5 +1,5 @@
 import { type VideoPlayer as Player, useVideoPlayer, type VideoPlayerStatus, VideoView } from 'expo-video';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { useSoundTurn } from './soundTurns';
 import type { VideoPlayerProps } from './types';
 
@@ -11,13 +11,17 @@ export function VideoPlayer({ uri, autoPlay = false, onFail, style }: VideoPlaye
   // Leaving the app pauses it too: the library sees to that, and knows its own full screen from another app.
   useSoundTurn(() => player.pause());
 
+  const view = useRef<VideoView>(null);
   const fail = useEffectEvent(onFail);
   useEffect(() => {
     let begun = false;
     let failed = false;
-    const end = (began: boolean) => {
-      if (!failed) fail(began);
+    const end = async (began: boolean) => {
+      if (failed) return;
       failed = true;
+      // Full screen is a window of its own, before whatever the caller shows instead.
+      await view.current?.exitFullscreen().catch(() => {});
+      fail(began);
     };
     const follow = (status: VideoPlayerStatus) => {
       if (status === 'readyToPlay') begun = true;
@@ -36,6 +40,7 @@ export function VideoPlayer({ uri, autoPlay = false, onFail, style }: VideoPlaye
 
   return (
     <VideoView
+      ref={view}
       player={player}
       nativeControls
       contentFit="contain"
