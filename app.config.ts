@@ -70,6 +70,7 @@ const config: ExpoConfig = {
     './tools/package/withBuildValues',
     './tools/package/withReleaseKey',
     './tools/package/withoutFreezeReports',
+    './tools/package/withoutServiceReports',
   ],
   // The app itself asks for newer scripts, and starts them when the person says so.
   updates: { enabled: Boolean(scriptUpdates), url: scriptUpdates, checkAutomatically: 'ON_ERROR_RECOVERY' },

@@ -80,6 +80,7 @@ await step('Checking the native project', async () => {
   const manifest = readFileSync(join(main, 'AndroidManifest.xml'), 'utf8');
   const gradle = readFileSync(join(project, 'app', 'build.gradle'), 'utf8');
   const texts = readFileSync(join(main, 'res', 'values', 'strings.xml'), 'utf8');
+  const start = readFileSync(join(main, 'java', 'app', 'wickloft', 'android', 'MainApplication.kt'), 'utf8');
   const packed = await packedSettings();
   const channels = readFileSync(join(root, 'src', 'shell', 'push', 'notifications.ts'), 'utf8');
   const sounds = Array.from(channels.matchAll(/sound: '(.+?)'/g), ([, name]) => `raw/${name}`);
@@ -108,7 +109,8 @@ await step('Checking the native project', async () => {
       : ['the settings that it was made with']),
     // Older native code would take scripts that it can't run.
     ...(texts.includes('>file:fingerprint<') ? [] : ['a runtime version of its own']),
-    ...(manifest.includes('android:name="io.sentry.anr.enable" android:value="false"')
+    ...(manifest.includes('android:name="io.sentry.anr.enable" android:value="false"') &&
+    start.includes('setDefaultUncaughtExceptionHandler(onCrash)')
       ? []
       : ['the refusal of reports past the filters']),
     // The library's own would let an app's page listen in.
