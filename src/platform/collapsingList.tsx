@@ -1,6 +1,7 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { AnimatedLegendList } from '@legendapp/list/reanimated';
 import { useRef } from 'react';
+import type { NativeScrollEvent } from 'react-native';
 import type { CollapsingListProps } from './types';
 
 /** Slower than this, the list stays where the finger leaves it; faster, it runs on. */
@@ -9,19 +10,29 @@ const STILL = 0.3;
 /** A long list under a header that follows it. */
 export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingListProps<Item>) {
   const list = useRef<LegendListRef>(null);
-  const settle = (y: number) => {
-    const rest = restAt(y);
-    if (rest !== y) void list.current?.scrollToOffset({ offset: rest, animated: true });
+  const held = useRef(false);
+  const settle = ({ contentOffset: { y }, contentSize, layoutMeasurement }: NativeScrollEvent) => {
+    // Sent beyond its end, a short list would come to rest there again and again.
+    const rest = Math.min(restAt(y), Math.max(0, contentSize.height - layoutMeasurement.height));
+    // It rests on whole dots of the screen.
+    if (Math.abs(rest - y) >= 1) void list.current?.scrollToOffset({ offset: rest, animated: true });
   };
   return (
     <AnimatedLegendList
       {...props}
       ref={list}
       sharedValues={{ scrollOffset: offset }}
-      onScrollEndDrag={({ nativeEvent: { velocity, contentOffset } }) => {
-        if (Math.abs(velocity?.y ?? 0) < STILL) settle(contentOffset.y);
+      onScrollBeginDrag={() => {
+        held.current = true;
       }}
-      onMomentumScrollEnd={({ nativeEvent }) => settle(nativeEvent.contentOffset.y)}
+      onScrollEndDrag={({ nativeEvent }) => {
+        held.current = false;
+        if (Math.abs(nativeEvent.velocity?.y ?? 0) < STILL) settle(nativeEvent);
+      }}
+      // A finger that stops it on its way ends its run too, and would have the list pulled away from under it.
+      onMomentumScrollEnd={({ nativeEvent }) => {
+        if (!held.current) settle(nativeEvent);
+      }}
     />
   );
 }

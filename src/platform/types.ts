@@ -248,7 +248,7 @@ export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
 
 export type CollapsingListProps<Item> = Omit<
   LegendListProps<Item>,
-  'refScrollView' | 'onScroll' | 'onScrollEndDrag' | 'onMomentumScrollEnd'
+  'refScrollView' | 'onScroll' | 'onScrollBeginDrag' | 'onScrollEndDrag' | 'onMomentumScrollEnd'
 > & {
   /** Follows the list's scroll offset on the animation runtime. */
   offset: SharedValue<number>;
