@@ -1,5 +1,6 @@
 import type { TextStyle } from 'react-native';
 import { families } from '#/platform/fonts';
+import { capitals } from '#/platform/letterCase';
 
 /** Colours that look the same in light and dark: the tab capsule, badges, halos, agent marks. */
 export const palette = {
@@ -251,7 +252,7 @@ export const type = {
     fontSize: size['2xs'],
     lineHeight: 13,
     fontWeight: '500',
-    textTransform: 'uppercase',
+    textTransform: capitals,
     letterSpacing: 0.63,
   },
   code: { fontFamily: fonts.mono, fontSize: size.sm, lineHeight: 19 },

@@ -8,6 +8,7 @@ import Animated, {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated';
+import { smallLetters } from '#/platform/letterCase';
 import { Icon, type IconName } from '../icon';
 import { createStyles, useTheme } from '../theme';
 import { type Colours, fonts, palette, radius, type } from '../tokens';
@@ -256,7 +257,7 @@ const useStyles = createStyles((c) => ({
     fontFamily: fonts.mono,
     fontSize: 10.5,
     fontWeight: '600',
-    textTransform: 'lowercase',
+    textTransform: smallLetters,
     letterSpacing: 0.2,
   },
 

@@ -1,0 +1,3 @@
+/** Browsers go by the language of the page. */
+export const capitals = 'uppercase';
+export const smallLetters = 'lowercase';
