@@ -78,7 +78,7 @@ export function Sheet({
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const { height } = useWindowSize();
-  const typing = useKeyboardState((keyboard) => keyboard.isVisible);
+  const typing = useKeyboardState((keyboard) => keyboard.isVisible && keyboard.height > 0);
   const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
   const finish = (then: () => void) => (isClosing() ? then() : close(then));
   const titleId = useId();

@@ -1,10 +1,11 @@
 import { type ComponentType, useState } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
+import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLoaded } from '#/core/loaded';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { AboveKeyboard } from '#/ui/aboveKeyboard';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { TabRow } from '#/ui/tabRow';
@@ -168,9 +169,9 @@ function DesktopNote() {
 function BarOverKeyboard(footer: SaveFooter) {
   const insets = useSafeAreaInsets();
   return (
-    <KeyboardStickyView offset={{ opened: Math.max(insets.bottom - 12, 0) }}>
+    <AboveKeyboard overlap={Math.max(insets.bottom - 12, 0)}>
       <SaveBar {...footer} />
-    </KeyboardStickyView>
+    </AboveKeyboard>
   );
 }
 

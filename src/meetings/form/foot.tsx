@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardStickyView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from '#/ui/aboveKeyboard';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -24,7 +24,7 @@ export function Foot({ title, sub, problem, children }: FootProps) {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   return (
-    <KeyboardStickyView offset={{ opened: insets.bottom }}>
+    <AboveKeyboard overlap={insets.bottom}>
       <View style={[styles.foot, { paddingBottom: insets.bottom + 10 }]}>
         <View aria-live="polite" style={styles.words}>
           <Text style={[styles.title, problem && styles.problem]}>{title.replace(LAST_SPACE, '\u00a0')}</Text>
@@ -32,7 +32,7 @@ export function Foot({ title, sub, problem, children }: FootProps) {
         </View>
         {children}
       </View>
-    </KeyboardStickyView>
+    </AboveKeyboard>
   );
 }
 

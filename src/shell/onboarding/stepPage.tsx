@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
+import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AboveKeyboard } from '#/ui/aboveKeyboard';
 import { IconButton } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -45,9 +46,9 @@ export function StepPage({ setup, eyebrow, heading, lead, children, foot }: Step
         {children}
         {setup.error !== undefined && <ErrorLine style={styles.error}>{setup.error}</ErrorLine>}
       </KeyboardAwareScrollView>
-      <KeyboardStickyView offset={{ opened: insets.bottom }}>
+      <AboveKeyboard overlap={insets.bottom}>
         <View style={[styles.foot, { paddingBottom: insets.bottom + 12 }]}>{foot}</View>
-      </KeyboardStickyView>
+      </AboveKeyboard>
     </View>
   );
 }
