@@ -182,6 +182,12 @@ test.each([
   expect(session().status).toBe(stays ? 'error' : 'ready');
 });
 
+test('what was known of somebody whom the phone has forgotten is gone', () => {
+  writeCache(cacheKey(HARBOUR, 'w1', 'workspace'), {});
+  start();
+  expect(readCache(cacheKey(HARBOUR, 'w1', 'workspace'))).toBeNull();
+});
+
 test('the next person on the phone finds nothing of the last one', async () => {
   const remember = () => {
     writeCache(meKey(HARBOUR, 'w1'), person('ana', 'w1'));

@@ -119,6 +119,8 @@ function removeAccount(server: string, token: string): void {
 /** An accounts listener: what the phone remembers of someone who left isn't for the next person on it. */
 function forgetLeavers(): () => void {
   let before = accounts.snapshot.accounts;
+  // A phone can lose the key to who was signed in. The rest would stay, and be shown to whoever signs in next.
+  if (before.length === 0) clearCache('');
   return () => {
     const after = accounts.snapshot.accounts;
     for (const account of before) {
