@@ -12,6 +12,7 @@ test.each<[string, string, BudgetMetric, number | undefined]>([
   ['de-DE', '1.000,5', 'usd', undefined],
   ['de-DE', '1.200', 'usd', undefined],
   ['en-US', '1.200', 'usd', 1.2],
+  ['fa-IR', '۲٫۵', 'usd', 2.5],
   ['en-US', '1.2.3', 'usd', undefined],
   ['en-US', '2.5', 'runs', undefined],
   ['en-US', '0', 'runs', undefined],

@@ -7,6 +7,12 @@ const signIn = memoized((locale: string) => new Intl.NumberFormat(locale).format
 /** What the phone's keypad has for the point in "2.5". */
 const decimalSign = () => signIn(languageTag());
 
+/** From "0" to "9" as they are written here: a keypad may have no others. */
+const digitsIn = memoized((locale: string) => {
+  const { format } = new Intl.NumberFormat(locale);
+  return [0, 1, 2, 3, 4, 5, 6, 7, 8, 9].map((digit) => format(digit));
+});
+
 /** A limit as it stands in its field. */
 export function writeLimit(limit: number): string {
   return String(limit).replace('.', decimalSign());
@@ -14,7 +20,11 @@ export function writeLimit(limit: number): string {
 
 /** What a limit can consist of: digits, and a decimal sign or a point. */
 export function cleanLimit(typed: string): string {
-  return [...typed].filter((character) => /[\d.]/.test(character) || character === decimalSign()).join('');
+  const digits = digitsIn(languageTag());
+  return [...typed]
+    .map((character) => (digits.includes(character) ? digits.indexOf(character) : character))
+    .filter((character) => /[\d.]/.test(String(character)) || character === decimalSign())
+    .join('');
 }
 
 /** The limit that a field holds, or nothing when a budget can't have it. */
