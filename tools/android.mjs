@@ -53,6 +53,7 @@ const PICTURES = [
 const MODULES = [
   'app.wickloft.appicon.AppIconModule',
   'app.wickloft.pdfpages.PdfPagesModule',
+  'app.wickloft.pickedfiles.PickedFilesModule',
   'expo.modules.keepawake.KeepAwakeModule',
 ];
 

@@ -1,3 +1,4 @@
+import { requireNativeModule } from 'expo';
 import { getDocumentAsync } from 'expo-document-picker';
 import { File } from 'expo-file-system';
 import { type ImagePickerResult, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker';
@@ -35,16 +36,29 @@ export async function takePhotoOrVideo(): Promise<PickedItem | null> {
   return itemsOf(await launchCameraAsync({ mediaTypes: [kind], quality: 0.9 }))[0] ?? null;
 }
 
+interface PickedFiles {
+  /** Answers the address of a copy that the app can read at any time. */
+  copy(uri: string): Promise<string>;
+}
+
 /** Files of any kind from the document picker, copied to where the app can read them. */
 export async function pickDocuments({ several }: { several: boolean }): Promise<PickedItem[]> {
-  const result = await getDocumentAsync({ multiple: several, copyToCacheDirectory: true });
-  return (result.assets ?? []).map(({ uri, name, mimeType, size }) => ({
-    uri,
-    name,
-    type: mimeType ?? null,
-    size: size ?? null,
-    video: mimeType?.startsWith('video/') ?? false,
-  }));
+  // The picker's own copy is made while nothing can be drawn: of a long film, or of one in a cloud, that takes too long.
+  const { assets } = await getDocumentAsync({ multiple: several, copyToCacheDirectory: false });
+  if (!assets) return [];
+  const files = requireNativeModule<PickedFiles>('PickedFiles');
+  return Promise.all(
+    assets.map(async ({ uri, name, mimeType }) => {
+      const copy = await files.copy(uri);
+      return {
+        uri: copy,
+        name,
+        type: mimeType ?? null,
+        size: new File(copy).size,
+        video: mimeType?.startsWith('video/') ?? false,
+      };
+    }),
+  );
 }
 
 /** The system opens its camera for one or the other, never for both. */

@@ -43,9 +43,11 @@ function Choices({
   const styles = useStyles();
   const toast = useToast();
   const { close } = useSheet();
-  const { run } = useBusy();
+  const { busy, run } = useBusy();
   const press = (work: () => Promise<void>) => () => run(work);
   const closed = canAttach !== true;
+  // What was chosen last may take a while to come, as a long film does.
+  const waits = closed || busy;
 
   const keep = (picked: PickedFile[]) => {
     const { anyPassed, files, remark } = keepFitting(picked, { maxBytes, left });
@@ -74,9 +76,9 @@ function Choices({
         </Note>
       )}
       <ActionList>
-        <Action icon="images" label="Photos and videos" disabled={closed} onPress={press(fromLibrary)} />
-        <Action icon="camera" label="Take a photo or video" disabled={closed} onPress={press(fromCamera)} />
-        <Action icon="folder-open" label="Files on this phone" disabled={closed} onPress={press(fromPhone)} />
+        <Action icon="images" label="Photos and videos" disabled={waits} onPress={press(fromLibrary)} />
+        <Action icon="camera" label="Take a photo or video" disabled={waits} onPress={press(fromCamera)} />
+        <Action icon="folder-open" label="Files on this phone" disabled={waits} onPress={press(fromPhone)} />
         <Action
           icon="folder"
           label="From Wickloft files"
