@@ -14,6 +14,12 @@ export async function openAddress(url: string): Promise<boolean> {
 }
 
 /**
+ * Each page stands on its own beside the app, and stays when the person looks up a code elsewhere. Otherwise Android
+ * would show the page that was left open last in place of the next one.
+ */
+const OWN_TASK = { useProxyActivity: false, showInRecents: true };
+
+/**
  * Opens a web address in the browser inside the app and answers when the person comes back from it. What
  * can't open there (mail, or a phone without such a browser) goes to the system.
  */
@@ -24,7 +30,7 @@ export async function openInApp(url: string): Promise<void> {
   }
   const visit = awaitReturn();
   try {
-    await openBrowserAsync(url);
+    await openBrowserAsync(url, OWN_TASK);
   } catch {
     if (!(await openAddress(url))) return visit.forget();
   }
