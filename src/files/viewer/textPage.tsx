@@ -55,12 +55,24 @@ export function TextPage({ file }: { file: ViewedFile }) {
 /** What pages count on that name no colour of their own. */
 const PAPER = { flex: 1, backgroundColor: '#FFFFFF' };
 
-/** The file as anybody gets it: its address takes no token. */
-async function readText(url: string): Promise<string> {
-  const answer = await fetch(url);
-  if (!answer.ok) throw new ApiError("Couldn't load it.", answer.status);
-  // Some programs begin a text with a sign for its encoding, which only browsers take away.
-  return (await answer.text()).replace(/^\uFEFF/, '');
+/**
+ * The file as anybody gets it: its address takes no token. Not by `fetch`, with which a phone gives half a text for a
+ * whole one when the connection breaks.
+ */
+function readText(url: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const exchange = new XMLHttpRequest();
+    const fail = (status: number) => reject(new ApiError("Couldn't load it.", status));
+    exchange.onload = () => {
+      const { status, responseText } = exchange;
+      if (status < 200 || status >= 300) return fail(status);
+      // Some programs begin a text with a sign for its encoding, which only browsers take away.
+      resolve(responseText.replace(/^\uFEFF/, ''));
+    };
+    exchange.onerror = () => fail(0);
+    exchange.open('GET', url);
+    exchange.send();
+  });
 }
 
 interface ToggledProps {
