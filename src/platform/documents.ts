@@ -3,9 +3,11 @@ import type { Documents } from './types';
 
 export function openDocuments(name: string): Documents {
   const database = openDatabaseSync(name);
-  // With a write-ahead log a write doesn't wait for the disk, and it happens on the thread that draws.
+  // With both a write doesn't wait for the disk, and it happens on the thread that draws. A phone that loses its power
+  // may forget the last ones.
   database.execSync(`
     pragma journal_mode = wal;
+    pragma synchronous = normal;
     create table if not exists snapshots (
       key text primary key not null,
       json text not null,
