@@ -42,6 +42,9 @@ export function routeFor(data?: PushData): PushRoute {
   return { to: 'room', roomId, messageId };
 }
 
+/** The one of these places that is a tab. */
+export const ACTIVITY = '/activity';
+
 export function pathFor(route: PushRoute): string | null {
   switch (route.to) {
     case 'room':
@@ -53,7 +56,7 @@ export function pathFor(route: PushRoute): string | null {
     case 'meetings':
       return `/meetings?focus=${route.meetingId}`;
     case 'activity':
-      return '/activity';
+      return ACTIVITY;
     case 'none':
       return null;
   }

@@ -1,3 +1,4 @@
+import type { PushData } from '#/core/records/account';
 import type { NotificationTap } from '#/platform/push';
 
 const mockKept = new Map<string, string | null>();
@@ -32,7 +33,7 @@ jest.mock('#/core/workspace/context', () => ({
 }));
 
 /** The app starts, and the phone says that this was tapped. */
-function startBy(id: string, messageId?: string, place?: { workspaceId: string; serverUrl: string }) {
+function startBy(id: string, messageId?: string, place?: Partial<PushData>) {
   mockTap = { id, button: null, data: { kind: 'message', roomId: 'r', messageId, ...place } };
   jest.resetModules();
   const { renderHook } = require('@testing-library/react-native/pure');
@@ -60,16 +61,22 @@ test('news of the room on screen opens no second one over it', () => {
   expect(mockRouter.replace.mock.calls).toEqual([['/room/r?message=m1']]);
 });
 
-test('news that come while a further account is added leave that first: the workspace lies below', () => {
-  mockShown = '/server';
-  mockInFront = false;
-  startBy('n5');
-  const [left, opened] = [mockRouter.dismissTo, mockRouter.push].map(
-    ({ mock }) => mock.invocationCallOrder[0],
-  );
-  expect(left).toBeLessThan(Number(opened));
-  expect(mockRouter.push.mock.calls).toEqual([['/room/r']]);
-});
+test.each([
+  ['a further account is added above the workspace', '/server', false, 'r', '/room/r'],
+  ['a room stands above the tab that they lead to', '/room/x', true, undefined, '/activity'],
+])(
+  'news that come while %s leave that first, or what lies below would open twice',
+  (...[, shown, inFront, roomId, path]) => {
+    mockShown = shown;
+    mockInFront = inFront;
+    startBy(`n5 ${path}`, undefined, { roomId });
+    const [left, opened] = [mockRouter.dismissTo, mockRouter.push].map(
+      ({ mock }) => mock.invocationCallOrder[0],
+    );
+    expect(left).toBeLessThan(Number(opened));
+    expect(mockRouter.push.mock.calls).toEqual([[path]]);
+  },
+);
 
 describe('a tap for another workspace that starts the app', () => {
   // The address that the server knows itself by is not the one that people typed.

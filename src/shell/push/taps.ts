@@ -8,7 +8,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
 import { RSVP_ACTIONS } from './notifications';
-import { accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
+import { ACTIVITY, accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
 
 /** The new workspace's screens have to stand before one is pushed on them. */
 const OPEN_AFTER_MS = 50;
@@ -42,8 +42,8 @@ export function useNotificationTaps(): void {
 
   /** Whoever left the app in a room comes back to it for its news. Nothing is opened over itself. */
   const open = (path: string) => {
-    // Where a further account is added, the whole workspace would open a second time.
-    if (!inFront) router.dismissTo('/home');
+    // A further account is added above the whole workspace, and other screens above the tabs: either would open twice.
+    if (!inFront || path === ACTIVITY) router.dismissTo('/home');
     if (path === shown) return;
     if (path.startsWith(`${shown}?`)) router.replace(path);
     else router.push(path);
