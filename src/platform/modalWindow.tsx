@@ -12,4 +12,7 @@ export function ModalWindow({ onBack, children }: ModalWindowProps) {
   );
 }
 
+/** Android takes a window away while another screen covers the one that opened it. */
+export const leavesWithScreen = true;
+
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -55,6 +55,9 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
   );
 }
 
+/** The browser's dialogs stand above every screen. */
+export const leavesWithScreen = false;
+
 /** Whether the person last touched the window or pressed a key in it. */
 function watchHand(element: HTMLElement) {
   const listening = new AbortController();

@@ -41,29 +41,39 @@ test('a sheet closes once: it slides away, tells its caller, then does what wait
   expect(events).toEqual(['closed', 'profile']);
 });
 
+/** The screen of a sheet, and the way to open another one over it. */
+function createScreen() {
+  let focused = true;
+  const heard = new Set<() => void>();
+  const navigation = {
+    isFocused: () => focused,
+    addListener(_: string, listener: () => void) {
+      heard.add(listener);
+      return () => heard.delete(listener);
+    },
+  };
+  const cover = () =>
+    act(() => {
+      focused = false;
+      for (const listener of heard) listener();
+    });
+  return { navigation: navigation as never, cover };
+}
+
 test.each([
   ['a sheet leaves', false],
   ['a recorder stays', true],
 ])('%s once another screen has come over its own', (_, stays) => {
-  let focused = true;
-  const heard = new Map<string, () => void>();
-  const own = {
-    isFocused: () => focused,
-    addListener(event: string, listener: () => void) {
-      heard.set(event, listener);
-      return () => heard.delete(event);
-    },
-  };
+  const { navigation, cover } = createScreen();
   const onClose = jest.fn();
   render(
-    <NavigationContext value={own as never}>
+    <NavigationContext value={navigation}>
       <Sheet title="Agent" stays={stays} onClose={onClose} />
     </NavigationContext>,
   );
   pass(1000);
   expect(onClose).not.toHaveBeenCalled();
-  focused = false;
-  act(() => heard.get('blur')?.());
+  cover();
   pass(1000);
   expect(onClose).toHaveBeenCalledTimes(stays ? 0 : 1);
 });
@@ -123,4 +133,20 @@ test('a toast stands in the topmost sheet, and below once that has gone', () => 
   expect(where()).toEqual([1]);
   screen.rerender(app(0));
   screen.getByText('Refused');
+});
+
+test('a toast is seen on the screen that covers a recorder, whose window the phone takes away meanwhile', () => {
+  const { navigation, cover } = createScreen();
+  render(
+    <ToastProvider>
+      <Show text="Refused" />
+      <NavigationContext value={navigation}>
+        <Sheet title="Voice clip" stays onClose={() => {}} />
+      </NavigationContext>
+    </ToastProvider>,
+  );
+  cover();
+  fireEvent.press(screen.getByText('Show Refused'));
+  screen.getByText('Refused');
+  expect(within(screen.UNSAFE_getByType(Modal)).queryByText('Refused')).toBeNull();
 });

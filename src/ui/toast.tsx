@@ -4,7 +4,9 @@ import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { reasonOf } from '#/core/server/reason';
 import { doubtAfter } from '#/core/workspace/buses';
+import { leavesWithScreen } from '#/platform/modalWindow';
 import { Icon, type IconName } from './icon';
+import { useScreenFocused } from './motion';
 import { Pressable } from './pressable';
 import { createStyles } from './theme';
 import { fonts, palette } from './tokens';
@@ -105,11 +107,12 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** A sheet's window covers the app's own toast, so the topmost sheet shows it instead. */
+/** A sheet's window covers the app's own toast, so the topmost sheet in sight shows it instead. */
 export function ToastOverSheet() {
   const { sheets, addSheet } = use(HostContext);
   const id = useId();
-  useLayoutEffect(() => addSheet(id), [addSheet, id]);
+  const inSight = useScreenFocused() || !leavesWithScreen;
+  useLayoutEffect(() => (inSight ? addSheet(id) : undefined), [addSheet, id, inSight]);
   return sheets.at(-1) === id ? <ToastCards /> : null;
 }
 
