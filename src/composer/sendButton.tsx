@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
+import { useAfterTyping } from '#/ui/afterTyping';
 import { Spinner } from '#/ui/controls/marks';
 import { Pressable } from '#/ui/pressable';
 import { SendGlyph } from '#/ui/sendGlyph';
@@ -19,6 +20,7 @@ interface SendButtonProps {
 export function SendButton({ ready, busy, starting, onPress, onLongPress }: SendButtonProps) {
   const { c } = useTheme();
   const styles = useStyles();
+  const press = useAfterTyping(onPress);
   const ink = starting ? c.agentOn : c.actionPrimaryText;
   return (
     <KeepsFocus>
@@ -30,7 +32,7 @@ export function SendButton({ ready, busy, starting, onPress, onLongPress }: Send
         hitSlop={6}
         holdLabel="Schedule"
         delayLongPress={400}
-        onPress={onPress}
+        onPress={press}
         onLongPress={onLongPress}
         style={styles.button}
       >

@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { buttonLabel } from '#/platform/control';
+import { useAfterTyping } from '../afterTyping';
 import { Icon, type IconName } from '../icon';
 import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
@@ -67,6 +68,7 @@ export function Button({
   const styles = useStyles();
   const look = buttonLook(variant, c);
   const measures = SIZES[size ?? 'md'];
+  const press = useAfterTyping(onPress);
   return (
     <Pressable
       role="button"
@@ -74,7 +76,7 @@ export function Button({
       aria-busy={busy}
       aria-selected={selected}
       disabled={disabled || busy}
-      onPress={onPress}
+      onPress={press}
       style={({ pressed }) => [
         styles.button,
         {

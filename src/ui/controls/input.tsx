@@ -1,5 +1,6 @@
 import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
+import { noteTyped, useAfterTyping } from '../afterTyping';
 import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
 import { RevealContext } from '../revealer';
@@ -16,12 +17,23 @@ export interface InputProps extends TextInputProps {
 /** How often a field was entered: whoever was faster than one that waits for its turn stays where they are. */
 const entries = { count: 0 };
 
-export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, ...rest }: InputProps) {
+export function Input({
+  invalid,
+  mono,
+  style,
+  ref,
+  autoFocus,
+  onFocus,
+  onBlur,
+  onSubmitEditing,
+  ...rest
+}: InputProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const revealer = use(RevealContext);
   const [focused, setFocused] = useState(false);
   const field = useRef<TextInput>(null);
+  const submit = useAfterTyping(onSubmitEditing);
   useImperativeHandle(ref, () => field.current as TextInput, []);
   // One that goes with its row or screen never tells that it has lost the focus.
   const leave = useEffectEvent(() => focused && revealer?.focus(null));
@@ -50,8 +62,10 @@ export function Input({ invalid, mono, style, ref, autoFocus, onFocus, onBlur, .
       {...rest}
       onChange={(event) => {
         goneOn();
+        noteTyped();
         rest.onChange?.(event);
       }}
+      onSubmitEditing={submit}
       onFocus={(event) => {
         entries.count += 1;
         setFocused(true);

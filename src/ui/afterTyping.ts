@@ -1,0 +1,33 @@
+import { useLayoutEffect, useRef } from 'react';
+
+/** Something has just been typed, and isn't drawn yet. */
+let undrawn = false;
+
+/** For the shared text fields. */
+export function noteTyped(): void {
+  undrawn = true;
+  // The app draws it in the same pause.
+  Promise.resolve().then(() => {
+    undrawn = false;
+  });
+}
+
+/**
+ * For what sends a text. A busy phone hands over the last letters and the press that follows them at once: acting on
+ * what is drawn by then would send the text without them. The press waits that moment.
+ */
+export function useAfterTyping<Args extends unknown[]>(
+  act: ((...args: Args) => void) | undefined,
+): typeof act {
+  const latest = useRef(act);
+  useLayoutEffect(() => {
+    latest.current = act;
+  });
+  return (
+    act &&
+    ((...args) => {
+      if (undrawn) setTimeout(() => latest.current?.(...args));
+      else act(...args);
+    })
+  );
+}
