@@ -12,6 +12,7 @@ import { SessionProvider } from '#/core/session/provider';
 import { useApkUpdateChecks } from '#/core/updates/checks';
 import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from '#/core/updates/store';
 import { firstFrame } from '#/platform/frame';
+import { forgetKeyboard } from '#/platform/keyboard';
 import { withTraces } from '#/platform/observe';
 import { SafeEdges } from '#/platform/safeEdges';
 import { hideSplash, holdSplash } from '#/platform/splash';
@@ -63,6 +64,7 @@ function Frame() {
     else toast.show([what, next].join(' ').trim(), look);
   });
 
+  useEffect(forgetKeyboard, []);
   useScreensFollowed();
   usePushFarewell();
   useUpdateReady();
