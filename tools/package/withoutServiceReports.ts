@@ -5,7 +5,10 @@ const START = '    ApplicationLifecycleDispatcher.onApplicationCreate(this)\n';
 const QUIET = `    val onCrash = Thread.getDefaultUncaughtExceptionHandler()
 ${START}    // The performance service would send what a crash says, past the app's filters, and which servers the app calls.
     Thread.setDefaultUncaughtExceptionHandler(onCrash)
-    OkHttpClientProvider.setOkHttpClientFactory { OkHttpClientProvider.createClientBuilder().build() }
+    // A connection that a tunnel or a long sleep has cut never says so. Asked each minute, it gives way to another one.
+    OkHttpClientProvider.setOkHttpClientFactory {
+      OkHttpClientProvider.createClientBuilder().pingInterval(1, java.util.concurrent.TimeUnit.MINUTES).build()
+    }
 `;
 
 const IMPORT = '\nimport com.facebook.react.modules.network.OkHttpClientProvider\n';
