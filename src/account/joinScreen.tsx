@@ -71,7 +71,8 @@ export function JoinScreen() {
             mono
             autoFocus
             value={code}
-            onChangeText={(typed) => setCode(typed.toUpperCase())}
+            shape={(typed) => typed.toUpperCase()}
+            onChangeText={setCode}
             editable={!busy}
             invalid={problem !== undefined}
             autoCapitalize="characters"

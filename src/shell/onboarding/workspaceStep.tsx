@@ -53,7 +53,8 @@ export function WorkspaceStep({ setup }: { setup: Setup }) {
             aria-label="Invite code"
             placeholder="XXXX-XXXX"
             value={inviteCode}
-            onChangeText={(next) => change({ inviteCode: next.toUpperCase() })}
+            shape={(typed) => typed.toUpperCase()}
+            onChangeText={(next) => change({ inviteCode: next })}
             invalid={error !== undefined}
             autoCapitalize="characters"
             autoCorrect={false}

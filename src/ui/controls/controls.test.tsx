@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
-import { createRef } from 'react';
-import type { TextInput } from 'react-native';
+import { createRef, useState } from 'react';
+import { Text, type TextInput } from 'react-native';
 import { Picture } from '#/platform/image';
 import { Avatar } from './avatar';
 import { Button } from './button';
@@ -40,6 +40,32 @@ test.each([
   jest.runAllTimers();
   expect(focus).toHaveBeenCalledTimes(times);
   jest.useRealTimers();
+});
+
+function Handle() {
+  const [handle, setHandle] = useState('');
+  return (
+    <>
+      <Input
+        aria-label="Handle"
+        value={handle}
+        shape={(typed) => typed.toLowerCase()}
+        onChangeText={setHandle}
+      />
+      <Text>{`@${handle}`}</Text>
+    </>
+  );
+}
+
+test('a field leaves the word alone that the keyboard still holds, and shapes it once it is left', () => {
+  render(<Handle />);
+  const field = screen.getByLabelText('Handle');
+  fireEvent(field, 'focus', {});
+  fireEvent.changeText(field, 'Scout');
+  expect(field.props.value).toBe('Scout');
+  expect(screen.getByText('@scout')).toBeTruthy();
+  fireEvent(field, 'blur', {});
+  expect(field.props.value).toBe('scout');
 });
 
 test('the chosen segment says so, and still reports a press', () => {

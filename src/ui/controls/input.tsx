@@ -1,5 +1,6 @@
 import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
+import { holdsWords } from '#/platform/heldWords';
 import { noteTyped, useAfterTyping } from '../afterTyping';
 import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
@@ -11,6 +12,8 @@ export interface InputProps extends TextInputProps {
   invalid?: boolean;
   /** For a code or a word that has to be typed exactly. */
   mono?: boolean;
+  /** What the field makes of a text that is typed, such as capitals. A phone shows it once the field is left. */
+  shape?: (typed: string) => string;
   ref?: Ref<TextInput>;
 }
 
@@ -20,11 +23,13 @@ const entries = { count: 0 };
 export function Input({
   invalid,
   mono,
+  shape,
   style,
   ref,
   autoFocus,
   onFocus,
   onBlur,
+  onChangeText,
   onSubmitEditing,
   ...rest
 }: InputProps) {
@@ -32,6 +37,8 @@ export function Input({
   const styles = useStyles();
   const revealer = use(RevealContext);
   const [focused, setFocused] = useState(false);
+  const [typed, setTyped] = useState('');
+  const untouched = holdsWords && focused && shape?.(typed) === rest.value;
   const field = useRef<TextInput>(null);
   const submit = useAfterTyping(onSubmitEditing);
   useImperativeHandle(ref, () => field.current as TextInput, []);
@@ -60,10 +67,15 @@ export function Input({
       // Browsers know only this word for it.
       blurOnSubmit={rest.submitBehavior === 'submit' ? false : undefined}
       {...rest}
+      value={untouched ? typed : rest.value}
       onChange={(event) => {
         goneOn();
         noteTyped();
         rest.onChange?.(event);
+      }}
+      onChangeText={(next) => {
+        if (shape) setTyped(next);
+        onChangeText?.(shape ? shape(next) : next);
       }}
       onSubmitEditing={submit}
       onFocus={(event) => {

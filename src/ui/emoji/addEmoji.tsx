@@ -63,7 +63,8 @@ export function AddEmoji({ onDone }: { onDone: () => void }) {
       </Pressable>
       <Input
         value={name}
-        onChangeText={(text) => setName(text.toLowerCase().replace(/\s+/g, '-'))}
+        shape={(typed) => typed.toLowerCase().replace(/\s+/g, '-')}
+        onChangeText={setName}
         placeholder="name, like party-parrot"
         aria-label="Emoji name"
         autoCapitalize="none"

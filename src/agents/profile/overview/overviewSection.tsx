@@ -81,7 +81,8 @@ function Editor({ agent, draft }: Pick<SectionProps, 'agent' | 'draft'>) {
           autoCorrect={false}
           invalid={errors.handle !== undefined}
           value={values.handle}
-          onChangeText={(handle) => set({ handle: handle.toLowerCase().replace(/^@/, '') })}
+          shape={(typed) => typed.toLowerCase().replace(/^@/, '')}
+          onChangeText={(handle) => set({ handle })}
           style={styles.next}
         />
         <Hint>The handle is how people mention it.</Hint>
