@@ -8,17 +8,28 @@ interface KeepAwake {
 /** Expo itself brings it. */
 const keepAwake = requireOptionalNativeModule<KeepAwake>('ExpoKeepAwake');
 
-let reasons = 0;
+const REASON = 'wickloft';
+
+let holders = 0;
 
 /**
  * Keeps the screen on until the answer is called, while something is recorded, heard, sent or downloaded: a phone
  * that nobody touches goes dark within half a minute, and the app with it.
  */
 export function keepScreenOn(): () => void {
-  reasons += 1;
-  const reason = `wickloft-${reasons}`;
-  keepAwake?.activate(reason).catch(() => {});
+  let holding = true;
+  holders += 1;
+  // The phone forgets it with the app's window, and the module doesn't notice: it would leave the next window alone.
+  letGo();
+  keepAwake?.activate(REASON).catch(() => {});
   return () => {
-    keepAwake?.deactivate(reason).catch(() => {});
+    if (!holding) return;
+    holding = false;
+    holders -= 1;
+    if (holders === 0) letGo();
   };
+}
+
+function letGo(): void {
+  keepAwake?.deactivate(REASON).catch(() => {});
 }
