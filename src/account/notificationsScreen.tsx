@@ -1,7 +1,6 @@
 import { ScrollView, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useOnChange } from '#/core/onChange';
-import { registerWith, savedToken, updatePrefs, usePushPrefs } from '#/core/push/device';
+import { savedToken, updatePrefs, usePushPrefs } from '#/core/push/device';
 import { askPermission, permissionState } from '#/core/push/permission';
 import type { PushPrefs } from '#/core/records/account';
 import { serverHas } from '#/core/server/features';
@@ -31,12 +30,6 @@ export function NotificationsScreen() {
   const { preview } = usePushPrefs(api.server);
   const [permission, setPermission] = useNotificationPermission();
   const asking = useBusy();
-
-  const missing = permission === 'denied' || permission === 'undetermined';
-  useOnChange(missing, () => {
-    // Allowed just now: here, or in the phone's settings.
-    if (!missing) registerWith(api).catch(() => {});
-  });
 
   const turnOn = async () => {
     const allowed = await askPermission();

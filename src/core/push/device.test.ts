@@ -1,9 +1,10 @@
 import type { PushPrefs } from '#/core/records/account';
 import type { Api } from '#/core/server/api';
-import { updatePrefs } from './device';
+import { pushToken, updatePrefs } from './device';
 
-jest.mock('#/platform/push', () => ({}));
-jest.mock('#/platform/device', () => ({}));
+const mockAsked = jest.fn();
+jest.mock('#/platform/push', () => ({ requestPushToken: () => mockAsked() }));
+jest.mock('#/platform/device', () => ({ pushProjectId: 'project' }));
 jest.mock('#/platform/preferences', () => ({
   readText: (key: string) => (key === 'wickloft.push.token' ? 'phone' : null),
   writeText: () => {},
@@ -27,4 +28,14 @@ test('a switch pressed twice is told to the server in that order, also when the 
   lose(new Error('No connection.'));
   await last;
   expect(told).toEqual([{ messages: false }, { messages: true }]);
+});
+
+test('a push service that never answers is asked again', async () => {
+  jest.useFakeTimers();
+  mockAsked.mockReturnValueOnce(new Promise(() => {})).mockResolvedValue('phone');
+  const first = pushToken();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await first).toBeNull();
+  expect(await pushToken()).toBe('phone');
+  jest.useRealTimers();
 });

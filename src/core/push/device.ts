@@ -6,6 +6,7 @@ import { readJson, readPref, writeJson, writePref } from '#/core/session/prefere
 import { useSourceValue } from '#/core/source';
 import { deviceName } from '#/platform/device';
 import { requestPushToken } from '#/platform/push';
+import { permissionState } from './permission';
 
 /** This phone as the servers know it: its push token, and what each may notify it about. */
 
@@ -20,12 +21,22 @@ const DEFAULT_PUSH_PREFS: PushPrefs = {
 const TOKEN = 'push.token';
 const prefsOf = (server: string) => `push.prefs|${server}`;
 
+/** A dead connection never says so, and the push service's calls have no end of their own. */
+const PATIENCE = 60_000;
+
+function inTime<T>(wait: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error("The push service doesn't answer.")), PATIENCE);
+    wait.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}
+
 let asked: Promise<string | null> | null = null;
 
 /** The phone's push token, asked for once. Null when the build has no push, or until it can be had. */
 export function pushToken(): Promise<string | null> {
   if (!PROJECT_ID) return Promise.resolve(null);
-  asked ??= requestPushToken(PROJECT_ID).then(
+  asked ??= inTime(requestPushToken(PROJECT_ID)).then(
     (token) => {
       writePref(TOKEN, token);
       return token;
@@ -67,6 +78,19 @@ export async function registerWith(api: Api): Promise<string | null> {
   return token;
 }
 
+/** The clients whose server knows this phone, with the switches as they stand. */
+const informed = new WeakSet<Api>();
+
+/** Registers the phone where it may notify and the server doesn't know it yet. For every occasion on which that may be. */
+export async function keepRegistered(api: Api): Promise<void> {
+  if (informed.has(api)) return;
+  // Another occasion may come meanwhile.
+  informed.add(api);
+  const allowed = (await permissionState()) === 'granted';
+  const token = allowed && (await registerWith(api).catch(() => null));
+  if (!token) informed.delete(api);
+}
+
 /** Servers are told of one change after the other: a switch pressed twice would end there as it was in between. */
 let telling: Promise<unknown> = Promise.resolve();
 
@@ -77,7 +101,7 @@ export async function updatePrefs(api: Api, patch: Partial<PushPrefs>): Promise<
   changes.emit();
   const token = savedToken();
   if (token) {
-    telling = telling.then(() => api.updateDevice(token, patch).catch(() => {}));
+    telling = telling.then(() => api.updateDevice(token, patch).catch(() => informed.delete(api)));
     await telling;
   }
   return prefs;

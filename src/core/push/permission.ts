@@ -15,13 +15,20 @@ export async function permissionState(): Promise<Permission> {
   }
 }
 
+const permits = createBus();
+
+/** Tells that the person has just allowed notifications. Returns what removes the listener. */
+export const onAllowed = permits.subscribe;
+
 export async function askPermission(): Promise<boolean> {
   writePref(ASKED, '1');
   try {
-    return await askNotifications();
+    if (!(await askNotifications())) return false;
   } catch {
     return false;
   }
+  permits.emit();
+  return true;
 }
 
 /** The person has been asked, or has chosen not to be. */

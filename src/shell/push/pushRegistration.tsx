@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { PROJECT_ID } from '#/core/build';
-import { registerWith } from '#/core/push/device';
 import {
   alreadyAsked,
   askPermission,
@@ -8,11 +7,10 @@ import {
   onPushMoment,
   permissionState,
 } from '#/core/push/permission';
-import type { Api } from '#/core/server/api';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBadge } from './badge';
-import { configureNotifications } from './notifications';
 import { PrimingSheet } from './primingSheet';
+import { useRegistration } from './registration';
 import { useNotificationTaps } from './taps';
 
 /** Everything that notifications need of the active workspace. Mounted anew for each. */
@@ -21,22 +19,11 @@ export function PushRegistration() {
   useRegistration(api);
   useBadge();
   useNotificationTaps();
-  return <Priming api={api} />;
-}
-
-function useRegistration(api: Api): void {
-  useEffect(() => {
-    configureNotifications();
-    registerWhereAllowed(api);
-  }, [api]);
-}
-
-async function registerWhereAllowed(api: Api): Promise<void> {
-  if ((await permissionState()) === 'granted') await registerWith(api).catch(() => {});
+  return <Priming />;
 }
 
 /** Asks for notifications at a moment when they make sense, until the person has decided. */
-function Priming({ api }: { api: Api }) {
+function Priming() {
   const [open, setOpen] = useState(false);
 
   useEffect(() => {
@@ -48,13 +35,5 @@ function Priming({ api }: { api: Api }) {
   }, []);
 
   if (!open) return null;
-  return (
-    <PrimingSheet
-      onClose={() => setOpen(false)}
-      onNotNow={deferAsking}
-      onTurnOn={async () => {
-        if (await askPermission()) await registerWith(api).catch(() => {});
-      }}
-    />
-  );
+  return <PrimingSheet onClose={() => setOpen(false)} onNotNow={deferAsking} onTurnOn={askPermission} />;
 }
