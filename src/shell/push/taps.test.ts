@@ -15,7 +15,18 @@ jest.mock('expo-router', () => ({
   useIsFocused: () => mockInFront,
 }));
 let mockTap: NotificationTap;
-jest.mock('#/platform/push', () => ({ takeLastTap: () => mockTap, onNotificationTap: () => () => {} }));
+let mockTapLater: (tap: NotificationTap) => void;
+jest.mock('#/platform/push', () => ({
+  takeLastTap: () => mockTap,
+  onNotificationTap(listener: typeof mockTapLater) {
+    mockTapLater = listener;
+    return () => {};
+  },
+}));
+const mockAnswer = jest.fn();
+jest.mock('#/meetings/api', () => ({ createMeetingsApi: () => ({ answer: mockAnswer }) }));
+const mockFail = jest.fn();
+jest.mock('#/ui/toast', () => ({ useToast: () => ({ fail: mockFail }) }));
 const mockAccount = { server: 'https://team.example', userId: 'ana' };
 const mockSwitch = jest.fn();
 let mockDirectory: object[] = [];
@@ -51,6 +62,24 @@ beforeEach(() => {
 test('a tap is followed once, also when the phone tells of it again after it has ended the app', () => {
   for (const id of ['n1', 'n1', 'n2', 'n1']) startBy(id);
   expect(mockRouter.push.mock.calls).toEqual([['/room/r'], ['/room/r']]);
+});
+
+test('the tap that the phone opens the app with for days isn’t followed again, however many come between', () => {
+  for (const day of [1, 2, 3]) {
+    startBy('long ago');
+    for (let n = 0; n < 60; n += 1) mockTapLater({ id: `${day} ${n}`, button: null, data: { kind: 'test' } });
+  }
+  expect(mockRouter.push).toHaveBeenCalledTimes(1);
+});
+
+test('an answer from an invitation that doesn’t reach the server is said to be lost', async () => {
+  startBy('n0');
+  const lost = new Error('No connection.');
+  mockAnswer.mockRejectedValue(lost);
+  mockTapLater({ id: 'asked', button: 'rsvp_yes', data: { kind: 'huddle_scheduled', meetingId: 'm' } });
+  await new Promise(process.nextTick);
+  expect(mockAnswer.mock.calls).toEqual([['m', 'yes']]);
+  expect(mockFail.mock.calls).toEqual([[lost]]);
 });
 
 test('news of the room on screen opens no second one over it', () => {

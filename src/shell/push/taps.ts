@@ -7,6 +7,7 @@ import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
+import { useToast } from '#/ui/toast';
 import { RSVP_ACTIONS } from './notifications';
 import { ACTIVITY, accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
 
@@ -17,16 +18,18 @@ const OPEN_AFTER_MS = 50;
 let pending: { owner: Account; workspaceId: string; path: string } | null = null;
 
 const HANDLED = 'push.handled';
-const MOST_HANDLED = 20;
+const MOST_HANDLED = 100;
 
 /**
- * The phone may report a tap twice: as what opened the app, and while it runs. It also does so when the app, ended in
- * the background, is opened from among the recent ones.
+ * The phone may report a tap twice: as what opened the app, and while it runs. It also does so whenever the app, ended
+ * in the background, is opened again, and goes on with that for days.
  */
 const handled = () => readPref(HANDLED)?.split('\n') ?? [];
 
+/** The latest stand last: a tap that the phone keeps coming back to isn't forgotten over the others. */
 function markHandled({ id }: NotificationTap): void {
-  writePref(HANDLED, [...handled(), id].slice(-MOST_HANDLED).join('\n'));
+  const others = handled().filter((other) => other !== id);
+  writePref(HANDLED, [...others, id].slice(-MOST_HANDLED).join('\n'));
 }
 
 /** A tap for a workspace that no server has told of yet, with who made it and the screen that they were on. */
@@ -37,6 +40,7 @@ export function useNotificationTaps(): void {
   const { accounts, directory, me, switchWorkspace } = useSession();
   const account = useWorkspaceValue((workspace) => workspace.account);
   const workspaceId = useWorkspaceValue(({ state }) => state.workspace.id);
+  const toast = useToast();
   const shown = usePathname();
   const inFront = useIsFocused();
 
@@ -50,7 +54,7 @@ export function useNotificationTaps(): void {
   };
 
   const follow = useEffectEvent((tap: NotificationTap) => {
-    if (handled().includes(tap.id)) return;
+    if (handled().includes(tap.id)) return markHandled(tap);
     unplaced = null;
     const data = readPushData(tap.data);
     const path = pathFor(routeFor(data));
@@ -61,7 +65,7 @@ export function useNotificationTaps(): void {
       const rsvp = RSVP_ACTIONS.find(({ id }) => id === tap.button);
       if (rsvp && data.meetingId) {
         const meetings = createMeetingsApi(callsTo(account.server, account.token, workspaceId));
-        meetings.answer(data.meetingId, rsvp.answer).catch(() => {});
+        meetings.answer(data.meetingId, rsvp.answer).catch(toast.fail);
       }
       open(path);
       return;
