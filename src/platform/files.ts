@@ -1,5 +1,5 @@
 import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
-import { File, FileMode, Paths } from 'expo-file-system';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 import { cachePath } from './cachePath';
 import { hexadecimal } from './hexadecimal';
 import { keepScreenOn } from './screen';
@@ -52,9 +52,10 @@ export function download(url: string, names: readonly string[], onProgress?: Dow
     try {
       const whole = await task.downloadAsync();
       if (!whole || cancelled) return null;
-      const file = fileAt(names);
-      file.parentDirectory.create({ intermediates: true, idempotent: true });
-      await whole.move(file, { overwrite: true });
+      // The file's own `parentDirectory` can't be made when a folder's name has a bracket, as one after an address may.
+      const folder = new Directory(cacheUri() + cachePath(names.slice(0, -1)));
+      folder.create({ intermediates: true, idempotent: true });
+      await whole.move(fileAt(names), { overwrite: true });
       return cachedFile(names);
     } catch (error) {
       if (cancelled) return null;
