@@ -1,6 +1,13 @@
+import { getDocumentAsync } from 'expo-document-picker';
 import { type ImagePickerAsset, launchImageLibraryAsync } from 'expo-image-picker';
-import { pickMedia } from './pickers';
+import { pickDocuments, pickMedia } from './pickers';
 
+jest.mock('expo', () => ({
+  requireNativeModule: () => ({
+    copy: async (uri: string) => uri.replace('content://drive', 'file:///cache'),
+  }),
+}));
+jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
 jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: jest.fn() }));
 jest.mock('expo-file-system', () => ({ File: jest.fn(() => ({ size: 900 })) }));
 
@@ -14,4 +21,21 @@ test.each([
     .mocked(launchImageLibraryAsync)
     .mockResolvedValue({ canceled: false, assets: [picked as ImagePickerAsset] });
   expect(await pickMedia(1)).toEqual([{ uri: picked.uri, name, type, size: 900, video: false }]);
+});
+
+test("documents are sent from the app's own copies, and not copied while nothing can be drawn", async () => {
+  const picked = {
+    uri: 'content://drive/1',
+    name: 'Plan ü #1.pdf',
+    mimeType: 'application/pdf',
+    lastModified: 0,
+  };
+  jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: false, assets: [picked] });
+  expect(await pickDocuments({ several: true })).toEqual([
+    { uri: 'file:///cache/1', name: picked.name, type: picked.mimeType, size: 900, video: false },
+  ]);
+  expect(getDocumentAsync).toHaveBeenCalledWith({ multiple: true, copyToCacheDirectory: false });
+
+  jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: true, assets: null });
+  expect(await pickDocuments({ several: true })).toEqual([]);
 });
