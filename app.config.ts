@@ -11,6 +11,10 @@ const {
   WICKLOFT_SCRIPT_UPDATES: scriptUpdates,
 } = buildValues();
 const production = variant === 'production';
+// Misspelt, it would make a package that lacks half of this and looks right.
+if (!production && variant !== 'development') {
+  throw new Error(`WICKLOFT_VARIANT is "${variant}", neither "production" nor "development".`);
+}
 
 const SIGNAL = '#C6E84B';
 const INK = '#1B1A17';
