@@ -1,6 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { type RefObject, useEffect, useState } from 'react';
-import { Keyboard } from 'react-native';
+import { Keyboard, TextInput } from 'react-native';
 import { KeyboardController, KeyboardEvents } from 'react-native-keyboard-controller';
 import { useOnChange } from '#/core/onChange';
 import { listFrame } from '#/platform/listFrame';
@@ -29,9 +29,18 @@ export function useFieldsInSight(
   useEffect(() => {
     const shown = KeyboardEvents.addListener('keyboardDidShow', revealer.showFocused);
     // A phone's back key hides the keyboard and leaves the field as if somebody still wrote in it.
-    const hidden = KeyboardEvents.addListener('keyboardDidHide', () => Keyboard.dismiss());
+    // It takes a moment to hide, and by then the person may write in another, such as that of a new sheet.
+    let left: unknown;
+    const hiding = KeyboardEvents.addListener('keyboardWillHide', () => {
+      left = TextInput.State.currentlyFocusedInput();
+    });
+    const hidden = KeyboardEvents.addListener('keyboardDidHide', () => {
+      if (left === undefined || left === TextInput.State.currentlyFocusedInput()) Keyboard.dismiss();
+      left = undefined;
+    });
     return () => {
       shown.remove();
+      hiding.remove();
       hidden.remove();
     };
   }, [revealer]);

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, useState } from 'react';
 import { Text, type TextInput } from 'react-native';
+import { KeyboardController } from 'react-native-keyboard-controller';
 import { Picture } from '#/platform/image';
 import { Avatar } from './avatar';
 import { Button } from './button';
@@ -66,6 +67,22 @@ test('a field leaves the word alone that the keyboard still holds, and shapes it
   expect(screen.getByText('@scout')).toBeTruthy();
   fireEvent(field, 'blur', {});
   expect(field.props.value).toBe('scout');
+});
+
+test.each([
+  [true, 1],
+  // Its window wasn't in front yet.
+  [false, 2],
+])('a field that waited for its turn asks for the keyboard until it is there (%s)', (came, times) => {
+  jest.useFakeTimers();
+  const question = createRef<TextInput>();
+  render(<Input autoFocus ref={question} />);
+  const focus = jest.spyOn(question.current as TextInput, 'focus').mockClear();
+  jest.spyOn(question.current as TextInput, 'isFocused').mockReturnValue(true);
+  jest.mocked(KeyboardController.isVisible).mockReturnValue(came);
+  jest.runAllTimers();
+  expect(focus).toHaveBeenCalledTimes(times);
+  jest.useRealTimers();
 });
 
 test('the chosen segment says so, and still reports a press', () => {

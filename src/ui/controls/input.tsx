@@ -1,5 +1,6 @@
 import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
+import { askForKeyboard } from '#/platform/focus';
 import { holdsWords } from '#/platform/heldWords';
 import { noteTyped, useAfterTyping } from '../afterTyping';
 import { goneOn } from '../goingOn';
@@ -51,8 +52,12 @@ export function Input({
   useEffect(() => {
     if (!autoFocus) return;
     const before = entries.count;
-    const timer = setTimeout(() => entries.count === before && field.current?.focus(), 350);
-    return () => clearTimeout(timer);
+    const timers = [
+      setTimeout(() => entries.count === before && field.current?.focus(), 350),
+      // A slow phone may still have been opening it.
+      setTimeout(() => askForKeyboard(field.current), 1000),
+    ];
+    return () => timers.forEach(clearTimeout);
   }, [autoFocus]);
 
   return (
