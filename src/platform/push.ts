@@ -42,6 +42,7 @@ export async function setNotificationChannel(channel: NotificationChannel): Prom
     name: channel.name,
     importance: Notifications.AndroidImportance.HIGH,
     vibrationPattern: channel.vibration,
+    enableLights: true,
     lightColor: channel.light,
     showBadge: true,
     ...(channel.sound && { sound: channel.sound }),
