@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { Attachment, Clip } from '#/core/records/messages';
+import { loadText } from '#/core/server/fileText';
 import { ApiError } from '#/core/server/request';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { Attachments, type AttachmentsProps } from './attachments';
@@ -7,7 +8,8 @@ import { Attachments, type AttachmentsProps } from './attachments';
 const transcribeClip = jest.fn();
 const workspace = { api: { transcribeClip }, state: { ready: true } } as unknown as WorkspaceContext;
 const loadPreview = jest.fn(async (_id: string) => ({ text: 'first line', truncated: false }));
-const fetchPage = jest.fn(async (_url: string) => ({ ok: true, text: async () => '<p>A page</p>' }));
+const fetchPage = jest.mocked(loadText);
+jest.mock('#/core/server/fileText', () => ({ loadText: jest.fn(async () => '<p>A page</p>') }));
 
 async function show(props: Partial<AttachmentsProps>) {
   const onOpen = jest.fn();
@@ -33,10 +35,7 @@ const pictures = (count: number) =>
 const voice = (clip: Partial<Clip>) =>
   file('v', 'audio/mp4', { clip: { kind: 'audio_clip', durationMs: 6000, ...clip } });
 
-beforeEach(() => {
-  jest.clearAllMocks();
-  globalThis.fetch = fetchPage as unknown as typeof fetch;
-});
+beforeEach(() => jest.clearAllMocks());
 
 test.each([
   [1, 1, undefined],
@@ -82,7 +81,7 @@ test.each([
 test('a preview without text or without an answer leaves the plain card', async () => {
   loadPreview.mockResolvedValueOnce({ text: '', truncated: false });
   loadPreview.mockRejectedValueOnce(new Error('gone'));
-  fetchPage.mockResolvedValueOnce({ ok: false, text: async () => 'Not found' });
+  fetchPage.mockRejectedValueOnce(new ApiError("Couldn't load it.", 404));
   const items = [file('x.txt', 'text/plain'), file('x.log', 'text/plain'), file('x.html', 'text/html')];
   await show({ items, loadPreview });
   expect(screen.getAllByRole('button', { name: card })).toHaveLength(3);

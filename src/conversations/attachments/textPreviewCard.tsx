@@ -4,7 +4,7 @@ import { Markdown } from '#/content/markdown/markdown';
 import { useLoaded } from '#/core/loaded';
 import type { FilePreview } from '#/core/records/files';
 import type { Attachment } from '#/core/records/messages';
-import { ApiError } from '#/core/server/request';
+import { loadText } from '#/core/server/fileText';
 import { formatBytes } from '#/core/text/format';
 import { WebFrame } from '#/platform/webView';
 import { Pressable } from '#/ui/pressable';
@@ -50,7 +50,7 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
   const fetched = useLoaded(
     kept ? null : file.url,
     async (url) => {
-      if (page) return loadPage(url);
+      if (page) return { text: await loadText(url), truncated: false };
       const preview = await load(file.id);
       known.set(load, (known.get(load) ?? new Map()).set(url, preview));
       return preview;
@@ -119,13 +119,6 @@ function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
       )}
     </View>
   );
-}
-
-/** The page as anybody gets it: its address takes no token. */
-async function loadPage(url: string): Promise<FilePreview> {
-  const answer = await fetch(url);
-  if (!answer.ok) throw new ApiError(`The page answered ${answer.status}.`, answer.status);
-  return { text: await answer.text(), truncated: false };
 }
 
 const useStyles = createStyles((c) => ({

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { htmlPreviewDoc } from '#/conversations/attachments/previews';
 import { useLoaded } from '#/core/loaded';
-import { ApiError } from '#/core/server/request';
+import { loadText } from '#/core/server/fileText';
 import { MarkdownPiece } from '#/knowledge/page/pageBody';
 import { piecesOf } from '#/knowledge/text/pieces';
 import { LongList } from '#/platform/longList';
@@ -21,7 +21,7 @@ const MOST_BYTES = 2 * 1024 * 1024;
 /** A text as what it is written for: a page, formatted text, a table or numbered lines. */
 export function TextPage({ file }: { file: ViewedFile }) {
   const tooLarge = file.size > MOST_BYTES;
-  const { value: text, error } = useLoaded(tooLarge ? null : file.url, readText, { fixed: true });
+  const { value: text, error } = useLoaded(tooLarge ? null : file.url, loadText, { fixed: true });
   if (tooLarge) {
     const note = 'Too large to show here (over 2 MB). Share it to open it in another app.';
     return <Card file={file} note={note} />;
@@ -54,26 +54,6 @@ export function TextPage({ file }: { file: ViewedFile }) {
 
 /** What pages count on that name no colour of their own. */
 const PAPER = { flex: 1, backgroundColor: '#FFFFFF' };
-
-/**
- * The file as anybody gets it: its address takes no token. Not by `fetch`, with which a phone gives half a text for a
- * whole one when the connection breaks.
- */
-function readText(url: string): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const exchange = new XMLHttpRequest();
-    const fail = (status: number) => reject(new ApiError("Couldn't load it.", status));
-    exchange.onload = () => {
-      const { status, responseText } = exchange;
-      if (status < 200 || status >= 300) return fail(status);
-      // Some programs begin a text with a sign for its encoding, which only browsers take away.
-      resolve(responseText.replace(/^\uFEFF/, ''));
-    };
-    exchange.onerror = () => fail(0);
-    exchange.open('GET', url);
-    exchange.send();
-  });
-}
 
 interface ToggledProps {
   text: string;

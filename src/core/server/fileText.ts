@@ -1,0 +1,21 @@
+import { ApiError } from './request';
+
+/**
+ * A text file as anybody gets it: its address takes no token. Not by `fetch`, with which a phone gives half a text for
+ * a whole one when the connection breaks.
+ */
+export function loadText(url: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const exchange = new XMLHttpRequest();
+    const fail = (status: number) => reject(new ApiError("Couldn't load it.", status));
+    exchange.onload = () => {
+      const { status, responseText } = exchange;
+      if (status < 200 || status >= 300) return fail(status);
+      // Some programs begin a text with a sign for its encoding, which only browsers take away.
+      resolve(responseText.replace(/^\uFEFF/, ''));
+    };
+    exchange.onerror = () => fail(0);
+    exchange.open('GET', url);
+    exchange.send();
+  });
+}
