@@ -1,3 +1,4 @@
+import { useAfterTyping } from '#/ui/afterTyping';
 import { Icon, type IconName } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -14,13 +15,14 @@ interface ToolButtonProps {
 export function ToolButton({ icon, label, onPress, disabled, small }: ToolButtonProps) {
   const { c } = useTheme();
   const styles = useStyles();
+  const press = useAfterTyping(onPress);
   return (
     <Pressable
       role="button"
       aria-label={label}
       disabled={disabled}
       hitSlop={4}
-      onPress={onPress}
+      onPress={press}
       style={({ pressed }) => [
         styles.button,
         small && styles.small,

@@ -13,7 +13,7 @@ export function noteTyped(): void {
 }
 
 /**
- * For what sends a text. A busy phone hands over the last letters and the press that follows them at once: acting on
+ * For what sends or changes a text. A busy phone hands over the last letters and the press that follows them at once: acting on
  * what is drawn by then would send the text without them. The press waits that moment.
  */
 export function useAfterTyping<Args extends unknown[]>(

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
+import { useAfterTyping } from '#/ui/afterTyping';
 import { Words } from '#/ui/controls/text';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
@@ -18,12 +19,13 @@ interface MenuItemProps {
 
 export function MenuItem({ lead, title, sub, label, onPress, disabled }: MenuItemProps) {
   const styles = useStyles();
+  const press = useAfterTyping(onPress);
   return (
     <Pressable
       role="button"
       aria-label={label}
       disabled={disabled}
-      onPress={onPress}
+      onPress={press}
       style={({ pressed }) => [styles.item, disabled && styles.dimmed, pressed && styles.pressed]}
     >
       {lead}
