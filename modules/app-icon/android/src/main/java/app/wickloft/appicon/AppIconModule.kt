@@ -12,20 +12,28 @@ class AppIconModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
 
+  /** Entries that go once the person leaves the app: Android may close what was opened by one that is turned off. */
+  @Volatile
+  private var leaving = emptyList<String>()
+
   override fun definition() = ModuleDefinition {
     Name("AppIcon")
 
     /** The one that was chosen; null on a phone where nobody has chosen yet. */
     Function("chosen") { icons: List<String> ->
-      icons.find {
+      (icons - leaving).find {
         context.packageManager.getComponentEnabledSetting(entry(it)) == PackageManager.COMPONENT_ENABLED_STATE_ENABLED
       }
     }
 
     AsyncFunction("choose") { icon: String, icons: List<String> ->
-      // First the new one: without any entry nothing could open the app.
       turn(icon, PackageManager.COMPONENT_ENABLED_STATE_ENABLED)
-      (icons - icon).forEach { turn(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
+      leaving = icons - icon
+    }
+
+    OnActivityEntersBackground {
+      leaving.forEach { turn(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
+      leaving = emptyList()
     }
   }
 
