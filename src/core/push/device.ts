@@ -109,6 +109,8 @@ export async function updatePrefs(api: Api, patch: Partial<PushPrefs>): Promise<
 
 /** Ends the server's notifications to this phone, before a sign-out. */
 export async function unregisterFrom(api: Api): Promise<void> {
+  // The connection may come back while they leave.
+  informed.add(api);
   const token = savedToken();
   if (token) await api.unregisterDevice(token).catch(() => {});
 }

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { updatePrefs } from '#/core/push/device';
+import { unregisterFrom, updatePrefs } from '#/core/push/device';
 import { askPermission } from '#/core/push/permission';
 import type { Api } from '#/core/server/api';
 import { emitConnected } from '#/core/workspace/buses';
@@ -28,6 +28,7 @@ async function start(first = async () => {}) {
     server: 'https://team.example',
     registerDevice: jest.fn(async (_: object) => {}).mockImplementationOnce(first),
     updateDevice: jest.fn(async () => {}),
+    unregisterDevice: jest.fn(lost),
   };
   renderHook(() => useRegistration(api as unknown as Api));
   await settle();
@@ -79,4 +80,12 @@ test('a switch that the server didn’t hear of reaches it with the next connect
   expect(api.registerDevice).toHaveBeenLastCalledWith(
     expect.objectContaining({ prefs: expect.objectContaining({ approvals: false }) }),
   );
+});
+
+test('a connection that comes back while somebody signs out registers nothing for them', async () => {
+  const api = await start(lost);
+  await unregisterFrom(api as unknown as Api);
+  emitConnected();
+  await settle();
+  expect(api.registerDevice).toHaveBeenCalledTimes(1);
 });
