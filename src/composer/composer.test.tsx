@@ -38,7 +38,7 @@ const send = () => act(async () => fireEvent.press(sendButton()));
 
 function open(props: Partial<ComposerProps> = {}) {
   const onSend = jest.fn<Promise<boolean | undefined>, [{ body: string }]>(async () => undefined);
-  const { unmount } = render(
+  const draw = (now: Partial<ComposerProps>) => (
     <Composer
       draftScope={place}
       placeholder="Message #general"
@@ -47,10 +47,16 @@ function open(props: Partial<ComposerProps> = {}) {
       maxBytes={null}
       onSend={onSend}
       actions={{ clip: () => {}, search: () => {} }}
-      {...props}
-    />,
+      {...now}
+    />
   );
-  return { onSend, unmount, bodies: () => onSend.mock.calls.map(([{ body }]) => body) };
+  const { unmount, rerender } = render(draw(props));
+  return {
+    onSend,
+    unmount,
+    change: (now: Partial<ComposerProps>) => rerender(draw(now)),
+    bodies: () => onSend.mock.calls.map(([{ body }]) => body),
+  };
 }
 
 function hostThatAnswers(outcome: SlashOutcome) {
@@ -110,6 +116,18 @@ test('all boxes of a place show one text, and what is sent from one has left the
   await send();
   expect(bodies()).toEqual(['A whole thought']);
   expect(lower.props.value).toBe('');
+});
+
+test('whoever is writing as the connection goes writes on, and nobody else begins', async () => {
+  const { bodies, change } = open();
+  fireEvent(box(), 'focus', {});
+  change({ paused: true });
+  type('Kept for later');
+  await send();
+  expect(box().props.value).toBe('Kept for later');
+  expect(bodies()).toEqual([]);
+  fireEvent(box(), 'blur', {});
+  expect(box()).toBeDisabled();
 });
 
 test('a text is sent once, however quickly the button is pressed again', async () => {

@@ -36,6 +36,8 @@ export interface ComposerProps {
   draftScope: string | null;
   placeholder?: string;
   disabled?: boolean;
+  /** Nothing can be sent for the moment, and nobody begins to write. */
+  paused?: boolean;
   members: Mentionables;
   /** Absent where nobody can call on everyone. */
   everyone?: RoomMentionPeople;
@@ -68,7 +70,8 @@ export interface ComposerProps {
 export function Composer({
   draftScope,
   placeholder,
-  disabled = false,
+  disabled: closed = false,
+  paused = false,
   members,
   everyone,
   chatAgent,
@@ -88,6 +91,7 @@ export function Composer({
   const styles = useStyles();
   const inset = useComposerInset();
   const [focused, setFocused] = useState(false);
+  const disabled = closed || paused;
   const [height, setHeight] = useState(0);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
 
@@ -196,7 +200,8 @@ export function Composer({
             multiline
             placeholder={placeholder}
             aria-label={placeholder}
-            editable={!disabled}
+            // Whoever is writing goes on: a phone would take the keyboard away in the middle of a word.
+            editable={!closed && (!paused || focused)}
             autoFocus={mentionOpen}
             onFocus={() => setFocused(true)}
             onBlur={() => {

@@ -99,7 +99,8 @@ export function MessageComposer({
         {...composer}
         draftScope={closed ? null : scope}
         placeholder={offline ? 'Offline · sending is paused' : placeholder}
-        disabled={offline || closed || !roomId}
+        disabled={closed || !roomId}
+        paused={offline}
         members={members}
         everyone={everyone}
         chatAgent={agent}
