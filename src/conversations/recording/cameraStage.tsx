@@ -1,11 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
+import { useOnChange } from '#/core/onChange';
 import { reasonOf } from '#/core/server/reason';
 import { formatClock } from '#/core/text/format';
 import { type CameraHandle, LiveCamera } from '#/platform/camera';
 import { tapFeedback } from '#/platform/haptics';
 import { ErrorLine } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
+import { useScreenFocused } from '#/ui/motion';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { palette, radius, type } from '#/ui/tokens';
@@ -37,6 +39,9 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
     const timer = setInterval(() => setElapsed(Date.now() - start), 250);
     return () => clearInterval(timer);
   }, [recording]);
+
+  // A notification's tap leads away without closing the recorder, which would film on unseen.
+  useOnChange(useScreenFocused(), (inFront) => void (inFront || camera.current?.stop()));
 
   const film = async () => {
     const view = camera.current;

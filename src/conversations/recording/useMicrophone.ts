@@ -1,8 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useOnChange } from '#/core/onChange';
 import { reasonOf } from '#/core/server/reason';
 import { onForeground } from '#/platform/appState';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
+import { useScreenFocused } from '#/ui/motion';
 import { useStillOpen } from '#/ui/stillOpen';
 import { heard, NO_TAKE, NOT_RECORDED, type Take } from './clips';
 
@@ -47,6 +49,8 @@ export function useMicrophone(onFail: (reason: string) => void) {
     stop();
   });
   useEffect(() => onForeground((active) => void (active || leave())), []);
+  // A notification's tap leads away without closing the recorder, which would listen on unseen.
+  useOnChange(useScreenFocused(), (inFront) => void (inFront || leave()));
 
   const begin = async () => {
     if (!(await askMicrophone())) {

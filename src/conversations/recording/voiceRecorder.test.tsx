@@ -12,6 +12,15 @@ jest.mock('#/platform/appState', () => ({
     return () => {};
   },
 }));
+let mockCover: () => void;
+jest.mock('#/ui/motion', () => ({
+  ...jest.requireActual('#/ui/motion'),
+  useScreenFocused() {
+    const [inFront, setInFront] = jest.requireActual('react').useState(true);
+    mockCover = () => setInFront(false);
+    return inFront;
+  },
+}));
 
 const stop = jest.fn(async () => 'file:///take');
 let report: (report: RecorderReport) => void;
@@ -64,10 +73,13 @@ test('closed while it records, it lets go of the microphone', async () => {
   expect(stop).toHaveBeenCalledTimes(1);
 });
 
-test('leaving the app ends a recording, which is there to be sent on return', async () => {
+test.each([
+  ['the app', () => mockLeave(false)],
+  ['its screen for another', () => mockCover()],
+])('leaving %s ends a recording, which is there to be sent on return', async (_place, leave) => {
   render(<VoiceRecorder onSend={async () => {}} />);
   await start();
-  await act(async () => mockLeave(false));
+  await act(async () => leave());
   expect(stop).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('button', { name: 'Send' })).toBeTruthy();
 });
