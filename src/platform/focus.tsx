@@ -1,4 +1,4 @@
-import { type TextInput, View, type ViewProps } from 'react-native';
+import { findNodeHandle, type TextInput, UIManager, View, type ViewProps } from 'react-native';
 import { KeyboardController } from 'react-native-keyboard-controller';
 
 /** Controls around a text field that leave the focus, and with it the keyboard, where it is. */
@@ -12,6 +12,6 @@ export function KeepsFocus(props: ViewProps) {
  */
 export function askForKeyboard(field: TextInput | null): void {
   if (!field?.isFocused() || KeyboardController.isVisible()) return;
-  field.blur();
-  field.focus();
+  // `focus` does nothing then. Leaving the field first would close one that only stays open while it has the focus.
+  UIManager.dispatchViewManagerCommand(findNodeHandle(field), 'focus', []);
 }

@@ -3,7 +3,7 @@ import { type TextInput, View } from 'react-native';
 import { notePushMoment } from '#/core/push/permission';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { KeepsFocus } from '#/platform/focus';
+import { askForKeyboard, KeepsFocus } from '#/platform/focus';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
@@ -72,6 +72,7 @@ function Question({ agents }: { agents: Member[] }) {
           onPick={(picked) => {
             form.set({ text: picked });
             field.current?.focus();
+            askForKeyboard(field.current);
           }}
         />
       </KeepsFocus>

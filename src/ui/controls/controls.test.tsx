@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { createRef, useState } from 'react';
-import { Text, type TextInput } from 'react-native';
+import { Text, type TextInput, UIManager } from 'react-native';
 import { KeyboardController } from 'react-native-keyboard-controller';
 import { Picture } from '#/platform/image';
 import { Avatar } from './avatar';
@@ -70,18 +70,18 @@ test('a field leaves the word alone that the keyboard still holds, and shapes it
 });
 
 test.each([
-  [true, 1],
+  [true, 0],
   // Its window wasn't in front yet.
-  [false, 2],
-])('a field that waited for its turn asks for the keyboard until it is there (%s)', (came, times) => {
+  [false, 1],
+])('a field that waited for its turn asks again for a keyboard that did not come (%s)', (came, times) => {
   jest.useFakeTimers();
   const question = createRef<TextInput>();
   render(<Input autoFocus ref={question} />);
-  const focus = jest.spyOn(question.current as TextInput, 'focus').mockClear();
   jest.spyOn(question.current as TextInput, 'isFocused').mockReturnValue(true);
   jest.mocked(KeyboardController.isVisible).mockReturnValue(came);
+  const ask = jest.spyOn(UIManager, 'dispatchViewManagerCommand').mockClear().mockReturnValue();
   jest.runAllTimers();
-  expect(focus).toHaveBeenCalledTimes(times);
+  expect(ask).toHaveBeenCalledTimes(times);
   jest.useRealTimers();
 });
 
