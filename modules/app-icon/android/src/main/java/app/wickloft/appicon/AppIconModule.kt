@@ -1,5 +1,6 @@
 package app.wickloft.appicon
 
+import android.app.ActivityManager
 import android.content.ComponentName
 import android.content.Context
 import android.content.pm.PackageManager
@@ -32,10 +33,16 @@ class AppIconModule : Module() {
     }
 
     OnActivityEntersBackground {
-      leaving.forEach { turn(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
-      leaving = emptyList()
+      if (leaving.isNotEmpty() && !isCovered()) {
+        leaving.forEach { turn(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
+        leaving = emptyList()
+      }
     }
   }
+
+  /** The phone's share sheet or a picker stands over the app: it would be closed together with it. */
+  private fun isCovered() =
+    context.getSystemService(ActivityManager::class.java).appTasks.any { it.taskInfo.numActivities > 1 }
 
   private fun turn(icon: String, state: Int) =
     context.packageManager.setComponentEnabledSetting(entry(icon), state, PackageManager.DONT_KILL_APP)
