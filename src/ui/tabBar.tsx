@@ -142,8 +142,10 @@ function Tab({ icon, label, hint, spring, selected, badge, working, onPress, onL
           <Icon name={icon} size={21} color={ink} strokeWidth={selected ? 2.2 : 2} />
         )}
         {badge && !selected ? (
-          <View style={styles.badge}>
-            <Text style={styles.badgeText}>{badge}</Text>
+          <View style={styles.corner}>
+            <View style={styles.badge}>
+              <Text style={styles.badgeText}>{badge}</Text>
+            </View>
           </View>
         ) : null}
         {working && !selected && <WorkingDot />}
@@ -224,10 +226,16 @@ const styles = StyleSheet.create({
   pill: { ...StyleSheet.absoluteFill, borderRadius: 23 },
   selectedPill: { backgroundColor: palette.signal400 },
   label: { fontFamily: fonts.sans, fontSize: 15, fontWeight: '600', color: palette.ink950 },
-  badge: {
+  // A phone lets nothing float that is wider than what it floats on, and two digits are.
+  corner: {
     position: 'absolute',
     top: -7,
     right: -9,
+    width: 48,
+    alignItems: 'flex-end',
+    pointerEvents: 'none',
+  },
+  badge: {
     // 16 points within a border that looks cut out of the capsule.
     minWidth: 20,
     height: 20,

@@ -1,4 +1,4 @@
-import { Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { inOrder } from '#/ui/inOrder';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
@@ -36,7 +36,9 @@ export function Poll(props: VoteProps) {
             style={[styles.option, { borderColor: line }]}
           >
             {(hasAnswered || closed) && (
-              <View style={[styles.fill, { width: `${share}%`, backgroundColor: fill }]} />
+              <View style={styles.track}>
+                <View style={{ width: `${share}%`, height: '100%', backgroundColor: fill }} />
+              </View>
             )}
             <Text style={styles.text}>{`${picked ? '✓ ' : ''}${option}`}</Text>
             {(hasAnswered || closed) && <Text style={styles.share}>{`${share}%`}</Text>}
@@ -81,7 +83,8 @@ const useStyles = createStyles((c) => ({
     borderRadius: 8,
     overflow: 'hidden',
   },
-  fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
+  // A phone takes shares of the room within the padding.
+  track: StyleSheet.absoluteFill,
   text: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 20, flex: 1, color: c.textBody },
   share: { ...type.small, fontVariant: ['tabular-nums'], color: c.textMuted },
   verdict: { ...type.body, color: c.textBody },
