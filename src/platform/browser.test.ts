@@ -1,6 +1,7 @@
 import { openBrowserAsync } from 'expo-web-browser';
-import { AppState, type AppStateStatus, Linking } from 'react-native';
+import { AppState, type AppStateStatus, Linking, Share } from 'react-native';
 import { openAddress, openInApp } from './browser';
+import { shareText } from './share';
 
 jest.mock('expo-web-browser', () => ({ openBrowserAsync: jest.fn() }));
 
@@ -43,4 +44,16 @@ test("a visit lasts until the person is back, also in the phone's own browser", 
   expect(back).not.toHaveBeenCalled();
   tell('active');
   await visit;
+});
+
+test('a second tap, before the phone has covered the first, opens nothing twice', async () => {
+  const share = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'sharedAction' });
+  await Promise.all([shareText({ message: 'Join us' }), shareText({ message: 'Join us' })]);
+  expect(share).toHaveBeenCalledTimes(1);
+
+  const page = 'https://wickloft.example/twice';
+  jest.mocked(openBrowserAsync).mockClear();
+  openInApp(page);
+  await openInApp(page);
+  expect(openBrowserAsync).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,6 @@
 import { openBrowserAsync } from 'expo-web-browser';
 import { AppState, Linking } from 'react-native';
+import { isOpening } from './covering';
 import { isSafeAddress, isWebAddress } from './safeAddress';
 
 /** Hands an address to the system: only http, https and mailto. Tells whether something opened. */
@@ -28,6 +29,7 @@ export async function openInApp(url: string): Promise<void> {
     await openAddress(url);
     return;
   }
+  if (isOpening(url)) return;
   const visit = awaitReturn();
   try {
     await openBrowserAsync(url, OWN_TASK);

@@ -1,8 +1,10 @@
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
 import { Share } from 'react-native';
+import { isOpening } from './covering';
 
 /** Opens the system's share sheet for a text. */
 export async function shareText({ message, title }: { message: string; title?: string }): Promise<void> {
+  if (isOpening(message)) return;
   await Share.share({ message, title }, { dialogTitle: title });
 }
 
