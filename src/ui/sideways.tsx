@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Gradient } from '#/platform/gradient';
+import { SidewaysScroll } from './sidewaysScroll';
 import { useTheme } from './theme';
 import { withAlpha } from './tokens';
 
@@ -18,19 +19,14 @@ export function Sideways({ children }: { children: ReactNode }) {
   };
   return (
     <View>
-      <ScrollView
-        horizontal
-        nestedScrollEnabled
-        keyboardShouldPersistTaps="always"
-        showsHorizontalScrollIndicator={false}
+      <SidewaysScroll
         scrollEventThrottle={32}
         onLayout={({ nativeEvent }) => measure({ box: nativeEvent.layout.width })}
         onContentSizeChange={(content) => measure({ content })}
         onScroll={({ nativeEvent }) => measure({ offset: nativeEvent.contentOffset.x })}
-        contentContainerStyle={styles.content}
       >
         {children}
-      </ScrollView>
+      </SidewaysScroll>
       {more && (
         <Gradient
           to="right"
@@ -43,6 +39,5 @@ export function Sideways({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  content: { flexGrow: 1 },
   edge: { position: 'absolute', top: 0, right: 0, bottom: 0, width: 28 },
 });

@@ -33,7 +33,11 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
     case 'paragraph':
     case 'text':
       return (
-        <Text {...pen.held} selectable style={[pen.text, { color: pen.ink }, margins as TextStyle]}>
+        <Text
+          {...pen.held}
+          selectable={pen.selectable}
+          style={[pen.text, { color: pen.ink }, margins as TextStyle]}
+        >
           {drawInline(token.tokens ?? [token], pen)}
         </Text>
       );

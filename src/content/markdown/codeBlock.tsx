@@ -1,5 +1,7 @@
-import { ScrollView, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { useOfferedHold } from '#/ui/pressable';
+import { useSelectable } from '#/ui/selectable';
+import { SidewaysScroll } from '#/ui/sidewaysScroll';
 import { scaled } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { useMarkdownStyles } from './pen';
@@ -44,6 +46,7 @@ export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
   const styles = useMarkdownStyles();
   const label = codeLabel(info);
   const held = useOfferedHold();
+  const selectable = useSelectable();
   return (
     <View style={[styles.codeBlock, style]}>
       {label ? (
@@ -52,18 +55,11 @@ export function CodeBlock({ code, info, scale, style }: CodeBlockProps) {
         </Text>
       ) : null}
       {/* Another text in the same place starts at its left edge again. */}
-      <ScrollView
-        key={code}
-        horizontal
-        nestedScrollEnabled
-        keyboardShouldPersistTaps="always"
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.codeArea}
-      >
-        <Text {...held} selectable style={[scaled(CODE, scale), styles.code]}>
+      <SidewaysScroll key={code} contentContainerStyle={styles.codeArea}>
+        <Text {...held} selectable={selectable} style={[scaled(CODE, scale), styles.code]}>
           {code}
         </Text>
-      </ScrollView>
+      </SidewaysScroll>
     </View>
   );
 }

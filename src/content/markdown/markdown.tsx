@@ -2,6 +2,7 @@ import { use, useMemo } from 'react';
 import { type TextStyle, View } from 'react-native';
 import { type LexOptions, lexMarkdown } from '#/core/text/markdown';
 import { useOfferedHold } from '#/ui/pressable';
+import { useSelectable } from '#/ui/selectable';
 import { scaled, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import { lexBeginning, RoomContext } from './beginning';
@@ -27,6 +28,7 @@ export function Markdown({ text, size = 'message', muted, roomMention, rooms }: 
   const handlers = useMarkdownHandlers();
   const room = use(RoomContext);
   const held = useOfferedHold();
+  const selectable = useSelectable();
   // Reading the text costs most by far: other colours or handlers must not repeat it.
   const tokens = useMemo(() => {
     const options = { roomMention, rooms };
@@ -45,6 +47,7 @@ export function Markdown({ text, size = 'message', muted, roomMention, rooms }: 
         ink: muted ? c.textMuted : c.textBody,
         codeScale,
         held,
+        selectable,
       })}
     </View>
   );

@@ -19,6 +19,7 @@ export interface Pen {
   codeScale: number;
   /** Offers screen readers what holding the message does. */
   held: ReturnType<typeof useOfferedHold>;
+  selectable: boolean;
 }
 
 /** Draws each part of a text. Parts never change places, so each goes by its position. */

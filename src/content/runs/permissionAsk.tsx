@@ -10,6 +10,7 @@ import type { ButtonVariant } from '#/ui/controls/button';
 import { Strong } from '#/ui/controls/text';
 import { Icon, type IconName } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { useSelectable } from '#/ui/selectable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { deciderOf } from './asks';
@@ -106,7 +107,7 @@ function Subject({ text }: { text: string }) {
     <View style={styles.subject}>
       <View style={!whole && styles.start}>
         <Text
-          selectable
+          selectable={useSelectable()}
           onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
           style={styles.code}
         >

@@ -1,5 +1,6 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { inOrder } from '#/ui/inOrder';
+import { SidewaysScroll } from '#/ui/sidewaysScroll';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { type BlockPalette, soft, useBlockPalette } from '../palette';
@@ -11,7 +12,7 @@ export function Diff({ block: { diff, filename } }: BlockProps<'diff'>) {
   return (
     <View style={styles.box}>
       {filename ? <Text style={styles.head}>{filename}</Text> : null}
-      <ScrollView horizontal keyboardShouldPersistTaps="always" contentContainerStyle={styles.area}>
+      <SidewaysScroll showsHorizontalScrollIndicator>
         <View style={styles.lines}>
           {inOrder(together(diff.split(/\r?\n/)), (lines) => (
             <Text style={[styles.code, { backgroundColor: washOf(lines[0], colours) }]}>
@@ -19,7 +20,7 @@ export function Diff({ block: { diff, filename } }: BlockProps<'diff'>) {
             </Text>
           ))}
         </View>
-      </ScrollView>
+      </SidewaysScroll>
     </View>
   );
 }
@@ -47,7 +48,6 @@ function washOf(line: string | undefined, { success, danger, info }: BlockPalett
 const useStyles = createStyles((c) => ({
   box: { borderWidth: 1, borderRadius: 10, borderColor: c.line, overflow: 'hidden' },
   head: { ...type.meta, padding: 8, color: c.textMuted, backgroundColor: c.surfaceSunken },
-  area: { flexGrow: 1 },
   lines: { flexGrow: 1 },
   code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: 18, paddingHorizontal: 10, color: c.textBody },
 }));

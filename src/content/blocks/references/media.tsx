@@ -1,9 +1,9 @@
-import { ScrollView } from 'react-native';
 import { text } from '#/core/records/check';
 import { openInApp } from '#/platform/browser';
 import { Picture } from '#/platform/image';
 import { Button } from '#/ui/controls/button';
 import { inOrder } from '#/ui/inOrder';
+import { SidewaysScroll } from '#/ui/sidewaysScroll';
 import { createStyles } from '#/ui/theme';
 import type { BlockProps } from '../types';
 
@@ -22,16 +22,11 @@ export function Gallery({ block }: BlockProps<'gallery'>) {
   const styles = useStyles();
   const images = block.images.filter((image) => text(image?.url));
   return (
-    <ScrollView
-      horizontal
-      keyboardShouldPersistTaps="always"
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.gallery}
-    >
+    <SidewaysScroll contentContainerStyle={styles.gallery}>
       {inOrder(images, ({ url = '', alt }) => (
         <Picture uri={url} fade={120} accessibilityLabel={text(alt)} style={styles.small} />
       ))}
-    </ScrollView>
+    </SidewaysScroll>
   );
 }
 

@@ -1,4 +1,6 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
+import { useSelectable } from '#/ui/selectable';
+import { SidewaysScroll } from '#/ui/sidewaysScroll';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { useHeld } from '../held';
@@ -8,6 +10,7 @@ import type { BlockProps } from '../types';
 /** Code or a log. Of a long one the end shows, where it says how it went. */
 export function Code({ block, blockId, ctx }: BlockProps<'code'>) {
   const styles = useStyles();
+  const selectable = useSelectable();
   const { code, filename, language, lines: most = 12 } = block;
   const [whole, setWhole] = useHeld(ctx.held, `whole ${blockId}`, false);
   const lines = code.split('\n');
@@ -15,11 +18,11 @@ export function Code({ block, blockId, ctx }: BlockProps<'code'>) {
   return (
     <View style={styles.box}>
       <Text style={styles.head}>{[filename, language].filter(Boolean).join(' · ') || 'code'}</Text>
-      <ScrollView horizontal keyboardShouldPersistTaps="always" contentContainerStyle={styles.area}>
-        <Text selectable style={styles.code}>
+      <SidewaysScroll showsHorizontalScrollIndicator contentContainerStyle={styles.area}>
+        <Text selectable={selectable} style={styles.code}>
           {cut ? lines.slice(lines.length - most).join('\n') : code}
         </Text>
-      </ScrollView>
+      </SidewaysScroll>
       {cut && (
         <View style={styles.more}>
           <BlockSwitch label={`Show all ${lines.length} lines`} onPress={() => setWhole(() => true)} />

@@ -1,0 +1,33 @@
+import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { scrollsInside } from '#/platform/insideHeld';
+import { Pressable, useOfferedHold } from './pressable';
+
+/** Scrolls sideways in a page that goes up and down, also inside a message. */
+export function SidewaysScroll({ contentContainerStyle, children, ...props }: ScrollViewProps) {
+  const held = useOfferedHold() !== undefined;
+  const style = [styles.content, contentContainerStyle];
+  return (
+    <ScrollView
+      horizontal
+      nestedScrollEnabled
+      keyboardShouldPersistTaps="always"
+      showsHorizontalScrollIndicator={false}
+      {...props}
+      contentContainerStyle={styles.room}
+    >
+      {held && !scrollsInside ? (
+        // It answers in place of the message around: from inside, the finger can still be taken to scroll.
+        <Pressable accessible={false} focusable={false} importantForAccessibility="no" style={style}>
+          {children}
+        </Pressable>
+      ) : (
+        <View style={style}>{children}</View>
+      )}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flexGrow: 1 },
+  content: { flexGrow: 1, flexDirection: 'row' },
+});
