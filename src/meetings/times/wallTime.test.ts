@@ -1,3 +1,4 @@
+import { OLDER_ZONES } from './olderZones';
 import { asLocal, dayAfterWeeks, daysAhead, inZone, nextSlot, type WallTime, weekdayIn } from './wallTime';
 
 /** "2026-03-08 02:30" */
@@ -48,6 +49,22 @@ test.each([
 test('the phone stands in for a zone that it has never heard of', () => {
   const there = asLocal('2026-06-01T12:00Z', 'Mars/Olympus_Mons');
   expect(inZone(there, 'Mars/Olympus_Mons')).toEqual(new Date('2026-06-01T12:00Z'));
+});
+
+test('a phone that is older than a zone reads its clocks all the same', () => {
+  const { DateTimeFormat } = Intl;
+  const known = jest.spyOn(Intl, 'DateTimeFormat').mockImplementation((locale, options) => {
+    if ((options?.timeZone ?? '') in OLDER_ZONES) throw new RangeError('Invalid timezone name!');
+    return new DateTimeFormat(locale, options);
+  });
+  const moments = ['2027-01-15T12:00Z', '2027-07-15T12:00Z'];
+  const readings = Object.keys(OLDER_ZONES).map((zone) => moments.map((time) => asLocal(time, zone)));
+  known.mockRestore();
+  jest.isolateModules(() => {
+    const newer: typeof import('./wallTime') = require('./wallTime');
+    const expected = Object.keys(OLDER_ZONES).map((zone) => moments.map((time) => newer.asLocal(time, zone)));
+    expect(readings).toEqual(expected);
+  });
 });
 
 test.each([

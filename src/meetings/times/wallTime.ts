@@ -1,4 +1,5 @@
 import { timeZone } from '#/platform/locale';
+import { OLDER_ZONES } from './olderZones';
 
 /**
  * What the calendar and the clock of some zone show. Plain numbers: a date object has the phone's zone, and so
@@ -95,13 +96,16 @@ const readers = new Map<string, Intl.DateTimeFormat>();
 function readerOf(zone: string): Intl.DateTimeFormat {
   let reader = readers.get(zone);
   if (!reader) {
-    reader = makeReader(zone) ?? makeReader(timeZone()) ?? new Intl.DateTimeFormat('en-US', PARTS);
+    reader =
+      makeReader(zone) ??
+      makeReader(OLDER_ZONES[zone] ?? timeZone()) ??
+      new Intl.DateTimeFormat('en-US', PARTS);
     readers.set(zone, reader);
   }
   return reader;
 }
 
-/** Nothing for a zone that is younger than the phone's system: the phone's own then stands in for it. */
+/** Nothing for a zone that is younger than the phone's system: an older one or the phone's own then stands in for it. */
 function makeReader(zone: string): Intl.DateTimeFormat | undefined {
   try {
     return new Intl.DateTimeFormat('en-US', { ...PARTS, timeZone: zone });

@@ -1,0 +1,17 @@
+/**
+ * Zones that phones from before 2026 may not know, each with one that all of them know and whose clocks show the same
+ * today. A meeting in Kyiv would otherwise be planned by the clocks where the phone is.
+ */
+export const OLDER_ZONES: Readonly<Record<string, string>> = {
+  'America/Ciudad_Juarez': 'America/Denver',
+  'America/Coyhaique': 'America/Argentina/Buenos_Aires',
+  'America/Nuuk': 'America/Godthab',
+  'America/Punta_Arenas': 'America/Argentina/Buenos_Aires',
+  'Asia/Atyrau': 'Asia/Tashkent',
+  'Asia/Famagusta': 'Asia/Nicosia',
+  'Asia/Qostanay': 'Asia/Tashkent',
+  'Asia/Yangon': 'Asia/Rangoon',
+  'Europe/Kyiv': 'Europe/Kiev',
+  'Europe/Saratov': 'Europe/Samara',
+  'Pacific/Kanton': 'Pacific/Enderbury',
+};
