@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -92,15 +92,9 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   return (
     <View style={styles.screen}>
       <NavBar onBack={back} />
-      <KeyboardAwareScrollView
-        bottomOffset={bar ? 96 : 24}
-        keyboardShouldPersistTaps="handled"
-        // The first of them is the header, which gets taller while a run is on: the rest stays under the finger.
-        maintainVisibleContentPosition={BELOW_HEADER}
-        contentContainerStyle={styles.page}
-      >
+      <Page bottomOffset={bar ? 96 : 24}>
         <ProfileHeader agent={agent} onUseInRoom={() => setPicking(true)} onMemory={() => select('memory')} />
-        <View>
+        <View collapsable={false}>
           <TabRow
             reveals
             tabs={tabs.map((id) => {
@@ -116,10 +110,33 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
           </FooterContext>
           {canEdit && SET_ON_DESKTOP.includes(shown) && <DesktopNote />}
         </View>
-      </KeyboardAwareScrollView>
+      </Page>
       {bar && <BarOverKeyboard {...bar} />}
       {picking && <PickRoomSheet agent={agent} onClose={() => setPicking(false)} />}
     </View>
+  );
+}
+
+/**
+ * The header and the rest. The header changes its height while a run is on: for whoever has scrolled, the rest stays
+ * under the finger. At the top that would push the header out of sight.
+ *
+ * Both aren't `collapsable`: when that begins, a phone would move what they hold out and in again, and its keyboard
+ * would close.
+ */
+function Page({ bottomOffset, children }: { bottomOffset: number; children: ReactNode }) {
+  const styles = useStyles();
+  const [scrolled, setScrolled] = useState(false);
+  return (
+    <KeyboardAwareScrollView
+      bottomOffset={bottomOffset}
+      keyboardShouldPersistTaps="handled"
+      onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > 0)}
+      maintainVisibleContentPosition={scrolled ? BELOW_HEADER : undefined}
+      contentContainerStyle={styles.page}
+    >
+      {children}
+    </KeyboardAwareScrollView>
   );
 }
 

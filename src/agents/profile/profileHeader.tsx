@@ -42,7 +42,7 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
   const tool = runtime && runtime !== 'claude-code' ? runtimeLabel(runtime, acp) : null;
 
   return (
-    <View style={[styles.header, yielding]}>
+    <View collapsable={false} style={[styles.header, yielding]}>
       <AgentFace workspace={faces} agent={agent} size={84} />
       <Text role="heading" style={styles.name}>
         {agent.displayName}
