@@ -52,8 +52,9 @@ function useRefresh(loadMore?: () => Promise<void>) {
   const refresh = async () => {
     setRefreshing(true);
     inbox?.refresh();
+    const loads = [reload(), reloadTodos(), asks.reload(), loadMore?.()];
     // Whatever fails stays as it was.
-    await Promise.allSettled([reload(), reloadTodos(), asks.reload(), loadMore?.()]);
+    await Promise.all(loads.map((load) => load?.catch(() => {})));
     setRefreshing(false);
   };
   return { refreshing, refresh };

@@ -49,12 +49,7 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
   const project = tasks.project.value ?? mine.find(({ id }) => id === projectId);
 
   const refreshControl = usePull(() =>
-    Promise.allSettled([
-      tasks.reload(),
-      projects.reload(),
-      tasks.project.reload(),
-      workspace().loadApprovals(),
-    ]),
+    Promise.all([tasks.reload(), projects.reload(), tasks.project.reload(), workspace().loadApprovals()]),
   );
   const addNew = () => {
     place.setTab('tasks');
