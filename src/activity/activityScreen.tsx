@@ -1,4 +1,4 @@
-import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
+import { View } from 'react-native';
 import { useTheme } from '#/ui/theme';
 import { useOptionalInbox } from './inbox';
 import { InboxActivity } from './inboxActivity';
@@ -9,9 +9,8 @@ export function ActivityScreen() {
   const { c } = useTheme();
   const inbox = useOptionalInbox();
   return (
-    // Some cards take an answer, which has to stay above the keyboard.
-    <KeyboardAvoidingView behavior="padding" style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
+    <View style={{ flex: 1, backgroundColor: c.surfaceRoom }}>
       {inbox ? <InboxActivity inbox={inbox} /> : <OlderActivity />}
-    </KeyboardAvoidingView>
+    </View>
   );
 }
