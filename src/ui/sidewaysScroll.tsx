@@ -12,6 +12,7 @@ export function SidewaysScroll({ contentContainerStyle, children, ...props }: Sc
       nestedScrollEnabled
       keyboardShouldPersistTaps="always"
       showsHorizontalScrollIndicator={false}
+      style={styles.frame}
       {...props}
       contentContainerStyle={styles.room}
     >
@@ -28,6 +29,8 @@ export function SidewaysScroll({ contentContainerStyle, children, ...props }: Sc
 }
 
 const styles = StyleSheet.create({
+  // By itself it would grow. In a box that is as wide as its content, a phone made it as high as the whole message.
+  frame: { flexGrow: 0 },
   room: { flexGrow: 1 },
   content: { flexGrow: 1, flexDirection: 'row' },
 });
