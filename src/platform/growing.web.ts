@@ -1,3 +1,4 @@
 import type { TextStyle } from 'react-native';
 
 export const growing = { fieldSizing: 'content' } as TextStyle;
+export const severalLines: TextStyle = {};

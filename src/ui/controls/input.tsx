@@ -1,6 +1,7 @@
 import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
 import { askForKeyboard } from '#/platform/focus';
+import { severalLines } from '#/platform/growing';
 import { holdsWords } from '#/platform/heldWords';
 import { noteTyped, useAfterTyping } from '../afterTyping';
 import { goneOn } from '../goingOn';
@@ -143,7 +144,7 @@ const useStyles = createStyles((c) => ({
     outlineWidth: 0,
     outlineStyle: 'solid',
   },
-  multiline: { textAlignVertical: 'top' },
+  multiline: { ...severalLines, textAlignVertical: 'top' },
   focused: { borderWidth: 1.5, borderColor: c.textStrong },
   invalid: { borderWidth: 1.5, borderColor: c.danger },
   mono: { fontFamily: fonts.mono, fontSize: 20, letterSpacing: 2.8, textAlign: 'center' },

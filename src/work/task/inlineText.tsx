@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type StyleProp, Text, TextInput, type TextStyle, View } from 'react-native';
-import { growing } from '#/platform/growing';
+import { growing, severalLines } from '#/platform/growing';
 import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
 import { type Editing, useEditing } from '#/ui/editing';
@@ -53,7 +53,7 @@ export function InlineText({ label, oneLine, placeholder, maxLength, style, ...e
           setFocused(false);
           settle();
         }}
-        style={[styles.field, growing, focused && styles.focused, style]}
+        style={[styles.field, growing, severalLines, focused && styles.focused, style]}
       />
       {theirs !== null && <Theirs text={theirs} onKeep={keepTheirs} onReplace={replaceTheirs} />}
     </>
