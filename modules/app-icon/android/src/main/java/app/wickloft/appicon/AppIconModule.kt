@@ -5,6 +5,7 @@ import android.content.ComponentName
 import android.content.Context
 import android.content.pm.PackageManager
 import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
@@ -13,9 +14,16 @@ class AppIconModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
 
-  /** Entries that go once the person leaves the app: Android may close what was opened by one that is turned off. */
-  @Volatile
-  private var leaving = emptyList<String>()
+  private val notes
+    get() = context.getSharedPreferences("app-icon", Context.MODE_PRIVATE)
+
+  /**
+   * Entries that go once the person leaves the app: Android may close what was opened by one that is turned off. Kept
+   * for the next start, since the app may end before.
+   */
+  private var leaving: Set<String>
+    get() = notes.getStringSet("leaving", null).orEmpty()
+    set(icons) = notes.edit().putStringSet("leaving", icons).apply()
 
   override fun definition() = ModuleDefinition {
     Name("AppIcon")
@@ -27,15 +35,16 @@ class AppIconModule : Module() {
       }
     }
 
+    // Where leaving is told too: never both at once, or no entry might be left.
     AsyncFunction("choose") { icon: String, icons: List<String> ->
       turn(icon, PackageManager.COMPONENT_ENABLED_STATE_ENABLED)
-      leaving = icons - icon
-    }
+      leaving = (icons - icon).toSet()
+    }.runOnQueue(Queues.MAIN)
 
     OnActivityEntersBackground {
       if (leaving.isNotEmpty() && !isCovered()) {
         leaving.forEach { turn(it, PackageManager.COMPONENT_ENABLED_STATE_DISABLED) }
-        leaving = emptyList()
+        leaving = emptySet()
       }
     }
   }
