@@ -1,5 +1,5 @@
-import { Text } from 'react-native';
 import { openInApp } from '#/platform/browser';
+import { PressableText } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import type { CleanCard } from './rules';
@@ -15,13 +15,13 @@ const HEADING = { role: 'heading', 'aria-level': 3 } as const;
 export function CardTitle({ card: { title, url }, lines }: { card: CleanCard; lines?: number }) {
   const styles = useStyles();
   return (
-    <Text
+    <PressableText
       {...(opening(url) ?? HEADING)}
       numberOfLines={lines}
       style={[styles.title, url ? styles.link : null]}
     >
       {title}
-    </Text>
+    </PressableText>
   );
 }
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { Icon, type IconName } from '#/ui/icon';
 import { inOrder } from '#/ui/inOrder';
+import { PressableText } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { soft } from '../blocks/palette';
@@ -57,9 +58,9 @@ export function CompactCard({ card }: { card: CleanCard }) {
       {links.length > 0 || context ? (
         <View style={[styles.part, styles.links]}>
           {inOrder(links, ({ label, url }) => (
-            <Text {...opening(url)} style={styles.link}>
+            <PressableText {...opening(url)} style={styles.link}>
               {label}
-            </Text>
+            </PressableText>
           ))}
           {context ? <Text style={styles.context}>{context}</Text> : null}
         </View>
@@ -114,17 +115,21 @@ function Item({ text, label, url }: CleanCard['items'][number]) {
   return (
     <View style={styles.item}>
       {label ? (
-        <Text numberOfLines={1} {...opening(url)} style={[styles.itemLabel, url ? styles.opens : null]}>
+        <PressableText
+          numberOfLines={1}
+          {...opening(url)}
+          style={[styles.itemLabel, url ? styles.opens : null]}
+        >
           {label}
-        </Text>
+        </PressableText>
       ) : null}
-      <Text
+      <PressableText
         numberOfLines={1}
         {...(label ? undefined : opening(url))}
         style={[styles.itemText, url && !label ? styles.opens : null]}
       >
         {text}
-      </Text>
+      </PressableText>
     </View>
   );
 }
