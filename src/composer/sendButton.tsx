@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
-import { useAfterTyping } from '#/ui/afterTyping';
 import { Spinner } from '#/ui/controls/marks';
 import { Pressable } from '#/ui/pressable';
 import { SendGlyph } from '#/ui/sendGlyph';
@@ -20,7 +19,6 @@ interface SendButtonProps {
 export function SendButton({ ready, busy, starting, onPress, onLongPress }: SendButtonProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const press = useAfterTyping(onPress);
   const ink = starting ? c.agentOn : c.actionPrimaryText;
   return (
     <KeepsFocus>
@@ -32,7 +30,7 @@ export function SendButton({ ready, busy, starting, onPress, onLongPress }: Send
         hitSlop={6}
         holdLabel="Schedule"
         delayLongPress={400}
-        onPress={press}
+        onPress={onPress}
         onLongPress={onLongPress}
         style={styles.button}
       >

@@ -1,4 +1,3 @@
-import { useAfterTyping } from '#/ui/afterTyping';
 import { Icon, type IconName } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -15,14 +14,13 @@ interface ToolButtonProps {
 export function ToolButton({ icon, label, onPress, disabled, small }: ToolButtonProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const press = useAfterTyping(onPress);
   return (
     <Pressable
       role="button"
       aria-label={label}
       disabled={disabled}
       hitSlop={4}
-      onPress={press}
+      onPress={onPress}
       style={({ pressed }) => [
         styles.button,
         small && styles.small,

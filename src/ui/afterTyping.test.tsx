@@ -9,15 +9,21 @@ function Note({ onSend }: { onSend: (text: string) => void }) {
   return (
     <>
       <Input aria-label="Note" value={text} onChangeText={setText} onSubmitEditing={send} />
-      <Button onPress={send}>Send</Button>
+      <Button disabled={!text} onPress={send}>
+        Send
+      </Button>
     </>
   );
 }
 
+const pressButton = () => fireEvent.press(screen.getByRole('button'));
+const pressReturn = () => fireEvent(screen.getByLabelText('Note'), 'submitEditing');
+
 test.each([
-  ['button', () => fireEvent.press(screen.getByRole('button'))],
-  ['return key', () => fireEvent(screen.getByLabelText('Note'), 'submitEditing')],
-])('a %s that is pressed before the last letters are drawn sends them too', async (_, press) => {
+  ['a button sends the last letters too', pressButton, 'High tide at 10', ['High tide at 10']],
+  ['so does the return key', pressReturn, 'High tide at 10', ['High tide at 10']],
+  ['a button sends nothing that was emptied', pressButton, '', []],
+])('pressed before what was typed is drawn, %s', async (_, press, typed, expected) => {
   jest.useFakeTimers();
   const sent: string[] = [];
   render(<Note onSend={(text) => sent.push(text)} />);
@@ -28,10 +34,10 @@ test.each([
   await act(async () => type('High tide at 1'));
   // A busy phone hands them over together.
   await act(async () => {
-    type('High tide at 10');
+    type(typed);
     press();
   });
   act(() => jest.runAllTimers());
-  expect(sent).toEqual(['High tide at 10']);
+  expect(sent).toEqual(expected);
   jest.useRealTimers();
 });

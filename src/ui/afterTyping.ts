@@ -13,21 +13,20 @@ export function noteTyped(): void {
 }
 
 /**
- * For what sends or changes a text. A busy phone hands over the last letters and the press that follows them at once: acting on
- * what is drawn by then would send the text without them. The press waits that moment.
+ * A busy phone hands over the last letters and the press that follows them at once: acting on what is drawn by then
+ * would send or change the text without them. The press waits that moment. It does nothing where they leave it nothing
+ * to do.
  */
 export function useAfterTyping<Args extends unknown[]>(
-  act: ((...args: Args) => void) | undefined,
-): typeof act {
+  act: ((...args: Args) => void) | null | undefined,
+): ((...args: Args) => void) | undefined {
   const latest = useRef(act);
   useLayoutEffect(() => {
     latest.current = act;
   });
-  return (
-    act &&
-    ((...args) => {
-      if (undrawn) setTimeout(() => latest.current?.(...args));
-      else act(...args);
-    })
-  );
+  if (!act) return undefined;
+  return (...args) => {
+    if (undrawn) setTimeout(() => latest.current?.(...args));
+    else act(...args);
+  };
 }

@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
 import { leavesTouches } from '#/platform/leavesTouches';
+import { useAfterTyping } from './afterTyping';
 
 export const LONG_PRESS_MS = 380;
 
@@ -39,9 +40,17 @@ interface Props extends Omit<PressableProps, 'onLongPress'> {
  * Whatever can be tapped. Held down inside a message, it answers as the message does, and isn't pressed. What holding
  * does is also offered to screen readers and keyboards.
  */
-export function Pressable({ style, onLongPress, holdLabel = MORE, 'aria-selected': on, ...props }: Props) {
+export function Pressable({
+  style,
+  onPress,
+  onLongPress,
+  holdLabel = MORE,
+  'aria-selected': on,
+  ...props
+}: Props) {
   const onHold = use(HoldContext);
   const { role, disabled, accessible } = props;
+  const press = useAfterTyping(disabled ? undefined : onPress);
   const state = role === 'button' && on != null ? buttonState(on) : { 'aria-selected': on };
   const offered = disabled ? onHold : (onLongPress ?? onHold);
   const offer = offered && holdLabel && accessible !== false ? offersHold(offered, holdLabel) : undefined;
@@ -55,6 +64,7 @@ export function Pressable({ style, onLongPress, holdLabel = MORE, 'aria-selected
       {...offer}
       {...state}
       {...props}
+      onPress={press}
       onLongPress={onLongPress ?? onHold}
       style={look}
     />

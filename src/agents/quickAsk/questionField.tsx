@@ -2,7 +2,6 @@ import type { Ref } from 'react';
 import { type TextInput, View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
 import { growing } from '#/platform/growing';
-import { useAfterTyping } from '#/ui/afterTyping';
 import { Input } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { Pressable } from '#/ui/pressable';
@@ -22,7 +21,6 @@ interface QuestionFieldProps {
 export function QuestionField({ value, onChange, placeholder, busy, onSend, ref }: QuestionFieldProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const send = useAfterTyping(onSend);
   return (
     <View style={styles.row}>
       <Input
@@ -43,7 +41,7 @@ export function QuestionField({ value, onChange, placeholder, busy, onSend, ref 
           aria-label="Send privately"
           aria-busy={busy}
           disabled={busy || !onSend}
-          onPress={send}
+          onPress={onSend}
           style={({ pressed }) => [styles.send, !busy && !onSend && styles.dimmed, pressed && styles.pressed]}
         >
           {busy ? <Spinner size={16} color={c.agentOn} /> : <SendGlyph size={20} color={c.agentOn} />}

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { useAfterTyping } from '#/ui/afterTyping';
 import { Words } from '#/ui/controls/text';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
@@ -19,13 +18,12 @@ interface MenuItemProps {
 
 export function MenuItem({ lead, title, sub, label, onPress, disabled }: MenuItemProps) {
   const styles = useStyles();
-  const press = useAfterTyping(onPress);
   return (
     <Pressable
       role="button"
       aria-label={label}
       disabled={disabled}
-      onPress={press}
+      onPress={onPress}
       style={({ pressed }) => [styles.item, disabled && styles.dimmed, pressed && styles.pressed]}
     >
       {lead}

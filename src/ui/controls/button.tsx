@@ -1,7 +1,6 @@
 import { Children, type ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, Text, View, type ViewStyle } from 'react-native';
 import { buttonLabel } from '#/platform/control';
-import { useAfterTyping } from '../afterTyping';
 import { Icon, type IconName } from '../icon';
 import { Pressable } from '../pressable';
 import { createStyles, useTheme } from '../theme';
@@ -68,7 +67,6 @@ export function Button({
   const styles = useStyles();
   const look = buttonLook(variant, c);
   const measures = SIZES[size ?? 'md'];
-  const press = useAfterTyping(onPress);
   return (
     <Pressable
       role="button"
@@ -76,7 +74,7 @@ export function Button({
       aria-busy={busy}
       aria-selected={selected}
       disabled={disabled || busy}
-      onPress={press}
+      onPress={onPress}
       style={({ pressed }) => [
         styles.button,
         {
