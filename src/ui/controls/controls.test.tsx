@@ -67,6 +67,8 @@ test('a field leaves the word alone that the keyboard still holds, and shapes it
   expect(screen.getByText('@scout')).toBeTruthy();
   fireEvent(field, 'blur', {});
   expect(field.props.value).toBe('scout');
+  fireEvent(field, 'focus', {});
+  expect(field.props.value).toBe('scout');
 });
 
 test.each([

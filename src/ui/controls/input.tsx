@@ -92,6 +92,7 @@ export function Input({
       }}
       onBlur={(event) => {
         setFocused(false);
+        setTyped('');
         revealer?.focus(null);
         onBlur?.(event);
       }}
