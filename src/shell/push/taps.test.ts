@@ -90,6 +90,12 @@ test('news of the room on screen opens no second one over it', () => {
   expect(mockRouter.replace.mock.calls).toEqual([['/room/r?message=m1']]);
 });
 
+test('whoever looks at the activity stays there for its news', () => {
+  mockShown = '/activity';
+  startBy('n9', undefined, { roomId: undefined });
+  expect(mockRouter.dismissTo).not.toHaveBeenCalled();
+});
+
 test.each([
   ['a further account is added above the workspace', '/server', false, 'r', '/room/r'],
   ['a room stands above the tab that they lead to', '/room/x', true, undefined, '/activity'],

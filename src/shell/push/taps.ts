@@ -46,9 +46,9 @@ export function useNotificationTaps(): void {
 
   /** Whoever left the app in a room comes back to it for its news. Nothing is opened over itself. */
   const open = (path: string) => {
+    if (path === shown) return;
     // A further account is added above the whole workspace, and other screens above the tabs: either would open twice.
     if (!inFront || path === ACTIVITY) router.dismissTo('/home');
-    if (path === shown) return;
     if (path.startsWith(`${shown}?`)) router.replace(path);
     else router.push(path);
   };
