@@ -65,30 +65,32 @@ export function usePushPrefs(server: string): PushPrefs {
   return useSourceValue(noted, () => pushPrefs(server));
 }
 
-/** Lets a server notify this phone. Answers the token, or null without one. */
-export async function registerWith(api: Api): Promise<string | null> {
-  const token = await pushToken();
-  if (!token) return null;
-  await api.registerDevice({
-    token,
-    platform: 'android',
-    name: (deviceName || 'Android phone').slice(0, 80),
-    prefs: pushPrefs(api.server),
-  });
-  return token;
-}
-
 /** The clients whose server knows this phone, with the switches as they stand. */
 const informed = new WeakSet<Api>();
+
+/** Those whose person signs out. */
+const leaving = new WeakSet<Api>();
 
 /** Registers the phone where it may notify and the server doesn't know it yet. For every occasion on which that may be. */
 export async function keepRegistered(api: Api): Promise<void> {
   if (informed.has(api)) return;
   // Another occasion may come meanwhile.
   informed.add(api);
-  const allowed = (await permissionState()) === 'granted';
-  const token = allowed && (await registerWith(api).catch(() => null));
-  if (!token) informed.delete(api);
+  if (!(await register(api).catch(() => false))) informed.delete(api);
+}
+
+/** Lets a server notify this phone, and tells whether it now does. */
+async function register(api: Api): Promise<boolean> {
+  const token = (await permissionState()) === 'granted' && (await pushToken());
+  // The push service takes its time, and the connection may come back while somebody leaves.
+  if (!token || leaving.has(api)) return false;
+  await api.registerDevice({
+    token,
+    platform: 'android',
+    name: (deviceName || 'Android phone').slice(0, 80),
+    prefs: pushPrefs(api.server),
+  });
+  return true;
 }
 
 /** Servers are told of one change after the other: a switch pressed twice would end there as it was in between. */
@@ -109,8 +111,7 @@ export async function updatePrefs(api: Api, patch: Partial<PushPrefs>): Promise<
 
 /** Ends the server's notifications to this phone, before a sign-out. */
 export async function unregisterFrom(api: Api): Promise<void> {
-  // The connection may come back while they leave.
-  informed.add(api);
+  leaving.add(api);
   const token = savedToken();
   if (token) await api.unregisterDevice(token).catch(() => {});
 }

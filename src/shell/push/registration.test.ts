@@ -82,8 +82,9 @@ test('a switch that the server didn’t hear of reaches it with the next connect
   );
 });
 
-test('a connection that comes back while somebody signs out registers nothing for them', async () => {
+test('a connection that comes back just before or while somebody signs out registers nothing for them', async () => {
   const api = await start(lost);
+  emitConnected();
   await unregisterFrom(api as unknown as Api);
   emitConnected();
   await settle();
