@@ -73,6 +73,7 @@ const config: ExpoConfig = {
     './modules/app-icon/withLauncherEntries',
     './tools/package/withBuildValues',
     './tools/package/withReleaseKey',
+    './tools/package/withUnreadablePictures',
     './tools/package/withoutFreezeReports',
     './tools/package/withoutServiceReports',
   ],
