@@ -1,9 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { serverHost } from '#/core/server/address';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Segmented } from '#/ui/controls/segmented';
@@ -41,11 +41,7 @@ export function JoinScreen() {
         sub={serverHost(server)}
         onBack={goBack}
       />
-      <KeyboardAwareScrollView
-        bottomOffset={96}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
-      >
+      <PageWithFields bottomOffset={96} contentContainerStyle={styles.content}>
         <Segmented
           value={mode}
           onChange={choose}
@@ -101,7 +97,7 @@ export function JoinScreen() {
           {creating ? 'Create workspace' : 'Join workspace'}
         </Button>
         <Text style={styles.stay}>{`You stay in ${open} too.`}</Text>
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </View>
   );
 }

@@ -1,9 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
+import type { KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { timeZone } from '#/platform/locale';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
@@ -42,12 +43,7 @@ export function ProfileScreen() {
           </Button>
         }
       />
-      <KeyboardAwareScrollView
-        ref={scroll}
-        bottomOffset={96}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
-      >
+      <PageWithFields ref={scroll} bottomOffset={96} contentContainerStyle={styles.content}>
         <Resumed form={form} />
         <OwnPhoto />
         <Label>Status</Label>
@@ -101,7 +97,7 @@ export function ProfileScreen() {
         />
         <Hint>{`Your reminders and due dates use it. This phone is set to ${timeZone()}.`}</Hint>
         {problem && <ErrorLine>{problem}</ErrorLine>}
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </View>
   );
 }

@@ -1,7 +1,8 @@
 import { useRef } from 'react';
 import { View } from 'react-native';
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
+import type { KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
@@ -50,12 +51,7 @@ function Settings() {
           </Button>
         }
       />
-      <KeyboardAwareScrollView
-        ref={scroll}
-        bottomOffset={96}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
-      >
+      <PageWithFields ref={scroll} bottomOffset={96} contentContainerStyle={styles.content}>
         <Resumed form={form} />
         <Logo />
         <Label>Name</Label>
@@ -83,7 +79,7 @@ function Settings() {
         <People />
         <CustomEmoji />
         <Services />
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </View>
   );
 }

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FEED_SERVICES, type FeedSource } from '#/core/records/feeds';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
 import { NeedsNewerServer } from '#/ui/newerServer';
@@ -32,9 +32,8 @@ function Feeds() {
   return (
     <View style={styles.screen}>
       <NavBar title="Services" sub="Followed in rooms" onBack={goBack} />
-      <KeyboardAwareScrollView
+      <PageWithFields
         bottomOffset={48}
-        keyboardShouldPersistTaps="handled"
         refreshControl={refreshControl}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
       >
@@ -43,7 +42,7 @@ function Feeds() {
           const source = sources?.find((one) => one.service === service);
           return source && <SourceCard key={service} source={source} owner={owner} onChange={put} />;
         })}
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </View>
   );
 }

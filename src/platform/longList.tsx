@@ -1,6 +1,6 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { ScrollViewProps } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+import { PageWithFields } from './pageWithFields';
 import type { LongListProps } from './types';
 
 /**
@@ -18,4 +18,4 @@ export function LongList<Item>({ holdsField, ...props }: LongListProps<Item>) {
   );
 }
 
-const aboveKeyboard = (props: ScrollViewProps) => <KeyboardAwareScrollView {...props} bottomOffset={96} />;
+const aboveKeyboard = (props: ScrollViewProps) => <PageWithFields {...props} bottomOffset={96} />;

@@ -1,10 +1,10 @@
 import { type ComponentType, type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useLoaded } from '#/core/loaded';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { AboveKeyboard } from '#/ui/aboveKeyboard';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
@@ -128,15 +128,14 @@ function Page({ bottomOffset, children }: { bottomOffset: number; children: Reac
   const styles = useStyles();
   const [scrolled, setScrolled] = useState(false);
   return (
-    <KeyboardAwareScrollView
+    <PageWithFields
       bottomOffset={bottomOffset}
-      keyboardShouldPersistTaps="handled"
       onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > 0)}
       maintainVisibleContentPosition={scrolled ? BELOW_HEADER : undefined}
       contentContainerStyle={styles.page}
     >
       {children}
-    </KeyboardAwareScrollView>
+    </PageWithFields>
   );
 }
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import type { Bio, Proposal } from '#/core/records/knowledge';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { Button } from '#/ui/controls/button';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
@@ -50,11 +50,7 @@ export function BioPage({ person }: { person: Member }) {
       {!bio || (gone && !draft) ? (
         <NotLoaded {...loaded} />
       ) : (
-        <KeyboardAwareScrollView
-          bottomOffset={24}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ gap: 18, padding: 16, paddingBottom: 64 }}
-        >
+        <PageWithFields bottomOffset={24} contentContainerStyle={{ gap: 18, padding: 16, paddingBottom: 64 }}>
           <BioHead person={person} updatedAt={page?.updatedAt} />
           {!draft && (
             <Buttons person={person} bio={bio} onEdit={editor.edit} onHistory={() => setHistory(true)} />
@@ -83,7 +79,7 @@ export function BioPage({ person }: { person: Member }) {
               onChanged={detail.reload}
             />
           )}
-        </KeyboardAwareScrollView>
+        </PageWithFields>
       )}
       {page && history && (
         <HistorySheet page={page} onClose={() => setHistory(false)} onRestored={reloadAll} />

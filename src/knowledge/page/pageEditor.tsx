@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
+import type { KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
 import { copyText } from '#/platform/clipboard';
 import { growing } from '#/platform/growing';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';
@@ -56,12 +57,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
           </>
         }
       />
-      <KeyboardAwareScrollView
-        ref={scroll}
-        bottomOffset={24}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.page}
-      >
+      <PageWithFields ref={scroll} bottomOffset={24} contentContainerStyle={styles.page}>
         <Resumed form={{ ...editor, clear: editor.startOver }} />
         <Label style={styles.first}>Title</Label>
         <Input
@@ -92,7 +88,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
           style={[styles.body, growing]}
         />
         <Hint>Saving makes version {from.version + 1}. Earlier ones stay in History.</Hint>
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </>
   );
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import type { Meeting } from '#/core/records/meetings';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { useBackAction } from '#/ui/backAction';
 import { NavBar } from '#/ui/navBar';
 import { Resumed } from '#/ui/resumed';
@@ -41,18 +41,17 @@ export function Form({ meeting, roomId }: FormProps) {
         <View style={[styles.bar, styles.reached]} />
         <View style={[styles.bar, second && styles.reached]} />
       </View>
-      <KeyboardAwareScrollView
+      <PageWithFields
         // Each step begins at its top.
         key={String(second)}
         bottomOffset={100}
-        keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.content}
       >
         <View style={{ pointerEvents: busy ? 'none' : 'auto' }}>
           <Resumed form={form.kept} />
           {second ? <WhoStep form={form} onWhen={backToWhen} /> : <WhenStep form={form} />}
         </View>
-      </KeyboardAwareScrollView>
+      </PageWithFields>
       {second ? (
         <WhoFoot form={form} busy={busy} onSave={save} />
       ) : (

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { AboveKeyboard } from '#/ui/aboveKeyboard';
 import { IconButton } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
@@ -34,9 +34,8 @@ export function StepPage({ setup, eyebrow, heading, lead, children, foot }: Step
         <Progress place={setup.place} />
         <Text style={styles.count}>{`${setup.place + 1}/${STEPS.length}`}</Text>
       </View>
-      <KeyboardAwareScrollView
+      <PageWithFields
         bottomOffset={150}
-        keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.content}
       >
@@ -45,7 +44,7 @@ export function StepPage({ setup, eyebrow, heading, lead, children, foot }: Step
         <Lead>{lead}</Lead>
         {children}
         {setup.error !== undefined && <ErrorLine style={styles.error}>{setup.error}</ErrorLine>}
-      </KeyboardAwareScrollView>
+      </PageWithFields>
       <AboveKeyboard overlap={insets.bottom}>
         <View style={[styles.foot, { paddingBottom: insets.bottom + 12 }]}>{foot}</View>
       </AboveKeyboard>

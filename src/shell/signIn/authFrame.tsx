@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { StatusBarContent } from '#/platform/statusBar';
 import { IconButton } from '#/ui/controls/button';
 import { AgentMark } from '#/ui/glyphs';
@@ -23,9 +23,8 @@ export function AuthFrame({ top, children, keepVisible = 24 }: AuthFrameProps) {
   return (
     <View style={styles.window}>
       <StatusBarContent colour="light" />
-      <KeyboardAwareScrollView
+      <PageWithFields
         bottomOffset={keepVisible}
-        keyboardShouldPersistTaps="handled"
         bounces={false}
         overScrollMode="never"
         showsVerticalScrollIndicator={false}
@@ -33,7 +32,7 @@ export function AuthFrame({ top, children, keepVisible = 24 }: AuthFrameProps) {
       >
         <View style={[styles.top, { paddingTop: insets.top + 8 }]}>{top}</View>
         <View style={[styles.card, { paddingBottom: insets.bottom + 24 }]}>{children}</View>
-      </KeyboardAwareScrollView>
+      </PageWithFields>
       {/* Nothing scrolls behind the clock. */}
       <View style={[styles.statusBar, { height: insets.top }]} />
     </View>

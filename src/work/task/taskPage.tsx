@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { Markdown } from '#/content/markdown/markdown';
 import { serverHas } from '#/core/server/features';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Hint, Label } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';
@@ -53,12 +53,7 @@ export function TaskPage({ place }: { place: TaskPlace }) {
           )
         }
       />
-      <KeyboardAwareScrollView
-        bottomOffset={24}
-        keyboardShouldPersistTaps="handled"
-        refreshControl={refreshControl}
-        contentContainerStyle={styles.page}
-      >
+      <PageWithFields bottomOffset={24} refreshControl={refreshControl} contentContainerStyle={styles.page}>
         <ParentLine />
         <StatusLine columns={place.columns} />
         <Title />
@@ -92,7 +87,7 @@ export function TaskPage({ place }: { place: TaskPlace }) {
         <TaskSubtasks />
         <TaskLinked />
         <TaskActivity />
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </View>
   );
 }

@@ -1,9 +1,9 @@
 import { Text, View } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import type { Priority } from '#/core/records/work';
 import { firstName } from '#/core/text/format';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { PageWithFields } from '#/platform/pageWithFields';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Segmented } from '#/ui/controls/segmented';
 import { Strong } from '#/ui/controls/text';
@@ -42,11 +42,7 @@ export function TodoPage() {
         onBack={goBack}
         actions={<IconButton icon="ellipsis" label="More" onPress={() => ops.open('more')} />}
       />
-      <KeyboardAwareScrollView
-        bottomOffset={24}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.page}
-      >
+      <PageWithFields bottomOffset={24} contentContainerStyle={styles.page}>
         <Title />
         <SourceCard />
         <AgentPart />
@@ -73,7 +69,7 @@ export function TodoPage() {
         {state && <StatePill tone={taskStateTone(state)}>{taskStateLabel(state)}</StatePill>}
         <Records />
         <TodoActivity />
-      </KeyboardAwareScrollView>
+      </PageWithFields>
     </View>
   );
 }
