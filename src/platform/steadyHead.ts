@@ -1,0 +1,18 @@
+import type { LegendListMetrics, LegendListRef } from '@legendapp/list/react-native';
+import { type RefObject, useRef } from 'react';
+
+/**
+ * Keeps a list's rows under the finger when what stands above the first of them gets taller or smaller out of sight.
+ * The library itself does that in browsers only. Answers the list's `onMetricsChange`.
+ */
+export function useSteadyHead(list: RefObject<LegendListRef | null>) {
+  const size = useRef(0);
+  return ({ headerSize }: LegendListMetrics) => {
+    const before = size.current;
+    size.current = headerSize;
+    // One that comes or goes as a whole belongs to another list, which begins at its top.
+    if (before === 0 || headerSize === 0 || !list.current) return;
+    if (list.current.getState().scroll < before) return;
+    list.current.setVisibleContentAnchorOffset((offset) => offset + headerSize - before);
+  };
+}
