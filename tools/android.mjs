@@ -1,21 +1,9 @@
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { root, run, Stop, step, tool } from './steps.mjs';
 
 const quietly = { quiet: true, env: { CI: '1', EXPO_OFFLINE: '1' } };
 const out = join(root, 'dist', 'android');
-
-// Whoever makes packages here gets their own project back: what is packed and sent over the air goes by it.
-const project = join(root, 'android');
-const own = join(root, 'dist', 'ownAndroid');
-if (existsSync(project) && !existsSync(own)) {
-  mkdirSync(join(root, 'dist'), { recursive: true });
-  renameSync(project, own);
-}
-process.on('exit', () => {
-  rmSync(project, { recursive: true, force: true });
-  if (existsSync(own)) renameSync(own, project);
-});
 
 await step("Building the phone's bundle", async () => {
   rmSync(out, { recursive: true, force: true });
@@ -24,6 +12,16 @@ await step("Building the phone's bundle", async () => {
   if (!existsSync(bundles) || !readdirSync(bundles).some((name) => name.endsWith('.hbc'))) {
     throw new Stop("the bundle wasn't compiled for the phone's engine.");
   }
+});
+
+const project = join(root, 'android');
+const own = join(root, 'dist', 'ownAndroid');
+// Whoever makes packages here gets their own project back: what is packed and sent over the air goes by it. If one is
+// aside already, a check was cut off, and what stands in its place was made by that.
+if (existsSync(project) && !existsSync(own)) renameSync(project, own);
+process.on('exit', () => {
+  rmSync(project, { recursive: true, force: true });
+  if (existsSync(own)) renameSync(own, project);
 });
 
 await step('Generating the native project', () =>
