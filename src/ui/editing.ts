@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { KeyboardEvents } from 'react-native-keyboard-controller';
 import { useOnChange } from '#/core/onChange';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { draftScope } from '#/core/written/draftScope';
@@ -88,6 +89,14 @@ export function useEditing({ keep, value, onSave, required, untrimmed, long }: E
     },
     [],
   );
+  // The phone's back key only closes the keyboard and leaves the focus here, and many put the phone away then.
+  const pause = useEffectEvent(() => {
+    if (isNew.current) settle();
+  });
+  useEffect(() => {
+    const closed = KeyboardEvents.addListener('keyboardDidHide', () => pause());
+    return () => closed.remove();
+  }, []);
 
   return {
     text: typed ? String(typed.to) : value,

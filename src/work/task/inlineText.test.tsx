@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useIsFocused } from 'expo-router';
+import { KeyboardEvents } from 'react-native-keyboard-controller';
 import { inside } from '#/core/workspace/testing';
 import { forgetWritten } from '#/core/written/written';
 import { InlineText } from './inlineText';
@@ -98,6 +99,21 @@ test('going back or on to another screen saves what is typed', async () => {
   left.type('Ferry');
   left.unmount();
   expect(left.save).toHaveBeenCalledWith('Ferry');
+});
+
+test('closing the keyboard saves what is typed, and nothing a second time', async () => {
+  const { save, type } = edit({});
+  const closeKeyboard = () =>
+    act(async () => {
+      for (const [name, hear] of jest.mocked(KeyboardEvents.addListener).mock.calls) {
+        if (name === 'keyboardDidHide') (hear as () => void)();
+      }
+    });
+  save.mockRejectedValueOnce(new Error('No.'));
+  type('Ferry');
+  await closeKeyboard();
+  await closeKeyboard();
+  expect(save.mock.calls).toEqual([['Ferry']]);
 });
 
 test('a long text replaces what somebody else saved meanwhile only when the person says so', async () => {
