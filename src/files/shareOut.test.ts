@@ -1,3 +1,4 @@
+import { AppState, type AppStateStatus } from 'react-native';
 import { accounts } from '#/core/session/accounts';
 import { cachedFile, download } from '#/platform/files';
 import { shareFile } from '#/platform/share';
@@ -10,6 +11,7 @@ const notes = { id: 'f1', name: 'notes.md', url: 'https://files/f1', contentType
 const copy = { uri: 'file:///notes.md', size: 12 };
 
 beforeEach(() => {
+  AppState.currentState = 'active';
   jest.mocked(cachedFile).mockReturnValue(null);
   jest.mocked(download).mockReset();
   jest.mocked(shareFile).mockReset();
@@ -62,5 +64,22 @@ test('a download that failed is tried again the next time', async () => {
 
   jest.mocked(download).mockReturnValue({ done: Promise.resolve(copy), cancel: () => {} });
   await shareOut(notes);
+  expect(shareFile).toHaveBeenCalledTimes(1);
+});
+
+test('the share sheet waits for whoever went to another app during the download', async () => {
+  jest.mocked(cachedFile).mockReturnValue(copy);
+  let tell = (_: AppStateStatus) => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementationOnce((_, listener) => {
+    tell = listener;
+    return { remove() {} };
+  });
+  AppState.currentState = 'background';
+  const sharing = shareOut(notes);
+  await new Promise(setImmediate);
+  expect(shareFile).not.toHaveBeenCalled();
+
+  tell('active');
+  expect(await sharing).toBe(true);
   expect(shareFile).toHaveBeenCalledTimes(1);
 });

@@ -1,3 +1,4 @@
+import { inFront } from '#/core/inFront';
 import { accounts, activeAccount } from '#/core/session/accounts';
 import { type CachedFile, cachedFile, download } from '#/platform/files';
 import { shareFile } from '#/platform/share';
@@ -55,6 +56,7 @@ export function shareOut(
   const copied = async () => {
     const { name, contentType, ...place } = await file;
     const { uri } = await downloadToCache({ ...place, name }, server);
+    await inFront();
     return { uri, about: { type: contentType || undefined, title: name } };
   };
   return openAfter(copied(), ({ uri, about }) => shareFile(uri, about));

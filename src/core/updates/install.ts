@@ -1,6 +1,7 @@
+import { inFront } from '#/core/inFront';
 import { reasonOf } from '#/core/server/reason';
 import { readPref, writePref } from '#/core/session/preferences';
-import { isForeground, onForeground } from '#/platform/appState';
+import { isForeground } from '#/platform/appState';
 import { openAddress } from '#/platform/browser';
 import { applicationId } from '#/platform/device';
 import { type CachedFile, cachedFile, deleteCachedFile, download, hashFile } from '#/platform/files';
@@ -145,23 +146,11 @@ async function fetchPackage(release: ReleaseManifest, own: { cancel?: () => void
 
 async function launchInstaller(release: ReleaseManifest, file: CachedFile): Promise<void> {
   setApkUpdate({ phase: 'installing', release });
-  // Whoever went elsewhere during the download: Android would refuse the installer without a word.
   await inFront();
   handedOver = release.versionCode;
   await openInstaller(file.uri);
   setApkUpdate({ phase: 'waiting', release });
   setTimeout(settleAfterInstaller, SETTLE_MS);
-}
-
-function inFront(): Promise<void> {
-  if (isForeground()) return Promise.resolve();
-  return new Promise((resolve) => {
-    const stop = onForeground((active) => {
-      if (!active) return;
-      stop();
-      resolve();
-    });
-  });
 }
 
 /** The package on the phone, if it is the published one to the last byte. */
