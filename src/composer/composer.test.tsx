@@ -123,6 +123,7 @@ test('whoever is writing as the connection goes writes on, and nobody else begin
   fireEvent(box(), 'focus', {});
   change({ paused: true });
   type('Kept for later');
+  expect(screen.getByRole('button', { name: 'Formatting' })).toBeEnabled();
   await send();
   expect(box().props.value).toBe('Kept for later');
   expect(bodies()).toEqual([]);

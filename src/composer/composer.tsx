@@ -92,6 +92,8 @@ export function Composer({
   const inset = useComposerInset();
   const [focused, setFocused] = useState(false);
   const disabled = closed || paused;
+  // Whoever is writing goes on: a phone would take the keyboard away in the middle of a word.
+  const writable = !closed && (!paused || focused);
   const [height, setHeight] = useState(0);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
 
@@ -112,7 +114,7 @@ export function Composer({
   const { inCommand, command, ...found } = useSuggestions({
     text,
     cursor: writing.selection.start,
-    disabled,
+    disabled: !writable,
     members,
     everyone,
     rooms,
@@ -191,8 +193,7 @@ export function Composer({
             <ToolButton
               icon="plus"
               label="Add to your message"
-              disabled={disabled}
-              onPress={() => setSheet({ kind: 'attach' })}
+              onPress={disabled ? undefined : () => setSheet({ kind: 'attach' })}
             />
           </KeepsFocus>
           <Input
@@ -200,8 +201,7 @@ export function Composer({
             multiline
             placeholder={placeholder}
             aria-label={placeholder}
-            // Whoever is writing goes on: a phone would take the keyboard away in the middle of a word.
-            editable={!closed && (!paused || focused)}
+            editable={writable}
             autoFocus={mentionOpen}
             onFocus={() => setFocused(true)}
             onBlur={() => {
@@ -220,10 +220,11 @@ export function Composer({
         </View>
         <Tools
           writing={writing}
-          shown={focused && !disabled}
+          shown={focused && writable}
           commands={slash !== undefined}
-          onEmoji={() => setSheet({ kind: 'emoji' })}
-          onClip={canAttach === true ? () => actions.clip(false) : undefined}
+          // Their sheets would end the writing.
+          onEmoji={paused ? undefined : () => setSheet({ kind: 'emoji' })}
+          onClip={canAttach === true && !paused ? () => actions.clip(false) : undefined}
         />
         {sheet && (
           <ComposerSheets

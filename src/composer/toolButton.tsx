@@ -6,25 +6,25 @@ interface ToolButtonProps {
   icon: IconName;
   /** What a screen reader says. */
   label: string;
-  onPress: () => void;
-  disabled?: boolean;
+  /** Absent while there is nothing to be done. */
+  onPress?: () => void;
   small?: boolean;
 }
 
-export function ToolButton({ icon, label, onPress, disabled, small }: ToolButtonProps) {
+export function ToolButton({ icon, label, onPress, small }: ToolButtonProps) {
   const { c } = useTheme();
   const styles = useStyles();
   return (
     <Pressable
       role="button"
       aria-label={label}
-      disabled={disabled}
+      disabled={!onPress}
       hitSlop={4}
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,
         small && styles.small,
-        disabled && styles.dimmed,
+        !onPress && styles.dimmed,
         pressed && styles.pressed,
       ]}
     >

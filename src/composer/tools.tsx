@@ -11,7 +11,8 @@ interface ToolsProps {
   writing: Writing;
   shown: boolean;
   commands: boolean;
-  onEmoji: () => void;
+  /** Absent while no emoji can be picked. */
+  onEmoji?: () => void;
   /** Absent where no clip can be recorded. */
   onClip?: () => void;
 }
@@ -38,13 +39,7 @@ export function Tools({ writing, shown, commands, onEmoji, onClip }: ToolsProps)
       <ToolButton small icon="a-large-small" label="Formatting" onPress={() => setFormatting(true)} />
       <ToolButton small icon="smile" label="Emoji" onPress={onEmoji} />
       {commands && <ToolButton small icon="square-slash" label="Commands" onPress={startCommand} />}
-      <ToolButton
-        small
-        icon="mic"
-        label="Record a voice clip"
-        disabled={!onClip}
-        onPress={() => onClip?.()}
-      />
+      <ToolButton small icon="mic" label="Record a voice clip" onPress={onClip} />
     </KeepsFocus>
   );
 }
