@@ -1,3 +1,4 @@
+import { localTime } from '#/account/person/localTime';
 import { budgetLine } from './detail/budget';
 import { formatCost, formatRunTime, zonedTime } from './words';
 
@@ -21,6 +22,17 @@ test.each([
   ['2026-12-17T14:05:00Z', 'Mars/Olympus', expect.stringContaining('12/17/2026, ')],
   ['soon', 'Europe/Lisbon', ''],
 ])('%s in %s', (time, zone, words) => expect(zonedTime(time, zone)).toEqual(words));
+
+test('phones that are older than the name of a zone tell its time all the same', () => {
+  const { DateTimeFormat } = Intl;
+  jest.spyOn(Intl, 'DateTimeFormat').mockImplementation((locale, options) => {
+    if (options?.timeZone === 'Europe/Kyiv') throw new RangeError('Invalid timezone name!');
+    return new DateTimeFormat(locale, options);
+  });
+  const moment = '2026-12-17T14:05:00Z';
+  expect(zonedTime(moment, 'Europe/Kyiv')).toBe('Thu, Dec 17, 04:05 PM');
+  expect(localTime('Europe/Kyiv', new Date(moment))).toBe(localTime('Europe/Kiev', new Date(moment)));
+});
 
 test('a budget is as full as the fuller of its limits, and never more than full', () => {
   const budgetUse = { runs: 12, minutes: 3, state: 'over' as const };

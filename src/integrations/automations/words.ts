@@ -1,4 +1,5 @@
 import type { Automation, AutomationRun } from '#/core/records/integrations';
+import { OLDER_ZONES } from '#/meetings/times/olderZones';
 
 /** Where an automation's answers go. */
 export const DESTINATIONS: Record<Automation['destination'], string> = {
@@ -53,7 +54,7 @@ const formats = new Map<string, Intl.DateTimeFormat | undefined>();
 
 /** Kept for each zone: making one takes a phone long. */
 function formatOf(zone: string): Intl.DateTimeFormat | undefined {
-  if (!formats.has(zone)) formats.set(zone, inZone(zone));
+  if (!formats.has(zone)) formats.set(zone, inZone(zone) ?? inZone(OLDER_ZONES[zone] ?? zone));
   return formats.get(zone);
 }
 
