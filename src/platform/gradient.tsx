@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 export interface GradientProps {
   /** Two colours or more, evenly spread from the start to the end. */
@@ -11,11 +11,14 @@ export interface GradientProps {
 /** A wash of colour that lets touches through. Without a style it fills its parent. */
 export function Gradient({ colours, to, style = StyleSheet.absoluteFill }: GradientProps) {
   return (
-    <LinearGradient
-      colors={colours}
-      start={{ x: 0, y: 0 }}
-      end={to === 'right' ? { x: 1, y: 0 } : { x: 0, y: 1 }}
-      style={[style, { pointerEvents: 'none' }]}
-    />
+    // On a phone the wash itself would take them, and with them those for the links below.
+    <View style={[style, { pointerEvents: 'none' }]}>
+      <LinearGradient
+        colors={colours}
+        start={{ x: 0, y: 0 }}
+        end={to === 'right' ? { x: 1, y: 0 } : { x: 0, y: 1 }}
+        style={StyleSheet.absoluteFill}
+      />
+    </View>
   );
 }
