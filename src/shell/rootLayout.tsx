@@ -17,6 +17,7 @@ import { withTraces } from '#/platform/observe';
 import { SafeEdges } from '#/platform/safeEdges';
 import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
+import { restartInOtherZone } from '#/platform/zoneChange';
 import { useScreensFollowed } from '#/ui/navigation';
 import { ThemeProvider, useTheme } from '#/ui/theme';
 import { ToastProvider, useToast } from '#/ui/toast';
@@ -65,6 +66,7 @@ function Frame() {
   });
 
   useEffect(forgetKeyboard, []);
+  useEffect(restartInOtherZone, []);
   useScreensFollowed();
   usePushFarewell();
   useUpdateReady();

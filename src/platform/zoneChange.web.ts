@@ -1,0 +1,4 @@
+/** Browsers follow the time zone themselves. */
+export function restartInOtherZone(): () => void {
+  return () => {};
+}
