@@ -6,6 +6,7 @@ import { KeepsFocus } from '#/platform/focus';
 import { Picture } from '#/platform/image';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { useRowEnd } from '#/ui/rowEnd';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -21,6 +22,7 @@ export function Tray({ picked, onRemove }: TrayProps) {
     <KeepsFocus>
       <ScrollView
         horizontal
+        {...useRowEnd()}
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="always"
         contentContainerStyle={styles.tray}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, Text, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from './icon';
 import { Pressable } from './pressable';
+import { useRowEnd } from './rowEnd';
 import { createStyles, useTheme } from './theme';
 import { fonts, radius } from './tokens';
 
@@ -41,6 +42,7 @@ export function ChipRow({ style, children }: { style?: StyleProp<ViewStyle>; chi
   return (
     <ScrollView
       horizontal
+      {...useRowEnd()}
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       style={[styles.row, style]}

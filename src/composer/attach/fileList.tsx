@@ -15,6 +15,7 @@ import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { useRowEnd } from '#/ui/rowEnd';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { useWorkspaceFiles } from './useWorkspaceFiles';
@@ -41,6 +42,7 @@ export function FileList({ chosen, onToggle }: FileListProps) {
       />
       <ScrollView
         horizontal
+        {...useRowEnd()}
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={styles.pillRow}
