@@ -10,6 +10,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { raised } from '#/platform/raised';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 
@@ -84,7 +85,7 @@ export function DraggableRow({
     });
 
   const rowStyle = useAnimatedStyle(() => ({
-    zIndex: dragged.get() === id ? 1 : 0,
+    ...raised(dragged.get() === id),
     transform: [{ translateY: top.get() }, { scale: 1 + lift.get() * 0.02 }],
   }));
   const shadowStyle = useAnimatedStyle(() => ({ opacity: lift.get() }));
