@@ -12,6 +12,8 @@ export function useRowEnd() {
   const last = useRef({ offset: 0, width: 0 });
   return {
     ref: row,
+    // Each of them is told, the last one too.
+    scrollEventThrottle: 16,
     onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
       last.current.offset = nativeEvent.contentOffset.x;
     },
