@@ -1,5 +1,6 @@
 import { router, useNavigation, useNavigationContainerRef } from 'expo-router';
 import { useEffect } from 'react';
+import { Keyboard } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
 import { query } from '#/core/server/calls';
@@ -10,6 +11,7 @@ import { goneOn, openAfter } from './goingOn';
 /** Goes back, or home from a screen that was opened from outside. */
 export function goBack() {
   opened = undefined;
+  Keyboard.dismiss();
   if (router.canGoBack()) router.back();
   else router.replace('/home');
 }
@@ -35,6 +37,8 @@ export function openScreen(path: string) {
   forgetting = setTimeout(() => {
     opened = undefined;
   }, DOUBLE_TAP_MS);
+  // A field that a phone takes away while it has the keyboard leaves it to the first one of the next screen.
+  Keyboard.dismiss();
   router.push(path);
 }
 

@@ -1,5 +1,6 @@
 import { router, useIsFocused, usePathname } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
+import { Keyboard } from 'react-native';
 import { callsTo } from '#/core/server/calls';
 import { type Account, samePerson } from '#/core/session/accounts';
 import { useSession } from '#/core/session/context';
@@ -47,6 +48,7 @@ export function useNotificationTaps(): void {
   /** Whoever left the app in a room comes back to it for its news. Nothing is opened over itself. */
   const open = (path: string) => {
     if (path === shown) return;
+    Keyboard.dismiss();
     // A further account is added above the whole workspace, and other screens above the tabs: either would open twice.
     if (!inFront || path === ACTIVITY) router.dismissTo('/home');
     if (path.startsWith(`${shown}?`)) router.replace(path);
