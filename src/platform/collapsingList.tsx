@@ -1,7 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { AnimatedLegendList } from '@legendapp/list/reanimated';
 import { useRef } from 'react';
-import type { NativeScrollEvent } from 'react-native';
+import { type NativeScrollEvent, StyleSheet } from 'react-native';
+import { useSteadyHead } from './steadyHead';
 import type { CollapsingListProps } from './types';
 
 /** Slower than this, the list stays where the finger leaves it; faster, it runs on. */
@@ -11,6 +12,8 @@ const STILL = 0.3;
 export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingListProps<Item>) {
   const list = useRef<LegendListRef>(null);
   const held = useRef(false);
+  const { paddingTop } = StyleSheet.flatten(props.contentContainerStyle) ?? {};
+  const holdRows = useSteadyHead(list, Number(paddingTop) || 0);
   const settle = ({ contentOffset: { y }, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     // Sent beyond its end, a short list would come to rest there again and again.
     const rest = Math.min(restAt(y), Math.max(0, contentSize.height - layoutMeasurement.height));
@@ -21,6 +24,7 @@ export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingLis
     <AnimatedLegendList
       {...props}
       ref={list}
+      onMetricsChange={holdRows}
       sharedValues={{ scrollOffset: offset }}
       onScrollBeginDrag={() => {
         held.current = true;
