@@ -1,8 +1,19 @@
 import { getCalendars, getLocales } from 'expo-localization';
+import { onForeground } from './appState';
+
+/**
+ * Every date and number on a screen asks for it, and the phone looks up its currencies and measures each time. It is
+ * changed in the phone's settings, away from the app.
+ */
+let language: string | undefined;
+onForeground(() => {
+  language = undefined;
+});
 
 /** The phone's language and region, such as "en-GB". */
 export function languageTag(): string {
-  return getLocales()[0].languageTag;
+  language ??= getLocales()[0].languageTag;
+  return language;
 }
 
 /** The phone's time zone, such as "Europe/Lisbon". */
