@@ -40,7 +40,8 @@ export function SheetScroll({ style, contentStyle, scrollEnabled, children }: Sh
       scrollEnabled={scrollEnabled}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      scrollEventThrottle={32}
+      // Told of less than every frame, a phone may leave out where it came to rest.
+      scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {
         offset.current = nativeEvent.contentOffset.y;
       }}

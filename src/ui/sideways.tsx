@@ -20,7 +20,7 @@ export function Sideways({ children }: { children: ReactNode }) {
   return (
     <View>
       <SidewaysScroll
-        scrollEventThrottle={32}
+        scrollEventThrottle={16}
         onLayout={({ nativeEvent }) => measure({ box: nativeEvent.layout.width })}
         onContentSizeChange={(content) => measure({ content })}
         onScroll={({ nativeEvent }) => measure({ offset: nativeEvent.contentOffset.x })}

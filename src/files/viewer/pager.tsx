@@ -90,7 +90,7 @@ export function WideContent({ width, onScroll, children }: WideContentProps) {
       horizontal
       nestedScrollEnabled={wide}
       onScroll={onScroll}
-      scrollEventThrottle={32}
+      scrollEventThrottle={16}
       onScrollBeginDrag={({ nativeEvent }) => {
         grabbedAt.current = nativeEvent.contentOffset.x;
       }}
