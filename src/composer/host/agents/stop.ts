@@ -1,3 +1,4 @@
+import type { Run } from '#/core/records/runs';
 import type { StopArgs } from '../../slash/readers/agents';
 import { DONE, refused } from '../outcomes';
 import type { Carrier } from '../place';
@@ -8,8 +9,13 @@ export const carryStop: Carrier<StopArgs> = async ({ agent }, place) => {
   const runs = place.running().filter(({ agentMemberId }) => !agent || agentMemberId === agent.id);
   if (runs.length === 0) return refused(`${agent?.name ?? 'No agent'} isn't working here.`);
 
-  const answers = await Promise.allSettled(runs.map(({ id }) => api.cancelRun(id)));
-  const stopped = runs.filter((_, index) => answers[index]?.status === 'fulfilled');
+  const stop = ({ id }: Run) =>
+    api.cancelRun(id).then(
+      () => null,
+      (reason: unknown) => ({ reason }),
+    );
+  const failures = await Promise.all(runs.map(stop));
+  const stopped = runs.filter((_, index) => !failures[index]);
   if (stopped.length > 0) {
     const { displayName } = place.workspace();
     const names = new Set(stopped.map(({ agentMemberId }) => displayName(agentMemberId)));
@@ -18,7 +24,7 @@ export const carryStop: Carrier<StopArgs> = async ({ agent }, place) => {
       place.button('Retry', () => Promise.all(stopped.map(({ id }) => api.retryRun(id)))),
     );
   }
-  const failed = answers.find((answer) => answer.status === 'rejected');
+  const failed = failures.find((failure) => failure !== null);
   if (failed) throw failed.reason;
   return DONE;
 };
