@@ -35,6 +35,8 @@ test.each([
   // A busy phone hands them over together.
   await act(async () => {
     type(typed);
+    // Nor are they drawn at once while a finger is down.
+    await null;
     press();
   });
   act(() => jest.runAllTimers());

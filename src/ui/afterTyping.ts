@@ -3,13 +3,16 @@ import { useLayoutEffect, useRef } from 'react';
 /** Something has just been typed, and isn't drawn yet. */
 let undrawn = false;
 
-/** For the shared text fields. */
-export function noteTyped(): void {
-  undrawn = true;
-  // The app draws it in the same pause.
-  Promise.resolve().then(() => {
+/** For the shared text fields: what to call when something is typed. It counts as drawn with the field. */
+export function useNoteTyped(): () => void {
+  useLayoutEffect(() => {
     undrawn = false;
   });
+  return noteTyped;
+}
+
+function noteTyped() {
+  undrawn = true;
 }
 
 /**

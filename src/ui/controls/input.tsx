@@ -3,7 +3,7 @@ import { TextInput, type TextInputProps, View } from 'react-native';
 import { askForKeyboard } from '#/platform/focus';
 import { severalLines } from '#/platform/growing';
 import { holdsWords } from '#/platform/heldWords';
-import { noteTyped, useAfterTyping } from '../afterTyping';
+import { useAfterTyping, useNoteTyped } from '../afterTyping';
 import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
 import { RevealContext } from '../revealer';
@@ -42,6 +42,7 @@ export function Input({
   const [typed, setTyped] = useState('');
   const untouched = holdsWords && focused && shape?.(typed) === rest.value;
   const field = useRef<TextInput>(null);
+  const noteTyped = useNoteTyped();
   const submit = useAfterTyping(onSubmitEditing);
   useImperativeHandle(ref, () => field.current as TextInput, []);
   // One that goes with its row or screen never tells that it has lost the focus.
