@@ -40,7 +40,7 @@ export function Input({
   const revealer = use(RevealContext);
   const [focused, setFocused] = useState(false);
   const [typed, setTyped] = useState('');
-  const untouched = holdsWords && focused && shape?.(typed) === rest.value;
+  const untouched = holdsWords && focused && shape !== undefined && shape(typed) === rest.value;
   const field = useRef<TextInput>(null);
   const noteTyped = useNoteTyped();
   const submit = useAfterTyping(onSubmitEditing);
