@@ -94,7 +94,7 @@ export function Message(props: MessageProps) {
       {({ pressed }) => (
         <>
           {glow && !(pressed && onLongPress) && (
-            <Gradient colours={[c.agentWash, `${c.surfaceRoom}00`]} to="right" style={styles.glow} />
+            <Gradient colours={[c.agentWash, `${c.surfaceRoom}00`]} at={[0, 0.75]} to="right" />
           )}
           {content}
         </>
@@ -186,7 +186,6 @@ const useStyles = createStyles((c) => ({
   grouped: { paddingVertical: 2 },
   highlight: { backgroundColor: c.warningSoft },
   held: { backgroundColor: c.surfaceHover },
-  glow: { position: 'absolute', top: 0, bottom: 0, left: 0, width: '75%' },
   faceColumn: { width: 32 },
   standInMark: {
     position: 'absolute',
