@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Image, type ImageSourcePropType, ScrollView, Text, View } from 'react-native';
+import { Image, type ImageSourcePropType, Text, View } from 'react-native';
 import { canChangeIcon, currentIcon, setIcon } from '#/platform/appIcon';
+import { ScrollView } from '#/platform/scrollView';
 import { useBusy } from '#/ui/busy';
 import { Note } from '#/ui/controls/card';
 import { Icon } from '#/ui/icon';

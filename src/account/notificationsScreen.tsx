@@ -1,4 +1,4 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { savedToken, updatePrefs, usePushPrefs } from '#/core/push/device';
 import { askPermission, permissionState } from '#/core/push/permission';
@@ -6,6 +6,7 @@ import type { PushPrefs } from '#/core/records/account';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { openSettings } from '#/platform/browser';
+import { ScrollView } from '#/platform/scrollView';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Note } from '#/ui/controls/card';

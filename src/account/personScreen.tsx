@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { ScrollView } from '#/platform/scrollView';
 import { Button } from '#/ui/controls/button';
 import { Card } from '#/ui/controls/card';
 import { Hint, Label } from '#/ui/controls/text';

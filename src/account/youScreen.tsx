@@ -1,4 +1,5 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
+import { ScrollView } from '#/platform/scrollView';
 import { Button } from '#/ui/controls/button';
 import { LargeTitle } from '#/ui/navBar';
 import { openScreen } from '#/ui/navigation';

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { serverHas } from '#/core/server/features';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { ScrollView } from '#/platform/scrollView';
 import { Segmented } from '#/ui/controls/segmented';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';

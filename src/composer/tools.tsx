@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
+import { ScrollView } from '#/platform/scrollView';
 import type { IconName } from '#/ui/icon';
 import { createStyles } from '#/ui/theme';
 import { applyFormat, type Format } from './formatting';

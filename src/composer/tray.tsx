@@ -1,12 +1,12 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { formatBytes } from '#/core/text/format';
 import type { PickedFile } from '#/core/written/types';
 import { categoryOf, fileIcon } from '#/files/categories';
 import { KeepsFocus } from '#/platform/focus';
 import { Picture } from '#/platform/image';
+import { ScrollView } from '#/platform/scrollView';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
-import { useRowEnd } from '#/ui/rowEnd';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -22,7 +22,6 @@ export function Tray({ picked, onRemove }: TrayProps) {
     <KeepsFocus>
       <ScrollView
         horizontal
-        {...useRowEnd()}
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="always"
         contentContainerStyle={styles.tray}

@@ -1,8 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { RelayProfile } from '#/core/records/integrations';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { ScrollView } from '#/platform/scrollView';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Spinner } from '#/ui/controls/marks';

@@ -1,13 +1,11 @@
-import type { LegendListRef } from '@legendapp/list/react-native';
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Meeting } from '#/core/records/meetings';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
-import { useSteadyHead } from '#/platform/steadyHead';
 import { useBusyRows } from '#/ui/busyRows';
 import { toggled } from '#/ui/controls/choice';
 import { GroupedRow } from '#/ui/controls/lists';
@@ -41,9 +39,6 @@ export function MeetingsScreen() {
   const [part, setPart] = useState<Part>('all');
   /** Held here: guests that were unfolded stay so when their row scrolls out of view and back. */
   const [unfolded, setUnfolded] = useState<string[]>([]);
-  // Huddles begin and end there while the history is read.
-  const list = useRef<LegendListRef>(null);
-  const holdRows = useSteadyHead(list);
 
   const past = history.items?.filter((huddle) => isIn(part, huddle, meId));
   const thisWeek = history.items?.filter(
@@ -97,8 +92,6 @@ export function MeetingsScreen() {
         onBack={goBack}
       />
       <LongList
-        ref={list}
-        onMetricsChange={holdRows}
         data={lost ? [] : entriesOf(comingUp ?? [], past ?? [], now)}
         extraData={[focus, unfolded, part, past?.length, history.error]}
         keyExtractor={({ id }) => id}

@@ -1,8 +1,9 @@
 import { KeyboardAwareLegendList } from '@legendapp/list/keyboard';
+import { useSteadyRows } from './steadyRows';
 import type { ChatListProps } from './types';
 
 /** A list that opens at its end and lifts its content with the keyboard. */
 export function ChatList<Item>(props: ChatListProps<Item>) {
   // A tap on a control in a row counts at once, and the keyboard stays.
-  return <KeyboardAwareLegendList keyboardShouldPersistTaps="handled" {...props} />;
+  return <KeyboardAwareLegendList keyboardShouldPersistTaps="handled" {...props} {...useSteadyRows(props)} />;
 }

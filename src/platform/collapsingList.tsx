@@ -1,8 +1,7 @@
-import type { LegendListRef } from '@legendapp/list/react-native';
 import { AnimatedLegendList } from '@legendapp/list/reanimated';
 import { useRef } from 'react';
-import { type NativeScrollEvent, StyleSheet } from 'react-native';
-import { useSteadyHead } from './steadyHead';
+import type { NativeScrollEvent } from 'react-native';
+import { useSteadyRows } from './steadyRows';
 import type { CollapsingListProps } from './types';
 
 /** Slower than this, the list stays where the finger leaves it; faster, it runs on. */
@@ -10,21 +9,18 @@ const STILL = 0.3;
 
 /** A long list under a header that follows it. */
 export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingListProps<Item>) {
-  const list = useRef<LegendListRef>(null);
   const held = useRef(false);
-  const { paddingTop } = StyleSheet.flatten(props.contentContainerStyle) ?? {};
-  const holdRows = useSteadyHead(list, Number(paddingTop) || 0);
+  const steady = useSteadyRows(props);
   const settle = ({ contentOffset: { y }, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     // Sent beyond its end, a short list would come to rest there again and again.
     const rest = Math.min(restAt(y), Math.max(0, contentSize.height - layoutMeasurement.height));
     // It rests on whole dots of the screen.
-    if (Math.abs(rest - y) >= 1) void list.current?.scrollToOffset({ offset: rest, animated: true });
+    if (Math.abs(rest - y) >= 1) void steady.ref.current?.scrollToOffset({ offset: rest, animated: true });
   };
   return (
     <AnimatedLegendList
       {...props}
-      ref={list}
-      onMetricsChange={holdRows}
+      {...steady}
       sharedValues={{ scrollOffset: offset }}
       onScrollBeginDrag={() => {
         held.current = true;

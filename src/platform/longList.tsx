@@ -1,6 +1,8 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { ScrollViewProps } from 'react-native';
-import { PageWithFields } from './pageWithFields';
+import { FieldsScroll } from './pageWithFields';
+import { ScrollView } from './scrollView';
+import { useSteadyRows } from './steadyRows';
 import type { LongListProps } from './types';
 
 /**
@@ -12,10 +14,12 @@ export function LongList<Item>({ holdsField, ...props }: LongListProps<Item>) {
     <LegendList
       keyboardShouldPersistTaps="handled"
       recycleItems={false}
-      renderScrollComponent={holdsField ? aboveKeyboard : undefined}
+      renderScrollComponent={holdsField ? aboveKeyboard : props.horizontal ? row : undefined}
       {...props}
+      {...useSteadyRows(props)}
     />
   );
 }
 
-const aboveKeyboard = (props: ScrollViewProps) => <PageWithFields {...props} bottomOffset={96} />;
+const aboveKeyboard = (props: ScrollViewProps) => <FieldsScroll {...props} bottomOffset={96} />;
+const row = (props: ScrollViewProps) => <ScrollView {...props} />;

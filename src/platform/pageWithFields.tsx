@@ -1,12 +1,20 @@
 import type { ComponentProps } from 'react';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+import { useScrollEnd } from './scrollEnd';
+
+type FieldsScrollProps = ComponentProps<typeof KeyboardAwareScrollView>;
 
 /**
- * A page that scrolls and keeps the text field that is written in above the keyboard. When the keyboard closes, it stays
- * where it is: by itself it would go back to where the keyboard had opened, however far somebody has written since.
+ * Scrolls, and keeps the text field that is written in above the keyboard. When the keyboard closes, it stays where it
+ * is: by itself it would go back to where the keyboard had opened, however far somebody has written since.
  */
-export function PageWithFields(props: ComponentProps<typeof KeyboardAwareScrollView>) {
+export function FieldsScroll(props: FieldsScrollProps) {
   return (
     <KeyboardAwareScrollView keyboardShouldPersistTaps="handled" disableScrollOnKeyboardHide {...props} />
   );
+}
+
+/** A page with text fields. */
+export function PageWithFields(props: FieldsScrollProps) {
+  return <FieldsScroll {...props} {...useScrollEnd(props)} />;
 }

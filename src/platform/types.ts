@@ -234,11 +234,13 @@ export interface ArrowKeysProps {
   children: ReactNode;
 }
 
-/** The list library's own props, and by how much less than the keyboard's height the content rises. */
-export type ChatListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
-  RefAttributes<LegendListRef> & { keyboardOffset: number };
+/** The list library's own props, but for what each list here sees to itself. */
+type ListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView' | 'onMetricsChange'>;
 
-export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
+/** Also by how much less than the keyboard's height the content rises. */
+export type ChatListProps<Item> = ListProps<Item> & RefAttributes<LegendListRef> & { keyboardOffset: number };
+
+export type LongListProps<Item> = ListProps<Item> &
   RefAttributes<LegendListRef> &
   // Browsers have no such keyboard, and the library's types for them don't know it.
   Pick<ScrollViewProps, 'keyboardDismissMode'> & {
@@ -247,8 +249,8 @@ export type LongListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView'> &
   };
 
 export type CollapsingListProps<Item> = Omit<
-  LegendListProps<Item>,
-  'refScrollView' | 'onScroll' | 'onScrollBeginDrag' | 'onScrollEndDrag' | 'onMomentumScrollEnd'
+  ListProps<Item>,
+  'onScroll' | 'onScrollBeginDrag' | 'onScrollEndDrag' | 'onMomentumScrollEnd'
 > & {
   /** Follows the list's scroll offset on the animation runtime. */
   offset: SharedValue<number>;

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { ScrollView, type StyleProp, Text, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, type ViewStyle } from 'react-native';
+import { ScrollView } from '#/platform/scrollView';
 import { Icon, type IconName } from './icon';
 import { Pressable } from './pressable';
-import { useRowEnd } from './rowEnd';
 import { createStyles, useTheme } from './theme';
 import { fonts, radius } from './tokens';
 
@@ -42,7 +42,6 @@ export function ChipRow({ style, children }: { style?: StyleProp<ViewStyle>; chi
   return (
     <ScrollView
       horizontal
-      {...useRowEnd()}
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       style={[styles.row, style]}

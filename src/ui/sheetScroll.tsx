@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, type StyleProp, type ViewStyle } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { KeyboardEvents } from 'react-native-keyboard-controller';
+import { ScrollView } from '#/platform/scrollView';
 import { createRevealer, RevealContext } from './revealer';
 
 interface SheetScrollProps {

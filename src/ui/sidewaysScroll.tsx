@@ -1,5 +1,6 @@
-import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { scrollsInside } from '#/platform/insideHeld';
+import { ScrollView } from '#/platform/scrollView';
 import { Pressable, useOfferedHold } from './pressable';
 
 /** Scrolls sideways in a page that goes up and down, also inside a message. */

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { ScrollView } from '#/platform/scrollView';
 import { Pressable } from './pressable';
 import { createStyles } from './theme';
 import { fonts, radius } from './tokens';

@@ -4,7 +4,6 @@ import { useOnChange } from '#/core/onChange';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { Refresh } from '#/platform/refresh';
-import { useSteadyHead } from '#/platform/steadyHead';
 import type { LongListProps } from '#/platform/types';
 import { useTabBarClearance } from '#/ui/tabBar';
 import { useTodosValue } from '#/work/todos';
@@ -26,12 +25,9 @@ export function ActivityList<Item>({ of, onRefresh, ...props }: ActivityListProp
   useOnChange(of, () => void list.current?.scrollToOffset({ offset: 0, animated: false }));
   // News comes in above. At the top it shows; further down the rows stay where they are being read.
   const isBelowTop = () => list.current?.getState().isAtStart === false;
-  // Runs and cards come and go there all the time.
-  const holdRows = useSteadyHead(list);
   return (
     <LongList
       ref={list}
-      onMetricsChange={holdRows}
       // Questions are answered in it.
       holdsField
       recycleItems

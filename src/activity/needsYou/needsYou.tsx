@@ -1,9 +1,9 @@
-import { type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { useState } from 'react';
+import { View } from 'react-native';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { ScrollView } from '#/platform/scrollView';
 import { SectionHead } from '#/ui/controls/lists';
-import { useRowEnd } from '#/ui/rowEnd';
 import { Steady } from '#/ui/steady';
 import { ApprovalCard, PermissionCard } from '../decisions/decisionCards';
 import { NEED_WIDTH } from '../decisions/needCard';
@@ -27,35 +27,28 @@ export function NeedsYou() {
   return (
     <View>
       <SectionHead title="Needs you" />
-      <Cards>
-        {permissions.map((request) => (
-          <PermissionCard key={request.id} request={request} />
-        ))}
-        {approvals.map((request) => (
-          <ApprovalCard key={request.run.id} request={request} />
-        ))}
-        {replies.map((run) => (
-          <ReplyCard key={run.id} run={run} />
-        ))}
-        {computers.map(({ computer, runs }) => (
-          <ComputerCard key={computer.id} computer={computer} waiting={runs} />
-        ))}
-      </Cards>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        snapToInterval={NEED_WIDTH + GAP}
+        decelerationRate="fast"
+        contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 6 }}
+      >
+        <Steady style={{ flexDirection: 'row', gap: GAP }}>
+          {permissions.map((request) => (
+            <PermissionCard key={request.id} request={request} />
+          ))}
+          {approvals.map((request) => (
+            <ApprovalCard key={request.run.id} request={request} />
+          ))}
+          {replies.map((run) => (
+            <ReplyCard key={run.id} run={run} />
+          ))}
+          {computers.map(({ computer, runs }) => (
+            <ComputerCard key={computer.id} computer={computer} waiting={runs} />
+          ))}
+        </Steady>
+      </ScrollView>
     </View>
-  );
-}
-
-function Cards({ children }: { children: ReactNode }) {
-  return (
-    <ScrollView
-      horizontal
-      {...useRowEnd()}
-      showsHorizontalScrollIndicator={false}
-      snapToInterval={NEED_WIDTH + GAP}
-      decelerationRate="fast"
-      contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 6 }}
-    >
-      <Steady style={{ flexDirection: 'row', gap: GAP }}>{children}</Steady>
-    </ScrollView>
   );
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { FileCategory, WorkspaceFile } from '#/core/records/files';
 import { firstName, formatBytes, formatTime } from '#/core/text/format';
@@ -7,6 +7,7 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { CATEGORY_LABELS, categoryOf, FILE_CATEGORIES, fileIcon } from '#/files/categories';
 import { Picture } from '#/platform/image';
+import { ScrollView } from '#/platform/scrollView';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Check } from '#/ui/controls/choice';
@@ -15,7 +16,6 @@ import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
-import { useRowEnd } from '#/ui/rowEnd';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { useWorkspaceFiles } from './useWorkspaceFiles';
@@ -42,7 +42,6 @@ export function FileList({ chosen, onToggle }: FileListProps) {
       />
       <ScrollView
         horizontal
-        {...useRowEnd()}
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         style={styles.pillRow}

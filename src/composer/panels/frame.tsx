@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
-import { FlatList, ScrollView, View } from 'react-native';
+import { FlatList, View } from 'react-native';
 import { KeepsFocus } from '#/platform/focus';
+import { ScrollView } from '#/platform/scrollView';
 import { createStyles } from '#/ui/theme';
 
 /** Between a card's edge and what is in it. */

@@ -1,6 +1,7 @@
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
 import { insertRoom } from '#/core/text/rooms';
 import { KeepsFocus } from '#/platform/focus';
+import { ScrollView } from '#/platform/scrollView';
 import { createStyles } from '#/ui/theme';
 import { cursorAt, wholeText } from '../formatting';
 import { REACH } from '../reach';

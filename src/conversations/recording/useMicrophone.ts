@@ -4,7 +4,7 @@ import { reasonOf } from '#/core/server/reason';
 import { onForeground } from '#/platform/appState';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
-import { useScreenFocused } from '#/ui/motion';
+import { useScreenFocused } from '#/platform/screenFocused';
 import { useStillOpen } from '#/ui/stillOpen';
 import { heard, NO_TAKE, NOT_RECORDED, type Take } from './clips';
 

@@ -13,8 +13,7 @@ jest.mock('#/platform/appState', () => ({
   },
 }));
 let mockCover: () => void;
-jest.mock('#/ui/motion', () => ({
-  ...jest.requireActual('#/ui/motion'),
+jest.mock('#/platform/screenFocused', () => ({
   useScreenFocused() {
     const [inFront, setInFront] = jest.requireActual('react').useState(true);
     mockCover = () => setInFront(false);

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, use, useLayoutEffect, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewProps, View } from 'react-native';
+import { type ScrollViewProps, View } from 'react-native';
+import { ScrollView } from '#/platform/scrollView';
 import { useWindowSize } from '#/platform/windowSize';
 
 /** Goes to the page before (-1) or after (1). */

@@ -1,8 +1,9 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import type { PageDetail } from '#/core/records/knowledge';
 import { formatDay } from '#/core/text/format';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { ScrollView } from '#/platform/scrollView';
 import { Button, IconButton } from '#/ui/controls/button';
 import { Hint } from '#/ui/controls/text';
 import { NavBar } from '#/ui/navBar';

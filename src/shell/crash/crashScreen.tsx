@@ -1,8 +1,9 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, useColorScheme, View } from 'react-native';
+import { StyleSheet, Text, useColorScheme, View } from 'react-native';
 import { scrub } from '#/core/reports/scrub';
 import { copyText } from '#/platform/clipboard';
 import { families } from '#/platform/fonts';
+import { ScrollView } from '#/platform/scrollView';
 import { hideSplash } from '#/platform/splash';
 import { reloadApp, updatesEnabled } from '#/platform/updates';
 import { Pressable } from '#/ui/pressable';

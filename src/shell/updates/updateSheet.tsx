@@ -1,4 +1,4 @@
-import { ScrollView, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import {
   cancelDownload,
   continueAfterPermission,
@@ -18,6 +18,7 @@ import {
 } from '#/core/updates/store';
 import { appVersion } from '#/platform/device';
 import { tapFeedback } from '#/platform/haptics';
+import { ScrollView } from '#/platform/scrollView';
 import { Button } from '#/ui/controls/button';
 import { Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';

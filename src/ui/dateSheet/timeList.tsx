@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { ScrollView, Text } from 'react-native';
+import { Text } from 'react-native';
 import { useOnChange } from '#/core/onChange';
 import { clock } from '#/core/text/format';
 import { ArrowKeys } from '#/platform/arrowKeys';
+import { ScrollView } from '#/platform/scrollView';
 import { Pressable } from '../pressable';
 import { createStyles } from '../theme';
 import { type } from '../tokens';

@@ -1,7 +1,7 @@
 import { type ReactElement, useDeferredValue } from 'react';
-import { ScrollView } from 'react-native';
 import type { Project, TaskMove, Todo } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { ScrollView } from '#/platform/scrollView';
 import type { RefreshProps } from '#/platform/types';
 import { ErrorLine } from '#/ui/controls/text';
 import { Loading } from '../pieces/loading';

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, Text } from 'react-native';
+import { Text } from 'react-native';
 import type { Project } from '#/core/records/work';
+import { ScrollView } from '#/platform/scrollView';
 import { useWindowSize } from '#/platform/windowSize';
 import { GradualRows } from '#/ui/gradualRows';
 import { Icon, type IconName } from '#/ui/icon';

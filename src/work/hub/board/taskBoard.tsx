@@ -1,7 +1,7 @@
 import { type ReactElement, useState } from 'react';
-import { ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TaskMove, WorkItem } from '#/core/records/work';
+import { ScrollView } from '#/platform/scrollView';
 import type { RefreshProps } from '#/platform/types';
 import { useWindowSize } from '#/platform/windowSize';
 import { Gradually } from '#/ui/gradually';

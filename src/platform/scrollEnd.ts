@@ -1,0 +1,40 @@
+import { type RefAttributes, useImperativeHandle, useRef } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView, ScrollViewProps } from 'react-native';
+import { useScreenFocused } from './screenFocused';
+
+/**
+ * Takes what scrolls back to the end of its content when that got shorter. A phone does so only for a page, and only
+ * while it shows: a row, or a page below another screen, would stay before an empty place.
+ */
+export function useScrollEnd<Scroller extends ScrollView>({
+  ref,
+  horizontal,
+  onScroll,
+  onContentSizeChange,
+}: ScrollViewProps & RefAttributes<Scroller>) {
+  const scroller = useRef<Scroller>(null);
+  useImperativeHandle(ref, () => scroller.current as Scroller, []);
+  const left = useRef<NativeScrollEvent>(null);
+  const covered = !useScreenFocused();
+  return {
+    ref: scroller,
+    onScroll(event: NativeSyntheticEvent<NativeScrollEvent>) {
+      left.current = event.nativeEvent;
+      onScroll?.(event);
+    },
+    onContentSizeChange(width: number, height: number) {
+      onContentSizeChange?.(width, height);
+      if (!horizontal && !covered) return;
+      // The phone itself may have the new size only with the next frame.
+      requestAnimationFrame(() => {
+        if (!left.current) return;
+        const { contentOffset, layoutMeasurement: box } = left.current;
+        const { x, y } = contentOffset;
+        // Told to stay where it is, it goes no further than its content.
+        if (horizontal ? x + box.width > width : y + box.height > height) {
+          scroller.current?.scrollTo({ x, y, animated: false });
+        }
+      });
+    },
+  };
+}

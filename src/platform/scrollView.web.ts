@@ -1,0 +1,2 @@
+/** A browser always ends it where its content does. */
+export { ScrollView } from 'react-native';

@@ -1,0 +1,56 @@
+import type { LegendListMetrics, LegendListProps, LegendListRef } from '@legendapp/list/react-native';
+import { type RefAttributes, useEffect, useImperativeHandle, useRef } from 'react';
+import { type ScrollView, StyleSheet } from 'react-native';
+import { useScreenFocused } from './screenFocused';
+
+type SteadyProps<Item> = RefAttributes<LegendListRef> &
+  Pick<LegendListProps<Item>, 'horizontal' | 'ListHeaderComponent' | 'contentContainerStyle'>;
+
+/**
+ * Keeps the rows of a list where they are being read: when the head above them changes its height out of sight, which
+ * the library itself does in browsers only, and when anything changes below another screen, where the phone doesn't
+ * follow the library.
+ */
+export function useSteadyRows<Item>({
+  ref,
+  horizontal,
+  ListHeaderComponent,
+  contentContainerStyle,
+}: SteadyProps<Item>) {
+  const list = useRef<LegendListRef>(null);
+  useImperativeHandle(ref, () => list.current as LegendListRef, []);
+  const { paddingTop } = StyleSheet.flatten(contentContainerStyle) ?? {};
+  const hasHead = Boolean(ListHeaderComponent);
+  const head = useRef<number>(undefined);
+  /** What the head has grown by below another screen. */
+  const missed = useRef(0);
+  const covered = !useScreenFocused();
+
+  useEffect(() => {
+    if (!covered) return;
+    return () => {
+      // With the next frame the phone has the list on its screen again.
+      requestAnimationFrame(() => {
+        const scroller = list.current?.getNativeScrollRef() as ScrollView | undefined;
+        const offset = (list.current?.getState().scroll ?? 0) + missed.current;
+        missed.current = 0;
+        scroller?.scrollTo({ ...(horizontal ? { x: offset } : { y: offset }), animated: false });
+      });
+    };
+  }, [covered, horizontal]);
+
+  return {
+    ref: list,
+    onMetricsChange({ headerSize }: LegendListMetrics) {
+      const before = head.current;
+      // One that comes or goes as a whole belongs to another list, which begins at its top.
+      head.current = hasHead ? headerSize : undefined;
+      if (before === undefined || !hasHead || !list.current) return;
+      const offset = list.current.getState().scroll + missed.current;
+      if (offset <= 0 || offset < (Number(paddingTop) || 0) + before) return;
+      const grown = headerSize - before;
+      if (covered) missed.current += grown;
+      else list.current.setVisibleContentAnchorOffset((anchor) => anchor + grown);
+    },
+  };
+}
