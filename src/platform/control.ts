@@ -30,6 +30,6 @@ export function offersHold(onHold: () => void, label: string): ViewProps {
 }
 
 /** What is held down as a whole, such as a message, is no stop of its own: what it says has the action. */
-export function opensByKey(_onHold: (() => void) | undefined): ViewProps {
+export function opensByKey(_onHold: () => void): ViewProps {
   return { accessible: false, focusable: false, importantForAccessibility: 'no' };
 }

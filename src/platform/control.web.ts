@@ -41,8 +41,7 @@ export function offersHold(onHold: () => void, _label: string) {
 let pressed: EventTarget | null = null;
 
 /** Enter opens it, as it presses a button: once the key is let go. */
-export function opensByKey(onHold: (() => void) | undefined) {
-  if (!onHold) return { tabIndex: -1 as const };
+export function opensByKey(onHold: () => void) {
   return {
     tabIndex: 0 as const,
     role: 'article' as const,

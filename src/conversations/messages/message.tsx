@@ -71,12 +71,24 @@ export function Message(props: MessageProps) {
   const { author, grouped = false, highlight = false, onLongPress } = props;
   const { c } = useTheme();
   const styles = useStyles();
-  const glow = author.kind === 'agent' && !grouped;
+  const look = [styles.message, grouped && styles.grouped, highlight && styles.highlight];
+  const glow = author.kind === 'agent' && !grouped && (
+    <Gradient colours={[c.agentWash, `${c.surfaceRoom}00`]} at={[0, 0.75]} to="right" />
+  );
   const content = (
     <Holding onHold={onLongPress}>
       <MessageContent {...props} />
     </Holding>
   );
+  if (!onLongPress) {
+    // On a phone something to press would take each touch from what scrolls inside.
+    return (
+      <View style={look}>
+        {glow}
+        {content}
+      </View>
+    );
+  }
   return (
     <Pressable
       {...opensByKey(onLongPress)}
@@ -84,18 +96,11 @@ export function Message(props: MessageProps) {
       delayLongPress={LONG_PRESS_MS - PRESS_SHOWN_AFTER_MS}
       unstable_pressDelay={PRESS_SHOWN_AFTER_MS}
       onLongPress={onLongPress}
-      style={({ pressed }) => [
-        styles.message,
-        grouped && styles.grouped,
-        highlight && styles.highlight,
-        pressed && onLongPress && styles.held,
-      ]}
+      style={({ pressed }) => [look, pressed && styles.held]}
     >
       {({ pressed }) => (
         <>
-          {glow && !(pressed && onLongPress) && (
-            <Gradient colours={[c.agentWash, `${c.surfaceRoom}00`]} at={[0, 0.75]} to="right" />
-          )}
+          {!pressed && glow}
           {content}
         </>
       )}
