@@ -7,17 +7,17 @@ import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { CATEGORY_LABELS, categoryOf, FILE_CATEGORIES, fileIcon } from '#/files/categories';
 import { Picture } from '#/platform/image';
-import { ScrollView } from '#/platform/scrollView';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { Check } from '#/ui/controls/choice';
 import { SearchInput } from '#/ui/controls/input';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Hint } from '#/ui/controls/text';
+import { ChipRow, FilterChip } from '#/ui/filterChip';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { createStyles, useTheme } from '#/ui/theme';
-import { fonts, radius, type } from '#/ui/tokens';
+import { fonts, type } from '#/ui/tokens';
 import { useWorkspaceFiles } from './useWorkspaceFiles';
 
 interface FileListProps {
@@ -40,23 +40,17 @@ export function FileList({ chosen, onToggle }: FileListProps) {
         aria-label="Search files"
         autoCorrect={false}
       />
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={styles.pillRow}
-        contentContainerStyle={styles.pills}
-      >
-        <Pill label="All" on={category === null} onPress={() => setCategory(null)} />
+      <ChipRow style={styles.filters}>
+        <FilterChip label="All" on={category === null} onPress={() => setCategory(null)} />
         {FILE_CATEGORIES.filter((each) => counts?.[each] || each === category).map((each) => (
-          <Pill
+          <FilterChip
             key={each}
             label={[CATEGORY_LABELS[each], counts?.[each]].filter((part) => part != null).join(' ')}
             on={category === each}
             onPress={() => setCategory(each)}
           />
         ))}
-      </ScrollView>
+      </ChipRow>
       {error && <ErrorLine>{error}</ErrorLine>}
       {!files && !error && (
         <View style={styles.waiting}>
@@ -78,15 +72,6 @@ export function FileList({ chosen, onToggle }: FileListProps) {
         </Button>
       )}
     </>
-  );
-}
-
-function Pill({ label, on, onPress }: { label: string; on: boolean; onPress: () => void }) {
-  const styles = useStyles();
-  return (
-    <Pressable role="button" aria-selected={on} onPress={onPress} style={[styles.pill, on && styles.pillOn]}>
-      <Text style={[styles.pillText, on && styles.pillTextOn]}>{label}</Text>
-    </Pressable>
   );
 }
 
@@ -140,20 +125,7 @@ function placeOf(conversation: ConversationRecord | undefined): string {
 }
 
 const useStyles = createStyles((c) => ({
-  pillRow: { flexGrow: 0, marginHorizontal: -16 },
-  pills: { gap: 6, paddingVertical: 10, paddingHorizontal: 16 },
-  pill: {
-    height: 32,
-    justifyContent: 'center',
-    paddingHorizontal: 13,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-    borderColor: c.line,
-    backgroundColor: c.surfaceRaised,
-  },
-  pillOn: { borderColor: c.actionPrimaryBg, backgroundColor: c.actionPrimaryBg },
-  pillText: { fontFamily: fonts.sans, fontSize: 13, fontWeight: '500', color: c.textMuted },
-  pillTextOn: { color: c.actionPrimaryText },
+  filters: { marginHorizontal: -16, marginVertical: 10 },
   waiting: { alignItems: 'center', paddingVertical: 32 },
   row: {
     minHeight: 60,
