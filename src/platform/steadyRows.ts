@@ -27,14 +27,14 @@ export function useSteadyRows<Item>({
   const covered = !useScreenFocused();
 
   useEffect(() => {
-    if (!covered) return;
+    if (!covered || horizontal) return;
     return () => {
       // With the next frame the phone has the list on its screen again.
       requestAnimationFrame(() => {
         const scroller = list.current?.getNativeScrollRef() as ScrollView | undefined;
         const offset = (list.current?.getState().scroll ?? 0) + missed.current;
         missed.current = 0;
-        scroller?.scrollTo({ ...(horizontal ? { x: offset } : { y: offset }), animated: false });
+        scroller?.scrollTo({ y: offset, animated: false });
       });
     };
   }, [covered, horizontal]);
