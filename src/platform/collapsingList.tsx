@@ -1,7 +1,7 @@
 import { AnimatedLegendList } from '@legendapp/list/reanimated';
 import { useRef } from 'react';
 import type { NativeScrollEvent } from 'react-native';
-import { useSteadyRows } from './steadyRows';
+import { useSteadyPlace } from './steadyPlace';
 import type { CollapsingListProps } from './types';
 
 /** Slower than this, the list stays where the finger leaves it; faster, it runs on. */
@@ -10,7 +10,7 @@ const STILL = 0.3;
 /** A long list under a header that follows it. */
 export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingListProps<Item>) {
   const held = useRef(false);
-  const steady = useSteadyRows(props);
+  const steady = useSteadyPlace(props);
   const settle = ({ contentOffset: { y }, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     // Sent beyond its end, a short list would come to rest there again and again.
     const rest = Math.min(restAt(y), Math.max(0, contentSize.height - layoutMeasurement.height));

@@ -2,7 +2,7 @@ import { LegendList } from '@legendapp/list/react-native';
 import type { ScrollViewProps } from 'react-native';
 import { FieldsScroll } from './pageWithFields';
 import { ScrollView } from './scrollView';
-import { useSteadyRows } from './steadyRows';
+import { useSteadyPlace } from './steadyPlace';
 import type { LongListProps } from './types';
 
 /**
@@ -16,7 +16,7 @@ export function LongList<Item>({ holdsField, ...props }: LongListProps<Item>) {
       recycleItems={false}
       renderScrollComponent={holdsField ? aboveKeyboard : props.horizontal ? row : undefined}
       {...props}
-      {...useSteadyRows(props)}
+      {...useSteadyPlace(props)}
     />
   );
 }

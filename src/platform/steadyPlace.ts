@@ -11,7 +11,7 @@ type SteadyProps<Item> = RefAttributes<LegendListRef> &
  * the library itself does in browsers only, and when anything changes below another screen, where the phone doesn't
  * follow the library.
  */
-export function useSteadyRows<Item>({
+export function useSteadyPlace<Item>({
   ref,
   horizontal,
   ListHeaderComponent,
