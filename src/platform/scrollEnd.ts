@@ -9,6 +9,7 @@ import { useScreenFocused } from './screenFocused';
 export function useScrollEnd<Scroller extends ScrollView>({
   ref,
   horizontal,
+  pagingEnabled,
   onScroll,
   onContentSizeChange,
 }: ScrollViewProps & RefAttributes<Scroller>) {
@@ -24,7 +25,8 @@ export function useScrollEnd<Scroller extends ScrollView>({
     },
     onContentSizeChange(width: number, height: number) {
       onContentSizeChange?.(width, height);
-      if (!horizontal && !covered) return;
+      // Whoever draws pages goes to the right one.
+      if (pagingEnabled || (!horizontal && !covered)) return;
       // The phone itself may have the new size only with the next frame.
       requestAnimationFrame(() => {
         if (!left.current) return;

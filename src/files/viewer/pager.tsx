@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useLayoutEffect, useRef, useState } from 'react';
-import { type ScrollViewProps, View } from 'react-native';
+import { type NativeScrollEvent, type ScrollViewProps, View } from 'react-native';
 import { ScrollView } from '#/platform/scrollView';
 import { useWindowSize } from '#/platform/windowSize';
 
@@ -34,10 +34,16 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
   // biome-ignore lint/correctness/useExhaustiveDependencies: with fewer pages the scroller may have moved by itself
   useLayoutEffect(() => {
     if (shown.current.page === at && shown.current.width === width) return;
-    scroller.current?.scrollTo({ x: at * width, animated: false });
+    const go = () => scroller.current?.scrollTo({ x: at * width, animated: false });
+    go();
+    // A phone has gone there before it makes the pages wider, as when a tablet is turned: no further than they reached.
+    const frame = requestAnimationFrame(go);
+    return () => cancelAnimationFrame(frame);
   }, [at, width, count]);
 
-  const follow = (x: number) => {
+  const follow = ({ contentOffset: { x }, contentSize }: NativeScrollEvent) => {
+    // The pages aren't as wide or as many yet.
+    if (Math.abs(contentSize.width - count * width) > width / 2) return;
     const page = Math.round(x / width);
     shown.current = { page, width };
     const rests = Math.abs(x - page * width) < 2;
@@ -55,7 +61,7 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
         pagingEnabled
         scrollEnabled={!held}
         contentOffset={start}
-        onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
+        onScroll={({ nativeEvent }) => follow(nativeEvent)}
         scrollEventThrottle={16}
         showsHorizontalScrollIndicator={false}
         style={{ flex: 1 }}
