@@ -135,6 +135,6 @@ const useStyles = createStyles((c) => ({
   },
   pressed: { backgroundColor: c.surfaceHover },
   presetLabel: { ...type.body, flexShrink: 1, fontWeight: '600', color: c.textStrong },
-  presetMoment: { ...type.small, color: c.textMuted },
+  presetMoment: { ...type.small, flexShrink: 0, color: c.textMuted },
   confirm: { marginTop: 20 },
 }));
