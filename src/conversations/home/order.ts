@@ -1,5 +1,5 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
-import { compareLetters, compareNames } from '#/core/text/collation';
+import { compareNames, lettersOf } from '#/core/text/collation';
 import { changedIds, createOrder } from '#/core/workspace/derived';
 import type { WorkspaceState } from '#/core/workspace/state';
 import { lastWritten } from './latest';
@@ -12,7 +12,7 @@ const listed = (record: ConversationRecord | undefined, kind: ConversationRecord
 /** The rooms' ids by name. */
 export function roomOrder(): (conversations: Conversations) => string[] {
   const changed = changedIds<ConversationRecord>(({ id }) => id);
-  const order = createOrder(compareNames, compareLetters);
+  const order = createOrder(compareNames, lettersOf);
   return (conversations) =>
     order(changed(conversations), (id) => {
       const room = listed(conversations.get(id), 'room');

@@ -1,8 +1,18 @@
-/** Orders names as the phone's language does. The one collator: making another costs more than a long sort. */
-export const compareNames = new Intl.Collator().compare;
+/** The one collator: making another costs more than a long sort. */
+const phone = new Intl.Collator();
 
-/** Comes near that order, and is quick. */
-export function compareLetters(a: string, b: string): number {
+/** Languages that order plain letters one by one. Others take some pairs for a letter of its own, such as "ch". */
+const letterByLetter = /^(?:de|en|es|fr|id|it|ja|ko|nl|pl|pt|ro|ru|sv|tr|uk|zh)\b/.test(
+  phone.resolvedOptions().locale,
+);
+const PLAIN = /^[a-z0-9 -]*$/;
+
+/** Orders names as the phone's language does. Thousands of questions to the phone would be felt, so plain names ask none. */
+export function compareNames(a: string, b: string): number {
   const [one, other] = [a.toLowerCase(), b.toLowerCase()];
-  return one < other ? -1 : Number(one > other);
+  if (letterByLetter && one !== other && PLAIN.test(one) && PLAIN.test(other)) return one < other ? -1 : 1;
+  return phone.compare(a, b);
 }
+
+/** What sorts names nearly so, and quickly. */
+export const lettersOf = (name: string) => name.toLowerCase();

@@ -1,5 +1,3 @@
-import { compareNames } from './collation';
-
 /** A room that `#name` can refer to. */
 export interface RoomRef {
   id: string;
@@ -15,6 +13,7 @@ const MOST_OPTIONS = 8;
 const PARTIAL = /#[A-Za-z0-9-]{0,40}$/;
 const PARTIAL_REFERENCE = /(?<![\w#&/=?])#([A-Za-z0-9-]{0,40})$/;
 
+/** By name. Those are plain small letters: the phone's own order would take thousands of questions to it. */
 export function roomRefs(
   own: { id: string; name: string; private: boolean }[],
   open: { id: string; name: string }[],
@@ -25,7 +24,7 @@ export function roomRefs(
     ...open
       .filter((room) => !ownIds.has(room.id))
       .map(({ id, name }) => ({ id, name, private: false, joined: false })),
-  ].sort((a, b) => compareNames(a.name, b.name));
+  ].sort((a, b) => (a.name < b.name ? -1 : Number(a.name > b.name)));
 }
 
 /**

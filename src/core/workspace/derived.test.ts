@@ -1,4 +1,4 @@
-import { compareLetters, compareNames } from '#/core/text/collation';
+import { compareNames, lettersOf } from '#/core/text/collation';
 import { changedIds, createOrder, groupsOf, totalOf } from './derived';
 import { drop, mapById, mapOf, put } from './recordMap';
 
@@ -79,7 +79,7 @@ test('thousands of names that come at once are put in order with few comparisons
     (_, index) => `${index % 2 ? 'R' : 'r'}oom-${(index * 7919) % 2000}`,
   );
   const compare = jest.fn(compareNames);
-  const order = createOrder(compare, compareLetters);
+  const order = createOrder(compare, lettersOf);
   expect(order(names, (name) => name)).toEqual([...names].sort(compareNames));
   expect(compare.mock.calls.length).toBeLessThan(2 * names.length);
 });

@@ -84,14 +84,21 @@ type Compare = (a: string, b: string) => number;
 
 /**
  * Ids in the order of their keys; those without one are left out. Comparing names is slow on phones, so
- * only an id whose key has changed is compared with others, and moved. `roughly` is a quick order that comes
+ * only an id whose key has changed is compared with others, and moved. `lettersOf` a key give an order that comes
  * near the right one: when there are thousands at once, most are then compared with one other only.
  */
-export function createOrder(compare: Compare, roughly = compare) {
+export function createOrder(compare: Compare, lettersOf?: (key: string) => string) {
   const keys = new Map<string, string>();
   let order: string[] = [];
-  const by = (rule: Compare) => (a: string, b: string) => rule(keys.get(a) ?? '', keys.get(b) ?? '');
-  const compareIds = by(compare);
+  const compareIds = (a: string, b: string) => compare(keys.get(a) ?? '', keys.get(b) ?? '');
+
+  function inRoughOrder(ids: string[]): string[] {
+    if (!lettersOf) return ids.sort(compareIds);
+    return ids
+      .map((id) => ({ id, letters: lettersOf(keys.get(id) ?? '') }))
+      .sort((a, b) => (a.letters < b.letters ? -1 : Number(a.letters > b.letters)))
+      .map(({ id }) => id);
+  }
 
   /** Puts an id behind its equals. */
   function insert(ids: string[], id: string): void {
@@ -122,7 +129,7 @@ export function createOrder(compare: Compare, roughly = compare) {
 
     const coming = [...moved].filter((id) => keys.has(id));
     const next = order.filter((id) => !moved.has(id));
-    for (const id of next.length === 0 ? coming.sort(by(roughly)) : coming) insert(next, id);
+    for (const id of next.length === 0 ? inRoughOrder(coming) : coming) insert(next, id);
     order = next;
     return order;
   };

@@ -113,13 +113,15 @@ function held<V>(place: Place<V>): Held<V> {
 }
 
 export function mapOf<V>(entries: Iterable<readonly [string, V | Later<V>]>): ReadonlyMap<string, V> {
-  const values = new Map(entries);
   const places = new Map<string, number>();
   const chunks: Place<V>[][] = [];
-  for (const [key, value] of values) {
-    if (places.size % CHUNK === 0) chunks.push([]);
-    places.set(key, places.size);
-    chunks.at(-1)?.push(value);
+  for (const [key, value] of entries) {
+    const place = places.get(key) ?? places.size;
+    if (place === places.size) places.set(key, place);
+    const index = Math.floor(place / CHUNK);
+    const chunk = chunks[index] ?? [];
+    chunk[place % CHUNK] = value;
+    chunks[index] = chunk;
   }
   return new RecordMap(places, chunks, places.size, places.size);
 }

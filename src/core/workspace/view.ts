@@ -3,7 +3,7 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { Run } from '#/core/records/runs';
 import type { Capabilities, Member } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
-import { compareLetters, compareNames } from '#/core/text/collation';
+import { compareNames, lettersOf } from '#/core/text/collation';
 import { type RoomRef, roomRefs } from '#/core/text/rooms';
 import type { WorkspaceContext } from './context';
 import { changedIds, createOrder, groupsOf } from './derived';
@@ -125,7 +125,7 @@ function ticketsOf(runs: Run[]): Run[] {
 
 function byName(belongs: (member: Member) => boolean) {
   const changed = changedIds<Member>(({ id }) => id);
-  const order = createOrder(compareNames, compareLetters);
+  const order = createOrder(compareNames, lettersOf);
   return memoized((members: WorkspaceState['members']): Member[] => {
     const ids = order(changed(members), (id) => {
       const member = members.get(id);
