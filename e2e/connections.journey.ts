@@ -3,7 +3,10 @@ import { press, pull } from './steps';
 import { expect, test } from './test';
 
 test('a computer is named, told its commands once, and comes online', async ({ person, door }) => {
+  await door.next({ method: 'GET', path: '/api/gateways', hold: 'computers' });
   const hugo = await person('hugo', '/computers?add=1');
+  await expect(hugo.getByLabel('Loading computers')).toBeVisible();
+  await door.call('release', { hold: 'computers' });
   const sheet = hugo.getByRole('dialog');
   const make = sheet.getByRole('button', { name: 'Make the commands' });
   await sheet.getByLabel('Computer name').fill('   ');

@@ -9,6 +9,7 @@ import { LongList } from '#/platform/longList';
 import { Button, IconButton } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
 import { Hint, Label } from '#/ui/controls/text';
+import { LoadingRows } from '#/ui/loadingRows';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
 import { createStyles } from '#/ui/theme';
@@ -22,7 +23,10 @@ export function ComputersScreen() {
   const { add } = useLocalSearchParams<{ add?: string }>();
   const [adding, setAdding] = useState(add === '1');
   const [open, setOpen] = useState<string[]>([]);
-  const entries = useWorkspaceValue(({ state, me }) => entriesOf(state.gateways, me.id));
+  const { entries, ready } = useWorkspaceValue(({ state, me }) => ({
+    entries: entriesOf(state.gateways, me.id),
+    ready: state.ready,
+  }));
 
   return (
     <View style={styles.screen}>
@@ -56,14 +60,18 @@ export function ComputersScreen() {
           </Hint>
         }
         ListEmptyComponent={
-          <View style={styles.nothing}>
-            <Hint style={styles.centred}>
-              No computers connected yet. Add the Mac or PC your agents should run on.
-            </Hint>
-            <Button icon="laptop" onPress={() => setAdding(true)} style={styles.add}>
-              Add a computer
-            </Button>
-          </View>
+          ready ? (
+            <View style={styles.nothing}>
+              <Hint style={styles.centred}>
+                No computers connected yet. Add the Mac or PC your agents should run on.
+              </Hint>
+              <Button icon="laptop" onPress={() => setAdding(true)} style={styles.add}>
+                Add a computer
+              </Button>
+            </View>
+          ) : (
+            <LoadingRows label="Loading computers" face={40} />
+          )
         }
         style={styles.list}
         contentContainerStyle={{ paddingBottom: insets.bottom + 24 }}
