@@ -118,7 +118,8 @@ const useStyles = createStyles((c) => ({
   title: { ...type.body, fontWeight: '700', color: c.textStrong },
   faint: { ...type.small, color: c.textFaint },
   row: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
-  name: { ...type.body, color: c.textBody },
+  // A long one leaves room for the decision.
+  name: { ...type.body, maxWidth: '60%', color: c.textBody },
   decision: { ...type.small, flex: 1, textAlign: 'right' },
   buttons: { flexDirection: 'row', gap: 8 },
   form: { gap: 8 },

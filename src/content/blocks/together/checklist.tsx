@@ -71,5 +71,6 @@ const useStyles = createStyles((c) => ({
   item: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 6 },
   text: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 20, flex: 1, color: c.textBody },
   done: { color: c.textFaint, textDecorationLine: 'line-through' },
-  name: { ...type.small, color: c.textFaint },
+  // A long one leaves half of the line to the text.
+  name: { ...type.small, maxWidth: '50%', color: c.textFaint },
 }));
