@@ -1,8 +1,10 @@
 import { createBus } from '#/core/bus';
+import { memoized } from '#/core/memoized';
 import type { Me, Member, User, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import type { Account } from '#/core/session/accounts';
 import { type MentionLookup, setMentionLookup } from '#/core/text/mentions';
+import type { RoomRef } from '#/core/text/rooms';
 import { openCache } from './caching';
 import type { Notice, WorkspaceSource } from './context';
 import { goLive } from './live';
@@ -67,6 +69,8 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
 }
 
 function mentionLookup(current: WorkspaceSource['current']): MentionLookup {
+  const byId = memoized((rooms: RoomRef[]) => new Map(rooms.map((room) => [room.id, room])));
+  const byName = memoized((rooms: RoomRef[]) => new Map(rooms.map((room) => [room.name, room])));
   return {
     kind: (handle) => current().memberByHandle(handle)?.kind,
     name: (handle) => current().memberByHandle(handle)?.displayName || undefined,
@@ -75,7 +79,7 @@ function mentionLookup(current: WorkspaceSource['current']): MentionLookup {
     },
     room(name, id) {
       const { rooms } = current();
-      return rooms.find((room) => room.id === id) ?? rooms.find((room) => room.name === name);
+      return (id && byId(rooms).get(id)) || byName(rooms).get(name);
     },
   };
 }
