@@ -136,7 +136,7 @@ const useStyles = createStyles((c) => ({
   title: { ...type.body, flex: 1, fontWeight: '600', color: c.textStrong },
   drawing: { gap: 6 },
   legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
-  entry: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  entry: { flexDirection: 'row', alignItems: 'center', gap: 5, maxWidth: '100%' },
   square: { width: 8, height: 8, borderRadius: 2 },
   name: { ...type.small, flexShrink: 1, color: c.textMuted },
   table: { flexGrow: 1 },
