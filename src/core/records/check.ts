@@ -41,11 +41,12 @@ export function listOf<T>(check: Check<T>): Check<T[]> {
 
 /** An object with at least these fields. */
 export function recordOf<T extends object>(fields: { [K in keyof NoInfer<T>]?: Check<T[K]> }): Check<T> {
-  const checks = Object.entries(fields) as [string, Check<unknown>][];
+  // Each of thousands of records goes through them, and a phone takes pairs apart slowly.
+  const checks = Object.entries(fields).map(([name, check]) => ({ name, check: check as Check<unknown> }));
   return (value) => {
     if (typeof value !== 'object' || value === null || Array.isArray(value)) return undefined;
     let record = value as Record<string, unknown>;
-    for (const [name, check] of checks) {
+    for (const { name, check } of checks) {
       const held = record[name];
       const field = check(held);
       if (field === undefined) return undefined;

@@ -27,11 +27,13 @@ export function reuseMap<V extends object>(
   after: V[],
   keyOf: (record: V) => string,
 ): ReadonlyMap<string, V> {
+  const changed: V[] = [];
   const list = after.map((record) => {
     const held = before.get(keyOf(record));
     if (held !== undefined && found.get(record) === held) return held;
     const kept = reuse(held, record);
-    if (kept !== record) found.set(record, kept);
+    if (kept === record) changed.push(record);
+    else found.set(record, kept);
     return kept;
   });
   const keys = [...before.keys()];
@@ -39,7 +41,7 @@ export function reuseMap<V extends object>(
     return mapOf(list.map((record) => [keyOf(record), record]));
   }
   // Whoever follows the records then looks only at those that changed.
-  return list.reduce((map, record) => put(map, keyOf(record), record), before);
+  return changed.reduce((map, record) => put(map, keyOf(record), record), before);
 }
 
 function isSameList(a: unknown[], b: unknown[]): boolean {
@@ -82,7 +84,11 @@ export function isSame(a: unknown, b: unknown): boolean {
   if (Array.isArray(a)) return Array.isArray(b) && hasSameItems(a, b);
   if (!isRecord(a) || !isRecord(b)) return false;
   const keys = Object.keys(a);
-  return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSame(a[key], b[key]));
+  if (keys.length !== Object.keys(b).length) return false;
+  for (const key of keys) {
+    if (!(key in b) || (a[key] !== b[key] && !isSame(a[key], b[key]))) return false;
+  }
+  return true;
 }
 
 /** A room's members are hundreds, and there are thousands of rooms: no call for each of their ids. */
