@@ -5,7 +5,7 @@ export type DiffLine =
   | { kind: 'fold'; count: number };
 
 /** How many pairs of lines are compared at most. Texts that would take more are told apart no further. */
-const MOST_PAIRS = 4_000_000;
+const MOST_PAIRS = 1_000_000;
 
 /** What became of each line. Of all ways to tell it with the fewest changes, the one that deletes first. */
 export function lineDiff(before: string, after: string): DiffLine[] {
