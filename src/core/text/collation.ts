@@ -5,12 +5,14 @@ const phone = new Intl.Collator();
 const letterByLetter = /^(?:de|en|es|fr|id|it|ja|ko|nl|pl|pt|ro|ru|sv|tr|uk|zh)\b/.test(
   phone.resolvedOptions().locale,
 );
-const PLAIN = /^[a-z0-9 -]*$/;
+const PLAIN = /^[A-Za-z0-9 -]*$/;
 
 /** Orders names as the phone's language does. Thousands of questions to the phone would be felt, so plain names ask none. */
 export function compareNames(a: string, b: string): number {
-  const [one, other] = [a.toLowerCase(), b.toLowerCase()];
-  if (letterByLetter && one !== other && PLAIN.test(one) && PLAIN.test(other)) return one < other ? -1 : 1;
+  if (letterByLetter && PLAIN.test(a) && PLAIN.test(b)) {
+    const [one, other] = [a.toLowerCase(), b.toLowerCase()];
+    if (one !== other) return one < other ? -1 : 1;
+  }
   return phone.compare(a, b);
 }
 
