@@ -10,9 +10,9 @@ const phone = {
     ...preset.moduleNameMapper,
     '^lucide-react-native/icons/(.*)$': '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
   },
-  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}'],
+  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/tools/phone/*.test.ts'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
-    pattern.replace('(?!(', '(?!(marked|'),
+    pattern.replace('(?!(', '(?!(marked|@legendapp|'),
   ),
 };
 
