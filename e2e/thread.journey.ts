@@ -3,6 +3,8 @@ import { expect, test } from './test';
 
 test('a thread survives a lost connection', async ({ person, door }) => {
   const page = await person('ana', '/room/room_general');
+  await page.getByText('I knew it.').hover();
+  await page.mouse.wheel(0, -600);
   await page.getByRole('button', { name: '3 replies, open thread' }).click();
   await expect(page.getByText('in #general · 3 replies')).toBeVisible();
   const rootId = new URL(page.url()).pathname.split('/').at(-1);
