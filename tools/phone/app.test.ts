@@ -51,6 +51,7 @@ const SCREENS = [
   ['/profile', 'Change photo'],
   ['/notifications', 'Tell me about'],
   ['/app-icon', 'Monogram'],
+  ['/viewer', 'Nothing to show.'],
 ] as const;
 
 const NATIVE = 'react-native/Libraries';
@@ -85,6 +86,8 @@ beforeAll(async () => {
     },
   });
   Object.assign(console, { error: complain, warn: complain });
+  // It would show to whoever builds what the console tells as well.
+  require('react-native').LogBox.addException = () => {};
 
   const { createElement } = require('react');
   const expoRouter = require('expo-router');
@@ -145,7 +148,8 @@ async function until(done: () => boolean, otherwise: string): Promise<void> {
 }
 
 function complain(...said: unknown[]): void {
-  const complaint = format(...said);
+  const lines = format(...said).split('\n');
+  const complaint = lines.filter((line) => !/node_modules|<anonymous>/.test(line)).join('\n');
   // The list counts its rows by their height, which is made up here.
   if (!complaint.startsWith('[legend-list]')) complaints.push(complaint);
 }

@@ -46,10 +46,9 @@ export function installModules(more: Record<string, Answers>): void {
   globalThis.expo.getViewConfig = () => ({ validAttributes: {}, directEventTypes: {} });
 
   // React Native has its own for tests.
-  const { LogBox, NativeModules: own } = require('react-native');
+  const { NativeModules: own } = require('react-native');
   Object.assign(globalThis, {
     __turboModuleProxy: (name: string) => (name in own && !(name in answers) ? null : find(name)),
   });
-  LogBox.addException = () => {};
   jest.resetModules();
 }
