@@ -1,5 +1,5 @@
 import type { Automation, AutomationRun } from '#/core/records/integrations';
-import { OLDER_ZONES } from '#/meetings/times/olderZones';
+import { inKnownZone } from '#/core/text/zones';
 
 /** Where an automation's answers go. */
 export const DESTINATIONS: Record<Automation['destination'], string> = {
@@ -54,22 +54,18 @@ const formats = new Map<string, Intl.DateTimeFormat | undefined>();
 
 /** Kept for each zone: making one takes a phone long. */
 function formatOf(zone: string): Intl.DateTimeFormat | undefined {
-  if (!formats.has(zone)) formats.set(zone, inZone(zone) ?? inZone(OLDER_ZONES[zone] ?? zone));
+  if (!formats.has(zone)) formats.set(zone, inKnownZone(zone, makeFormat));
   return formats.get(zone);
 }
 
-function inZone(timeZone: string): Intl.DateTimeFormat | undefined {
-  try {
-    return new Intl.DateTimeFormat('en-US', {
-      timeZone,
-      weekday: 'short',
-      month: 'short',
-      day: 'numeric',
-      hour: '2-digit',
-      minute: '2-digit',
-      hour12: true,
-    });
-  } catch {
-    return undefined;
-  }
+function makeFormat(timeZone: string): Intl.DateTimeFormat {
+  return new Intl.DateTimeFormat('en-US', {
+    timeZone,
+    weekday: 'short',
+    month: 'short',
+    day: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+    hour12: true,
+  });
 }

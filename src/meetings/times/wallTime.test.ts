@@ -1,4 +1,4 @@
-import { OLDER_ZONES } from './olderZones';
+import { OLDER_ZONES } from '#/core/text/zones';
 import { asLocal, dayAfterWeeks, daysAhead, inZone, nextSlot, type WallTime, weekdayIn } from './wallTime';
 
 /** "2026-03-08 02:30" */

@@ -1,5 +1,5 @@
+import { inKnownZone } from '#/core/text/zones';
 import { timeZone } from '#/platform/locale';
-import { OLDER_ZONES } from './olderZones';
 
 /**
  * What the calendar and the clock of some zone show. Plain numbers: a date object has the phone's zone, and so
@@ -92,26 +92,18 @@ export function daysAhead(instant: Instant, now: Instant, zone: string): number 
 
 const readers = new Map<string, Intl.DateTimeFormat>();
 
-/** Kept for each zone: making one takes a phone long. */
+/** Kept for each zone: making one takes a phone long. The phone's own zone stands in for one that it doesn't know. */
 function readerOf(zone: string): Intl.DateTimeFormat {
   let reader = readers.get(zone);
   if (!reader) {
-    reader =
-      makeReader(zone) ??
-      makeReader(OLDER_ZONES[zone] ?? timeZone()) ??
-      new Intl.DateTimeFormat('en-US', PARTS);
+    reader = inKnownZone(zone, makeReader) ?? inKnownZone(timeZone(), makeReader) ?? makeReader();
     readers.set(zone, reader);
   }
   return reader;
 }
 
-/** Nothing for a zone that is younger than the phone's system: an older one or the phone's own then stands in for it. */
-function makeReader(zone: string): Intl.DateTimeFormat | undefined {
-  try {
-    return new Intl.DateTimeFormat('en-US', { ...PARTS, timeZone: zone });
-  } catch {
-    return undefined;
-  }
+function makeReader(zone?: string): Intl.DateTimeFormat {
+  return new Intl.DateTimeFormat('en-US', { ...PARTS, timeZone: zone });
 }
 
 const PARTS = {

@@ -15,3 +15,14 @@ export const OLDER_ZONES: Readonly<Record<string, string>> = {
   'Europe/Saratov': 'Europe/Samara',
   'Pacific/Kanton': 'Pacific/Enderbury',
 };
+
+/** Makes something by the clocks of a zone. Nothing where the phone doesn't know it, nor an older one like it. */
+export function inKnownZone<T>(zone: string, make: (timeZone: string) => T): T | undefined {
+  for (const name of [zone, OLDER_ZONES[zone]]) {
+    try {
+      if (name) return make(name);
+    } catch {
+      // The other one may do.
+    }
+  }
+}
