@@ -1,5 +1,6 @@
 import { PROJECT_ID } from '#/core/build';
 import { createBus } from '#/core/bus';
+import { inTime } from '#/core/inTime';
 import type { PushPrefs } from '#/core/records/account';
 import type { Api } from '#/core/server/api';
 import { readJson, readPref, writeJson, writePref } from '#/core/session/preferences';
@@ -21,22 +22,15 @@ const DEFAULT_PUSH_PREFS: PushPrefs = {
 const TOKEN = 'push.token';
 const prefsOf = (server: string) => `push.prefs|${server}`;
 
-/** A dead connection never says so, and the push service's calls have no end of their own. */
+/** The push service's calls have no end of their own. */
 const PATIENCE = 60_000;
-
-function inTime<T>(wait: Promise<T>): Promise<T> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error("The push service doesn't answer.")), PATIENCE);
-    wait.then(resolve, reject).finally(() => clearTimeout(timer));
-  });
-}
 
 let asked: Promise<string | null> | null = null;
 
 /** The phone's push token, asked for once. Null when the build has no push, or until it can be had. */
 export function pushToken(): Promise<string | null> {
   if (!PROJECT_ID) return Promise.resolve(null);
-  asked ??= inTime(requestPushToken(PROJECT_ID)).then(
+  asked ??= inTime(requestPushToken(PROJECT_ID), PATIENCE).then(
     (token) => {
       writePref(TOKEN, token);
       return token;

@@ -1,4 +1,5 @@
 import { createBus } from '#/core/bus';
+import { inTime } from '#/core/inTime';
 import type { MessageRecord } from '#/core/records/messages';
 import { reasonOf } from '#/core/server/reason';
 import type { Abort, ApiError } from '#/core/server/request';
@@ -294,15 +295,4 @@ function mayShare(message: string): Promise<boolean> {
       ],
     }),
   );
-}
-
-/** Fails when a connection is dead without saying so, and ends the call: it must do nothing later. */
-function inTime<T>(answer: Promise<T>, patience: number, abort: Abort = {}): Promise<T> {
-  return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => {
-      abort.cancel?.();
-      reject();
-    }, patience);
-    answer.then(resolve, reject).finally(() => clearTimeout(timer));
-  });
 }
