@@ -1,5 +1,5 @@
-import { inFront } from '#/core/inFront';
 import { accounts, activeAccount } from '#/core/session/accounts';
+import { untilInFront } from '#/platform/appState';
 import { type CachedFile, cachedFile, download } from '#/platform/files';
 import { shareFile } from '#/platform/share';
 import { openAfter } from '#/ui/goingOn';
@@ -56,7 +56,7 @@ export function shareOut(
   const copied = async () => {
     const { name, contentType, ...place } = await file;
     const { uri } = await downloadToCache({ ...place, name }, server);
-    await inFront();
+    await untilInFront();
     return { uri, about: { type: contentType || undefined, title: name } };
   };
   return openAfter(copied(), ({ uri, about }) => shareFile(uri, about));

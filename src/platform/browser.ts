@@ -1,5 +1,6 @@
 import { openBrowserAsync } from 'expo-web-browser';
-import { AppState, Linking } from 'react-native';
+import { Linking } from 'react-native';
+import { onReturn } from './appState';
 import { isOpening } from './covering';
 import { isSafeAddress, isWebAddress } from './safeAddress';
 
@@ -30,32 +31,19 @@ export async function openInApp(url: string): Promise<void> {
     return;
   }
   if (isOpening(url)) return;
-  const visit = awaitReturn();
+  // The browser only tells that it opened; its end is the person's return to the app.
+  let forget = () => {};
+  const visit = new Promise<void>((resolve) => {
+    forget = onReturn(resolve);
+  });
   try {
     await openBrowserAsync(url, OWN_TASK);
   } catch {
-    if (!(await openAddress(url))) return visit.forget();
+    if (!(await openAddress(url))) return forget();
   }
-  await visit.over;
+  await visit;
 }
 
 export function openSettings(): void {
   Linking.openSettings().catch(() => {});
-}
-
-/** The browser only tells that it opened; its end is the app's return to the foreground. */
-function awaitReturn(): { over: Promise<void>; forget: () => void } {
-  let forget = () => {};
-  const over = new Promise<void>((resolve) => {
-    let away = false;
-    const changes = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') away = true;
-      else if (away) {
-        changes.remove();
-        resolve();
-      }
-    });
-    forget = () => changes.remove();
-  });
-  return { over, forget };
 }

@@ -27,13 +27,14 @@ jest.mock('../session/preferences', () => ({
 }));
 jest.mock('#/platform/appState', () => ({
   isForeground: () => !phone.away,
-  onForeground(listener: (active: boolean) => void) {
-    phone.comeBack = () => {
-      phone.away = false;
-      listener(true);
-    };
-    return () => {};
-  },
+  untilInFront: () =>
+    new Promise<void>((resolve) => {
+      phone.comeBack = () => {
+        phone.away = false;
+        resolve();
+      };
+      if (!phone.away) resolve();
+    }),
 }));
 jest.mock('#/platform/files', () => ({
   cachedFile: () => phone.file,

@@ -1,7 +1,6 @@
-import { inFront } from '#/core/inFront';
 import { reasonOf } from '#/core/server/reason';
 import { readPref, writePref } from '#/core/session/preferences';
-import { isForeground } from '#/platform/appState';
+import { isForeground, untilInFront } from '#/platform/appState';
 import { openAddress } from '#/platform/browser';
 import { applicationId } from '#/platform/device';
 import { type CachedFile, cachedFile, deleteCachedFile, download, hashFile } from '#/platform/files';
@@ -146,7 +145,7 @@ async function fetchPackage(release: ReleaseManifest, own: { cancel?: () => void
 
 async function launchInstaller(release: ReleaseManifest, file: CachedFile): Promise<void> {
   setApkUpdate({ phase: 'installing', release });
-  await inFront();
+  await untilInFront();
   handedOver = release.versionCode;
   await openInstaller(file.uri);
   setApkUpdate({ phase: 'waiting', release });
