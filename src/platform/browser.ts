@@ -1,7 +1,7 @@
 import { openBrowserAsync } from 'expo-web-browser';
 import { Linking } from 'react-native';
 import { onReturn } from './appState';
-import { isOpening } from './covering';
+import { isOpening } from './opening';
 import { isSafeAddress, isWebAddress } from './safeAddress';
 
 /** Hands an address to the system: only http, https and mailto. Tells whether something opened. */

@@ -1,6 +1,6 @@
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
 import { Share } from 'react-native';
-import { isOpening } from './covering';
+import { isOpening } from './opening';
 
 /** Opens the system's share sheet for a text. */
 export async function shareText({ message, title }: { message: string; title?: string }): Promise<void> {

@@ -6,11 +6,12 @@ import type { Member } from '#/core/records/workspace';
 import { query } from '#/core/server/calls';
 import { safeEncodedId } from '#/core/server/ids';
 import type { WorkspaceContext } from '#/core/workspace/context';
+import { forgetOpening, isOpening } from '#/platform/opening';
 import { goneOn, openAfter } from './goingOn';
 
 /** Goes back, or home from a screen that was opened from outside. */
 export function goBack() {
-  opened = undefined;
+  forgetOpening();
   Keyboard.dismiss();
   if (router.canGoBack()) router.back();
   else router.replace('/home');
@@ -24,19 +25,13 @@ export function useLeave(): () => void {
   };
 }
 
-const DOUBLE_TAP_MS = 500;
-let opened: { path: string; shown?: boolean } | undefined;
-let forgetting: ReturnType<typeof setTimeout>;
+/** The screen that was opened last has come. */
+let shown = false;
 
-/** Opens a screen once: a second tap may come before the screen covers what was tapped. */
+/** Opens a screen once, however often it is tapped. */
 export function openScreen(path: string) {
-  if (path === opened?.path) return;
-  opened = { path };
-  // By a timer and not by the clock: a tap that came while a slow phone drew the screen is heard before it.
-  clearTimeout(forgetting);
-  forgetting = setTimeout(() => {
-    opened = undefined;
-  }, DOUBLE_TAP_MS);
+  if (isOpening(path)) return;
+  shown = false;
   // A field that a phone takes away while it has the keyboard leaves it to the first one of the next screen.
   Keyboard.dismiss();
   router.push(path);
@@ -50,14 +45,14 @@ export function useScreensFollowed() {
   const navigation = useNavigationContainerRef();
   useEffect(() => {
     const screenNow = () => (navigation.getCurrentRoute() as { key: string } | undefined)?.key;
-    let shown = screenNow();
+    let last = screenNow();
     return navigation.addListener('state', () => {
       const now = screenNow();
-      if (now === shown) return;
-      shown = now;
+      if (now === last) return;
+      last = now;
       goneOn();
-      if (opened?.shown) opened = undefined;
-      else if (opened) opened.shown = true;
+      if (shown) forgetOpening();
+      shown = true;
     });
   }, [navigation]);
 }

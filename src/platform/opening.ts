@@ -8,9 +8,13 @@ let forgetting: ReturnType<typeof setTimeout>;
 export function isOpening(what: string): boolean {
   if (what === opening) return true;
   opening = what;
+  // By a timer and not by the clock: a tap that came while a slow phone drew the screen is heard before it.
   clearTimeout(forgetting);
-  forgetting = setTimeout(() => {
-    opening = undefined;
-  }, COVERING_MS);
+  forgetting = setTimeout(forgetOpening, COVERING_MS);
   return false;
+}
+
+/** For who has come back from it: the next tap is no second one, however soon it comes. */
+export function forgetOpening(): void {
+  opening = undefined;
 }
