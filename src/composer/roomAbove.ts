@@ -1,5 +1,5 @@
-import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardHeight } from '#/platform/keyboard';
 import { useWindowSize } from '#/platform/windowSize';
 
 /** The bar at the top of the screen, and a little air. */
@@ -9,6 +9,5 @@ const HEADER = 64;
 export function useRoomAbove(below: number): number {
   const screen = useWindowSize().height;
   const { top } = useSafeAreaInsets();
-  const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
-  return screen - top - HEADER - below - keyboard;
+  return screen - top - HEADER - below - useKeyboardHeight();
 }

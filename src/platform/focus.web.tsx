@@ -5,6 +5,3 @@ export function KeepsFocus(props: ViewProps) {
   const hold = { onMouseDown: (event: MouseEvent) => event.preventDefault() };
   return <View {...props} {...hold} />;
 }
-
-/** A browser needs no second asking. */
-export function askForKeyboard(_field: unknown): void {}

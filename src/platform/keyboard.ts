@@ -1,5 +1,23 @@
-import { DeviceEventEmitter } from 'react-native';
-import { KeyboardController } from 'react-native-keyboard-controller';
+import { DeviceEventEmitter, findNodeHandle, type TextInput, UIManager } from 'react-native';
+import { KeyboardController, useKeyboardState } from 'react-native-keyboard-controller';
+
+/** Whether the keyboard still holds the word that it writes: one that the app changes meanwhile it writes a second time. */
+export const holdsWords = true;
+
+/** How much of the screen the keyboard takes. One that floats, or belongs to real keys, is open and takes nothing. */
+export function useKeyboardHeight(): number {
+  return useKeyboardState(({ isVisible, height }) => (isVisible ? height : 0));
+}
+
+/**
+ * Asks again for a keyboard that didn't come: the phone shows none for a window that isn't in front yet, nor later, as
+ * the field has the focus already.
+ */
+export function askForKeyboard(field: TextInput | null): void {
+  if (!field?.isFocused() || KeyboardController.isVisible()) return;
+  // `focus` does nothing then. Leaving the field first would close one that only stays open while it has the focus.
+  UIManager.dispatchViewManagerCommand(findNodeHandle(field), 'focus', []);
+}
 
 /**
  * For whenever the app is drawn from its beginning. When the phone's font size or language changes, Android makes the

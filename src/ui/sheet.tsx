@@ -1,10 +1,11 @@
 import { createContext, type ReactNode, use, useEffect, useId } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { KeyboardAvoidingView, useKeyboardState } from 'react-native-keyboard-controller';
+import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useOnChange } from '#/core/onChange';
 import { pointersOnly } from '#/platform/control';
+import { useKeyboardHeight } from '#/platform/keyboard';
 import { ModalWindow } from '#/platform/modalWindow';
 import { useScreenFocused } from '#/platform/screenFocused';
 import { useWindowSize } from '#/platform/windowSize';
@@ -78,7 +79,7 @@ export function Sheet({
   const styles = useStyles();
   const insets = useSafeAreaInsets();
   const { height } = useWindowSize();
-  const typing = useKeyboardState((keyboard) => keyboard.isVisible && keyboard.height > 0);
+  const typing = useKeyboardHeight() > 0;
   const { close, isClosing, dragHandlers, scrimStyle, panelStyle } = useSheetMotion(onClose);
   const finish = (then: () => void) => (isClosing() ? then() : close(then));
   const titleId = useId();

@@ -1,9 +1,9 @@
 import { createContext, type ReactNode, use, useId, useLayoutEffect, useRef, useState } from 'react';
 import { Text, View } from 'react-native';
-import { useKeyboardState } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { reasonOf } from '#/core/server/reason';
 import { doubtAfter } from '#/core/workspace/buses';
+import { useKeyboardHeight } from '#/platform/keyboard';
 import { leavesWithScreen } from '#/platform/modalWindow';
 import { useScreenFocused } from '#/platform/screenFocused';
 import { Icon, type IconName } from './icon';
@@ -126,7 +126,7 @@ function ToastCard({ toast }: { toast: ShownToast }) {
   const { hide } = use(HostContext);
   const styles = useStyles();
   const insets = useSafeAreaInsets();
-  const keyboard = useKeyboardState((state) => (state.isVisible ? state.height : 0));
+  const keyboard = useKeyboardHeight();
   const edge =
     place === 'top' ? { top: insets.top + 8 } : { bottom: Math.max(insets.bottom, 10, keyboard) + 74 };
 

@@ -1,8 +1,7 @@
 import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
-import { askForKeyboard } from '#/platform/focus';
 import { severalLines } from '#/platform/growing';
-import { holdsWords } from '#/platform/heldWords';
+import { askForKeyboard, holdsWords } from '#/platform/keyboard';
 import { useAfterTyping, useNoteTyped } from '../afterTyping';
 import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
