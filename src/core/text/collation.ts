@@ -1,8 +1,11 @@
 /** The one collator: making another costs more than a long sort. */
 const phone = new Intl.Collator();
 
-/** Languages that order plain letters one by one. Others take some pairs for a letter of its own, such as "ch". */
-const letterByLetter = /^(?:de|en|es|fr|id|it|ja|ko|nl|pl|pt|ro|ru|sv|tr|uk|zh)\b/.test(
+/**
+ * Languages that order plain letters one by one, and capital as small ones. Others take some pairs for a letter of its
+ * own, such as "ch", or "I" for another letter than "i".
+ */
+const letterByLetter = /^(?:de|en|es|fr|id|it|ja|ko|nl|pl|pt|ro|ru|sv|uk|zh)\b/.test(
   phone.resolvedOptions().locale,
 );
 const PLAIN = /^[A-Za-z0-9 -]*$/;
