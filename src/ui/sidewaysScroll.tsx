@@ -1,16 +1,11 @@
-import { createContext, use } from 'react';
 import { type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { scrollsInside } from '#/platform/insideHeld';
 import { ScrollView } from '#/platform/scrollView';
 import { Pressable, useOfferedHold } from './pressable';
 
-/** What tapping anything does that has no use for it itself, within a card that opens something. */
-export const TapContext = createContext<(() => void) | undefined>(undefined);
-
 /** Scrolls sideways in a page that goes up and down, also inside a message. */
 export function SidewaysScroll({ contentContainerStyle, children, ...props }: ScrollViewProps) {
   const held = useOfferedHold() !== undefined;
-  const onTap = use(TapContext);
   const style = [styles.content, contentContainerStyle];
   return (
     <ScrollView
@@ -24,13 +19,7 @@ export function SidewaysScroll({ contentContainerStyle, children, ...props }: Sc
     >
       {held && !scrollsInside ? (
         // It answers in place of the message around: from inside, the finger can still be taken to scroll.
-        <Pressable
-          accessible={false}
-          focusable={false}
-          importantForAccessibility="no"
-          onPress={onTap}
-          style={style}
-        >
+        <Pressable accessible={false} focusable={false} importantForAccessibility="no" style={style}>
           {children}
         </Pressable>
       ) : (

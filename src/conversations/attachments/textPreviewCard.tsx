@@ -8,7 +8,6 @@ import { loadText } from '#/core/server/fileText';
 import { formatBytes } from '#/core/text/format';
 import { WebFrame } from '#/platform/webView';
 import { Pressable } from '#/ui/pressable';
-import { TapContext } from '#/ui/sidewaysScroll';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
 import { FileCard, FileHead } from './fileCard';
@@ -97,9 +96,7 @@ function Preview({ file, width, load, onPress, page }: TextPreviewCardProps & { 
           )}
         </View>
       ) : preview ? (
-        <TapContext value={onPress}>
-          <FirstLines text={start.slice(0, CHARACTERS)} markdown={renderedKind(file) === 'markdown'} />
-        </TapContext>
+        <FirstLines text={start.slice(0, CHARACTERS)} markdown={renderedKind(file) === 'markdown'} />
       ) : (
         <View style={[styles.sunken, styles.loading]} />
       )}
