@@ -1,4 +1,5 @@
 import { type ConfigPlugin, withAppBuildGradle } from 'expo/config-plugins';
+import { rewrite } from './rewrite';
 
 /** Asked of the environment while the package is built, so that no file has the passwords. */
 const KEY = `
@@ -28,20 +29,12 @@ const SIGNING = `signingConfigs {
 
 /** Signs a release with the team's own key. The template takes one whose password everybody knows. */
 const withReleaseKey: ConfigPlugin = (config) =>
-  withAppBuildGradle(config, (native) => {
-    // A project that is there already is made over.
-    if (native.modResults.contents.includes(KEY)) return native;
-    const changes: [RegExp, string][] = [
+  withAppBuildGradle(config, (native) =>
+    rewrite(native, [
       [/\nandroid \{/, KEY],
       [/signingConfigs \{/, SIGNING],
       [/(?<=buildTypes \{.*?\n {8}release \{.*?signingConfig signingConfigs\.)debug/s, 'release'],
-    ];
-    native.modResults.contents = changes.reduce((text, [place, change]) => {
-      if (!place.test(text))
-        throw new Error(`There is no place for the release's key in build.gradle: ${place}`);
-      return text.replace(place, () => change);
-    }, native.modResults.contents);
-    return native;
-  });
+    ]),
+  );
 
 export default withReleaseKey;

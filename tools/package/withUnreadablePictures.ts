@@ -1,4 +1,5 @@
 import { type ConfigPlugin, withMainActivity } from 'expo/config-plugins';
+import { rewrite } from './rewrite';
 
 const START = 'class MainActivity : ReactActivity() {\n';
 
@@ -15,13 +16,6 @@ const ANSWER = `${START}  // The cropper's answer for a picture that it can't re
 
 /** Whoever picks a damaged photo, or a drawing, for their profile is told so. */
 const withUnreadablePictures: ConfigPlugin = (config) =>
-  withMainActivity(config, (native) => {
-    const { contents } = native.modResults;
-    // A project that is there already is made over.
-    if (contents.includes(ANSWER)) return native;
-    if (!contents.includes(START)) throw new Error('There is no place to catch the answers of the cropper.');
-    native.modResults.contents = contents.replace(START, () => ANSWER);
-    return native;
-  });
+  withMainActivity(config, (native) => rewrite(native, [[START, ANSWER]]));
 
 export default withUnreadablePictures;
