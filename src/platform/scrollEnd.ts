@@ -1,6 +1,6 @@
-import { type RefAttributes, useImperativeHandle, useRef } from 'react';
+import { NavigationContext } from 'expo-router/react-navigation';
+import { type RefAttributes, use, useImperativeHandle, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView, ScrollViewProps } from 'react-native';
-import { useScreenFocused } from './screenFocused';
 
 /**
  * Takes what scrolls back to the end of its content when that got shorter. A phone does so only for a page, and only
@@ -16,7 +16,8 @@ export function useScrollEnd<Scroller extends ScrollView>({
   const scroller = useRef<Scroller>(null);
   useImperativeHandle(ref, () => scroller.current as Scroller, []);
   const left = useRef<NativeScrollEvent>(null);
-  const covered = !useScreenFocused();
+  // Asked when it matters: the many rows of a conversation aren't drawn again for each screen that comes and goes.
+  const screen = use(NavigationContext);
   return {
     ref: scroller,
     onScroll(event: NativeSyntheticEvent<NativeScrollEvent>) {
@@ -26,7 +27,7 @@ export function useScrollEnd<Scroller extends ScrollView>({
     onContentSizeChange(width: number, height: number) {
       onContentSizeChange?.(width, height);
       // Whoever draws pages goes to the right one.
-      if (pagingEnabled || (!horizontal && !covered)) return;
+      if (pagingEnabled || (!horizontal && screen?.isFocused() !== false)) return;
       // The phone itself may have the new size only with the next frame.
       requestAnimationFrame(() => {
         if (!left.current) return;

@@ -1,9 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { NavigationContext } from 'expo-router/react-navigation';
 import { ScrollView as PlainScrollView } from 'react-native';
-import { useScreenFocused } from './screenFocused';
 import { ScrollView } from './scrollView';
-
-jest.mock('./screenFocused', () => ({ useScreenFocused: jest.fn() }));
 
 const scrollTo = jest.spyOn(PlainScrollView.prototype, 'scrollTo');
 
@@ -20,8 +18,11 @@ test.each([
   ['a page that shows', false, true, false],
   ['a page below another screen', false, false, true],
 ])('%s, which has lost its last part', (_, horizontal, shown, returns) => {
-  jest.mocked(useScreenFocused).mockReturnValue(shown);
-  render(<ScrollView testID="scroller" horizontal={horizontal} />);
+  render(
+    <NavigationContext value={{ isFocused: () => shown } as never}>
+      <ScrollView testID="scroller" horizontal={horizontal} />
+    </NavigationContext>,
+  );
   const scroller = screen.getByTestId('scroller');
   const grow = (length: number) => {
     fireEvent(scroller, 'contentSizeChange', ...(horizontal ? [length, 150] : [390, length]));
