@@ -1,3 +1,8 @@
+import type { ViewStyle } from 'react-native';
+
+/** A browser's disabled button swallows touches. */
+export const leavesTouches: ViewStyle = { pointerEvents: 'none' };
+
 /** A browser scrolls whatever lies below the finger. */
 export const scrollsInside = true;
 

@@ -9,7 +9,7 @@ import {
   type View,
 } from 'react-native';
 import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
-import { leavesTouches } from '#/platform/leavesTouches';
+import { leavesTouches } from '#/platform/insideHeld';
 import { useAfterTyping } from './afterTyping';
 
 export const LONG_PRESS_MS = 380;
