@@ -1,4 +1,3 @@
-import type { Run } from '#/core/records/runs';
 import type { StopArgs } from '../../slash/readers/agents';
 import { DONE, refused } from '../outcomes';
 import type { Carrier } from '../place';
@@ -9,13 +8,9 @@ export const carryStop: Carrier<StopArgs> = async ({ agent }, place) => {
   const runs = place.running().filter(({ agentMemberId }) => !agent || agentMemberId === agent.id);
   if (runs.length === 0) return refused(`${agent?.name ?? 'No agent'} isn't working here.`);
 
-  const stop = ({ id }: Run) =>
-    api.cancelRun(id).then(
-      () => null,
-      (reason: unknown) => ({ reason }),
-    );
-  const failures = await Promise.all(runs.map(stop));
-  const stopped = runs.filter((_, index) => !failures[index]);
+  const failures = new Map<string, unknown>();
+  await Promise.all(runs.map(({ id }) => api.cancelRun(id).catch((failure) => failures.set(id, failure))));
+  const stopped = runs.filter(({ id }) => !failures.has(id));
   if (stopped.length > 0) {
     const { displayName } = place.workspace();
     const names = new Set(stopped.map(({ agentMemberId }) => displayName(agentMemberId)));
@@ -24,7 +19,6 @@ export const carryStop: Carrier<StopArgs> = async ({ agent }, place) => {
       place.button('Retry', () => Promise.all(stopped.map(({ id }) => api.retryRun(id)))),
     );
   }
-  const failed = failures.find((failure) => failure !== null);
-  if (failed) throw failed.reason;
+  if (failures.size > 0) throw [...failures.values()][0];
   return DONE;
 };
