@@ -6,7 +6,7 @@ const IMPORT = '\nimport com.facebook.react.modules.network.OkHttpClientProvider
 const START = '    ApplicationLifecycleDispatcher.onApplicationCreate(this)\n';
 
 const QUIET = `    val onCrash = Thread.getDefaultUncaughtExceptionHandler()
-${START}    // The performance service has begun with that. It would send what a crash says, past the app's filters.
+${START}    // That has started the performance service. It would send what a crash says, past the app's filters.
     Thread.setDefaultUncaughtExceptionHandler(onCrash)
     // These take the place of the service's connections, which would tell it of the servers that the app calls.
     OkHttpClientProvider.setOkHttpClientFactory {
