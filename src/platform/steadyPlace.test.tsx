@@ -46,15 +46,17 @@ async function scrolled(offset: number, head: number) {
 }
 
 test.each([
-  ['gets taller out of sight: the rows stay', 200, 700, 76],
-  ['comes out of sight: they do so too', 0, 700, 76],
-  ['gets taller in sight: it pushes them down', 200, 0, 0],
-  ['gets taller partly in sight: it does so too', 200, 120, 0],
-  ['comes in sight: it does so too', 0, 0, 0],
-])('the head of a list %s', async (_, head, offset, moved) => {
+  ['gets taller out of sight: the rows stay', 200, 700, 76, 76],
+  ['comes out of sight: they do so too', 0, 700, 76, 76],
+  ['gets taller in sight: it pushes them down', 200, 0, 76, 0],
+  ['gets taller partly in sight: it does so too', 200, 120, 76, 0],
+  ['comes in sight: it does so too', 0, 0, 76, 0],
+  ['gets smaller while the end shows, and the phone itself goes back to that', 200, 4400, -76, 0],
+  ['gets smaller near the end, and the phone itself goes back a part of the way', 200, 4380, -76, -20],
+])('the head of a list %s', async (_, head, offset, grown, moved) => {
   await scrolled(offset, head);
   const before = anchor();
-  await measure(screen.getByTestId('head'), head + 76);
+  await measure(screen.getByTestId('head'), head + grown);
   expect(anchor() - before).toBe(moved);
 });
 

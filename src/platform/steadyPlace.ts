@@ -46,11 +46,14 @@ export function useSteadyPlace<Item>({
       // One that comes or goes as a whole belongs to another list, which begins at its top.
       head.current = hasHead ? headerSize : undefined;
       if (before === undefined || !hasHead || !list.current) return;
-      const offset = list.current.getState().scroll + missed.current;
+      const { scroll, scrollLength, contentLength } = list.current.getState();
+      const offset = scroll + missed.current;
       if (offset <= 0 || offset < (Number(paddingTop) || 0) + before) return;
       const grown = headerSize - before;
+      // From beyond the end of what is left, a phone goes back by itself.
+      const back = Math.min(0, contentLength - scrollLength - offset);
       if (covered) missed.current += grown;
-      else list.current.setVisibleContentAnchorOffset((anchor) => anchor + grown);
+      else list.current.setVisibleContentAnchorOffset((anchor) => anchor + grown - back);
     },
   };
 }
