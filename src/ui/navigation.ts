@@ -44,6 +44,8 @@ export function openScreen(path: string) {
 export function useScreensFollowed() {
   const navigation = useNavigationContainerRef();
   useEffect(() => {
+    // A browser's way back may begin all screens anew.
+    forgetOpening();
     const screenNow = () => (navigation.getCurrentRoute() as { key: string } | undefined)?.key;
     let last = screenNow();
     return navigation.addListener('state', () => {
