@@ -24,10 +24,10 @@ function accessTo(place: Partial<ConversationRecord> | null, createdAt = minute(
     conversationTitle: (conversation) => conversationTitle(conversation, members, ana),
   };
   const access = fileAccess(workspace as WorkspaceContext, 'x', createdAt);
-  expect(accessBadge(workspace as WorkspaceContext, 'x')).toEqual({
-    scope: access.scope,
-    short: access.short,
-  });
+  // An archived room is only not here, and no row can look for it.
+  expect(accessBadge(workspace as WorkspaceContext, 'x')).toEqual(
+    place ? { scope: access.scope, short: access.short } : undefined,
+  );
   const ids = (list: { id: string }[]) => list.map(({ id }) => id).join(' ');
   return [access.scope, access.label, access.short, access.where, ids(access.people), ids(access.agents)];
 }

@@ -41,9 +41,13 @@ export function useFileAccess({ roomId, createdAt }: { roomId: string; createdAt
   );
 }
 
-/** The part of it that rows need, which goes through nobody's list of members. */
-export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge {
-  return badgeOf(findConversation(workspace, conversationId), workspace);
+/**
+ * The part of it that rows need, which goes through nobody's list of members. Undefined for a place that isn't here: it
+ * may be a public room that was archived.
+ */
+export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge | undefined {
+  const conversation = findConversation(workspace, conversationId);
+  return conversation && badgeOf(conversation, workspace);
 }
 
 type Names = Pick<WorkspaceContext, 'dmOthers' | 'conversationTitle'>;
