@@ -109,3 +109,13 @@ test('a saved message reminds with a to-do, until it is done', async () => {
   await ben.call('DELETE', `/api/messages/${message.id}`);
   expect((await greta.get('/api/inbox/saved?done=1')).body.items).toEqual([]);
 });
+
+test('what was saved in a room that is lost is neither listed nor counted', async () => {
+  const message = await say(ben, 'The spare key', undefined, 'room_support');
+  const before = (await counts()).saved;
+  await greta.call('PUT', `/api/inbox/saved/${message.id}`, {});
+  expect((await counts()).saved).toBe(before + 1);
+  await greta.post('/api/rooms/room_support/leave');
+  const { items } = (await greta.get('/api/inbox/saved')).body;
+  expect((await counts()).saved).toBe(items.length);
+});

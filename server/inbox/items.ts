@@ -2,7 +2,7 @@ import type { InboxCounts, InboxFilter, InboxItem, InboxReason } from '#/core/re
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
 import { placeLabel, workOf } from '../agents/runs';
-import { isUnread, mentions, seatOf } from '../conversations/conversations';
+import { isAt, isUnread, mentions, seatOf } from '../conversations/conversations';
 import type { Conversation, Seat, Space } from '../state/space';
 import { savedBy } from './saved';
 import { followOf, placesOf } from './threads';
@@ -111,7 +111,9 @@ export function countsFor(space: Space, me: Member): InboxCounts {
     all: unread.length,
     me: filtered(unread, 'me').length,
     threads: threads.size,
-    saved: [...savedBy(space, me.id).values()].filter(({ doneAt }) => !doneAt).length,
+    saved: [...savedBy(space, me.id)].filter(
+      ([id, { doneAt }]) => !doneAt && isAt(space, space.messages.get(id)?.roomId, me),
+    ).length,
     agents: filtered(unread, 'agents').length,
   };
 }
