@@ -57,7 +57,7 @@ export function ask(
     triggerExcerpt: shorten(questionOf(space, run), 280),
     run,
     messageId: '',
-    answer: hold(space, agent, run, `Waiting for ${target}`),
+    answer: hold(space, agent, run, `${confirm ? 'Asking' : 'Waiting for'} ${target}`),
   };
   asksIn(space).set(made.id, made);
   const system = { event: 'owner_ask', agentId: agent.id, ownerAsk: stubOf(space, made) } as const;
