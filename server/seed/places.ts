@@ -15,6 +15,8 @@ interface Room {
   people: string;
   topic: string;
   script: string;
+  /** How long there has been this room. */
+  workdays?: number;
   more?: Partial<SharedConversation>;
 }
 
@@ -24,6 +26,7 @@ const ROOMS: Record<string, Room> = {
     people: EVERYONE,
     topic: 'Everything that everybody should know',
     script: GENERAL,
+    workdays: 220,
     more: { autoJoin: true, createdBy: null },
   },
   'release-3': {
@@ -134,8 +137,8 @@ const ARCHIVED: [id: string, workdaysAgo: number][] = [
 export function seedPlaces(space: Space): void {
   const at = (workdaysAgo: number) => momentOf(space.world.clock.now(), workdaysAgo, '08:30');
   const ids = (handles: string) => handles.split(' ').map((handle) => `member_${handle}`);
-  for (const [name, { id, people, topic, script, more }] of Object.entries(ROOMS)) {
-    const fields = { name, topic, private: false, createdBy: 'member_ana', createdAt: at(60), ...more };
+  for (const [name, { id, people, topic, script, workdays = 60, more }] of Object.entries(ROOMS)) {
+    const fields = { name, topic, private: false, createdBy: 'member_ana', createdAt: at(workdays), ...more };
     play(space, { id: `room_${id}`, kind: 'room', memberIds: ids(people), ...fields }, script);
   }
   for (const [id, people, script] of DIRECT) {

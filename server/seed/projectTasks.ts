@@ -164,7 +164,7 @@ const release = (on: Day): TaskSeed[] => [
         prUrl: 'https://git.harbor.example/tidetable/pull/437',
         prState: 'open',
         reviewState: 'approved',
-        actions: [{ status: 'uncertain', error: 'The answer got lost.' }],
+        actions: [],
       },
     },
   },
