@@ -37,11 +37,13 @@ function Question({ agents }: { agents: Member[] }) {
   const { close } = useSheet();
   const asker = useWorkspaceValue(({ me, state }) => `${state.workspace.id}|${me.id}`);
   const [asked] = useState(() => readAsked(asker));
-  // Picked once: whoever joins or leaves the list meanwhile, the question goes to nobody else.
-  const [first] = useState(() => (agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id);
-  const form = useForm('quick question', { agentId: first, text: '' });
+  const form = useForm('quick question', { agentId: '', text: '' });
   const { busy, run } = useSubmit(form);
-  const { agentId, text } = form.fields;
+  const { text } = form.fields;
+  // Picked once: whoever joins or leaves the list meanwhile, the question goes to nobody else. Nor does one that was left.
+  const [agentId, setAgentId] = useState(() =>
+    text ? form.fields.agentId : ((agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id ?? ''),
+  );
   const agent = agents.find(({ id }) => id === agentId);
   const field = useRef<TextInput>(null);
 
@@ -55,11 +57,18 @@ function Question({ agents }: { agents: Member[] }) {
 
   return (
     <View style={{ gap: 12 }}>
-      <AgentChips agents={agents} selected={agentId} onSelect={(id) => form.set({ agentId: id })} />
+      <AgentChips
+        agents={agents}
+        selected={agentId}
+        onSelect={(id) => {
+          setAgentId(id);
+          form.set({ agentId: id });
+        }}
+      />
       <QuestionField
         ref={field}
         value={text}
-        onChange={(next) => form.set({ text: next })}
+        onChange={(next) => form.set({ agentId, text: next })}
         placeholder={agent ? `Ask ${agent.displayName} anything` : 'Ask anything'}
         busy={busy}
         onSend={agent && question ? () => run(() => ask(agent.id), "That didn't send.") : undefined}
@@ -71,7 +80,7 @@ function Question({ agents }: { agents: Member[] }) {
           starters={agent?.agent?.starters}
           disabled={busy}
           onPick={(picked) => {
-            form.set({ text: picked });
+            form.set({ agentId, text: picked });
             field.current?.focus();
             askForKeyboard(field.current);
           }}
