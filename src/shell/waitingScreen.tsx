@@ -4,7 +4,7 @@ import { useSession } from '#/core/session/context';
 import { StatusBarContent } from '#/platform/statusBar';
 import { useBackAction } from '#/ui/backAction';
 import { Button } from '#/ui/controls/button';
-import { createStyles, useTheme } from '#/ui/theme';
+import { createStyles, DarkColours, useTheme } from '#/ui/theme';
 import { serif, type } from '#/ui/tokens';
 import { useWayBack } from './wayBack';
 
@@ -35,9 +35,11 @@ export function WaitingScreen() {
           <Button variant="agent" onPress={retry} style={styles.button}>
             Try again
           </Button>
-          <Button variant="ghost" busy={signingOut} onPress={askToSignOut} style={styles.button}>
-            <Text style={styles.onDark}>Sign out</Text>
-          </Button>
+          <DarkColours>
+            <Button variant="ghost" busy={signingOut} onPress={askToSignOut} style={styles.button}>
+              Sign out
+            </Button>
+          </DarkColours>
         </>
       )}
     </View>
@@ -56,5 +58,4 @@ const useStyles = createStyles((c) => ({
   title: { ...serif(26), color: '#FFFFFF', textAlign: 'center' },
   reason: { ...type.small, color: c.hallwayTextMuted, textAlign: 'center', marginBottom: 8 },
   button: { alignSelf: 'center' },
-  onDark: { color: c.hallwayText },
 }));

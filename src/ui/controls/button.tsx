@@ -9,6 +9,8 @@ import { type Colours, fonts, palette, radius } from '../tokens';
 export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'agent' | 'danger';
 export type ButtonSize = 'sm' | 'lg';
 
+type Words = string | number | false | null | undefined;
+
 export interface ButtonProps {
   variant?: ButtonVariant;
   size?: ButtonSize;
@@ -16,7 +18,8 @@ export interface ButtonProps {
   full?: boolean;
   icon?: IconName;
   iconRight?: IconName;
-  children?: ReactNode;
+  /** Only words: a phone's screen reader is told them as one text. */
+  children?: Words | readonly Words[];
   onPress?: () => void;
   disabled?: boolean;
   /** Shows that the work has begun; the button waits without looking disabled. */
