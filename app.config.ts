@@ -65,8 +65,17 @@ const config: ExpoConfig = {
       },
     ],
     ['expo-splash-screen', { image: './assets/icons/splash.png', imageWidth: 200, backgroundColor: INK }],
-    // Plain http is for servers on this computer or the local network, which production builds refuse too.
-    ['expo-build-properties', { android: { usesCleartextTraffic: !production } }],
+    [
+      'expo-build-properties',
+      {
+        android: {
+          // Plain http is for servers on this computer or the local network, which production builds refuse too.
+          usesCleartextTraffic: !production,
+          // Phones have no others. Emulators do.
+          buildArchs: production ? ['armeabi-v7a', 'arm64-v8a'] : undefined,
+        },
+      },
+    ],
     ['expo-audio', { enableBackgroundPlayback: false }],
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-secure-store',
