@@ -44,7 +44,8 @@ export const blockAnswers: { subscribe: typeof answers.subscribe; emit: typeof a
 export const onConnected = connections.subscribe;
 export const emitConnected = connections.emitShielded;
 
-const doubts = createBus();
+/** Whether no answer came, so that even what no event tells of may have changed. */
+const doubts = createBus<{ unheard: boolean }>();
 
 /** A change failed, and may have been made all the same, or somebody else was faster. */
 export const onDoubt = doubts.subscribe;
@@ -56,12 +57,12 @@ export const onDoubt = doubts.subscribe;
 export function doubtAfter(failure: unknown): void {
   const unheard = failure instanceof ApiError && !isUndone(failure);
   const overtaken = failure instanceof ApiError && [404, 409, 410].includes(failure.status);
-  if (unheard || overtaken) doubts.emitShielded();
+  if (unheard || overtaken) doubts.emitShielded({ unheard });
 }
 
 /** Tells whoever has loaded something that it may have changed unheard. */
 export function onOutdated(listener: () => void): () => void {
-  const stops = [onConnected(listener), onDoubt(listener)];
+  const stops = [onConnected(listener), onDoubt(() => listener())];
   return () => {
     for (const stop of stops) stop();
   };

@@ -93,10 +93,11 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   );
   // What is loaded while the connection tells of events needn't be loaded again.
   retry.later(HEAD_START);
-  const stopDoubting = onDoubt(() => {
+  const stopDoubting = onDoubt(({ unheard }) => {
     if (store.parts().connection !== 'online') return;
     loads.messages.renew();
-    loads.refresh(loadMissed);
+    // Events tell of all else. Of some changes to a conversation, such as muting it, there are none.
+    if (unheard) loads.refresh(loads.conversations);
   });
   const stopWatching = onForeground((active) => {
     if (active === focused) return;

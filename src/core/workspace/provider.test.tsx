@@ -6,7 +6,7 @@ import type { Gateway, Me, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
 import { mentionKind } from '#/core/text/mentions';
-import { onWorkspaceEvent } from './buses';
+import { doubtAfter, onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
 import { FakeSocket } from './fakeSocket';
 import { agent, message, minute, person, room, run, workspace } from './fixtures';
@@ -399,6 +399,20 @@ describe('keeping up', () => {
     expect(server.count('markRead general')).toBe(1);
     await server.letGo();
     expect(server.count('markRead general')).toBe(2);
+  });
+
+  test.each([
+    ['a refused tap', 409, []],
+    ['a lost answer', 0, ['conversations']],
+  ])('%s has what is on screen loaded again, not the whole team', async (_, status, more) => {
+    const server = await open();
+    await connect();
+    await act(async () => current.setActiveConversation('general'));
+    await pass(60_000);
+    server.calls.length = 0;
+    await act(async () => doubtAfter(new ApiError('No.', status)));
+    await pass(60_000);
+    expect(server.calls).toEqual(['messages general', 'runs general', ...more]);
   });
 
   test('an agent that finished overnight, while the phone slept, no longer works in the morning', async () => {
