@@ -1,5 +1,4 @@
 import { Text, View } from 'react-native';
-import { RowName } from '#/conversations/home/rowName';
 import type { Member } from '#/core/records/workspace';
 import { formatDay, plural } from '#/core/text/format';
 import { useToday } from '#/core/today';
@@ -8,6 +7,7 @@ import { IconButton } from '#/ui/controls/button';
 import { Row } from '#/ui/controls/lists';
 import { PersonFace } from '#/ui/faces';
 import { openScreen } from '#/ui/navigation';
+import { RowName } from '#/ui/rowName';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { agentsOwned } from './people';

@@ -1,10 +1,10 @@
-import { RowName } from '#/conversations/home/rowName';
 import type { AccessLevel } from '#/core/records/agents';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Row } from '#/ui/controls/lists';
 import { AgentFace } from '#/ui/faces';
 import { Icon } from '#/ui/icon';
 import { openScreen } from '#/ui/navigation';
+import { RowName } from '#/ui/rowName';
 import { useTheme } from '#/ui/theme';
 
 const ACCESS: Record<AccessLevel, string> = {

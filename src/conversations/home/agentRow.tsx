@@ -7,11 +7,11 @@ import { Row } from '#/ui/controls/lists';
 import { Count } from '#/ui/controls/marks';
 import { AgentFace } from '#/ui/faces';
 import { openAgentChat } from '#/ui/navigation';
+import { RowName } from '#/ui/rowName';
 import { useToast } from '#/ui/toast';
 import { workRoom } from '../lookup';
 import { ownerLabel } from '../rules';
 import { latestLine } from './latest';
-import { RowName } from './rowName';
 
 interface AgentRowProps {
   id: string;

@@ -9,10 +9,10 @@ import { ConversationFace } from '#/ui/faces';
 import { AgentMark } from '#/ui/glyphs';
 import { Icon } from '#/ui/icon';
 import { openConversation } from '#/ui/navigation';
+import { RowName } from '#/ui/rowName';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { latestLine } from './latest';
-import { RowName } from './rowName';
 
 interface DirectRowProps {
   id: string;

@@ -12,11 +12,11 @@ import { RoomGlyph, Spinner } from '#/ui/controls/marks';
 import { Hint } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { RowName } from '#/ui/rowName';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
-import { RowName } from '../home/rowName';
 import { SmallNote } from './smallNote';
 
 interface BrowseRoomsSheetProps {

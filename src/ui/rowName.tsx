@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
-import { createStyles } from '#/ui/theme';
-import { fonts, type } from '#/ui/tokens';
+import { createStyles } from './theme';
+import { fonts, type } from './tokens';
 
 interface RowNameProps {
   name: string;
