@@ -1,4 +1,5 @@
 import type { TextStyle } from 'react-native';
+import { hashOf } from '#/core/text/hash';
 import { families } from '#/platform/fonts';
 import { capitals } from '#/platform/letterCase';
 
@@ -221,9 +222,7 @@ export const AVATAR_COLOURS = [
 
 /** The background for a face without a picture: always the same one for the same text. */
 export function avatarColour(text: string): string {
-  let hash = 5381;
-  for (const character of text) hash = (hash * 33 + character.charCodeAt(0)) | 0;
-  return AVATAR_COLOURS[Math.abs(hash) % AVATAR_COLOURS.length] ?? AVATAR_COLOURS[0];
+  return AVATAR_COLOURS[Math.abs(hashOf(text)) % AVATAR_COLOURS.length] ?? AVATAR_COLOURS[0];
 }
 
 export const size = {

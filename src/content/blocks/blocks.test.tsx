@@ -13,13 +13,14 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 const api = { blockAction: jest.fn(), blockSubmit: jest.fn(), blockChange: jest.fn() };
 const shown = message('m', 0, { bot: { id: 'r', name: 'Tides' } });
+const conversations = new Map([['general', room('general')]]);
 const read = {
   api,
   me: person('ana', { role: 'member' }),
   account: { server: '', token: '' },
   state: {
     workspace,
-    conversations: new Map([['general', room('general')]]),
+    conversations,
     activeConversationId: 'general',
   },
   findMessage: () => shown,
@@ -245,6 +246,36 @@ test('a form that was closed on its way says what was wrong, and is there again 
 
   await press('Go');
   expect(screen.getByLabelText('Why').props.value).toBe('The boat');
+});
+
+test('a form that was left sends nobody who has gone since, and answers no other question', async () => {
+  const ask = (label: string) => {
+    const who = { type: 'menu', kind: 'people', action_id: 'who', placeholder: 'Pick somebody' };
+    const blocks = [form(who, { type: 'input', action_id: 'why', label })];
+    api.blockAction.mockResolvedValueOnce({ open: { title: 'Ask', callback_id: 'why', blocks } });
+    return press('Go');
+  };
+  const close = () => act(async () => fireEvent.press(screen.getAllByLabelText('Close')[0] as never));
+  Object.assign(read, { people: [person('ben')] });
+  open([actions(button())]);
+  await ask('Why?');
+  expect(screen.queryByText('As you left it.')).toBeNull();
+  fireEvent.changeText(screen.getByLabelText('Why?'), 'The boat');
+  await press('Pick somebody');
+  await act(async () => fireEvent.press(screen.getByRole('radio', { name: 'ben' })));
+  expect(named('ben')).toBeVisible();
+  await close();
+
+  conversations.set('general', room('general', { memberIds: ['ana'] }));
+  await ask('Why not?');
+  expect(screen.getByLabelText('Why not?').props.value).toBe('');
+  await close();
+  await ask('Why?');
+  expect(screen.getByText('As you left it.')).toBeVisible();
+  expect(named('Pick somebody')).toBeVisible();
+  await press('Submit');
+  const values = { who: null, why: 'The boat' };
+  expect(api.blockSubmit).toHaveBeenLastCalledWith('m', { callbackId: 'why', values });
 });
 
 test('what is malformed draws nothing, and the rest stays', () => {

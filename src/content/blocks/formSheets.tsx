@@ -2,14 +2,16 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { BlockModal } from '#/core/records/blocks';
 import { useSourceValue } from '#/core/source';
+import { hashOf } from '#/core/text/hash';
 import { useForm } from '#/ui/form';
+import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
 import type { RelayForm } from '../messageActions/types';
 import { useBlockContext } from './acting';
 import { Shielded } from './blockView';
-import { FormView, gather } from './formView';
+import { FormView } from './formView';
 import { createHeld } from './held';
 import { closeForm, type OpenForm, openForms } from './openForm';
 import { BlockList, useReadOnlyContext } from './readOnly';
@@ -76,6 +78,13 @@ function touched(fields: Record<string, ElementValue | null>): ElementValues {
   return Object.fromEntries(given);
 }
 
+/** Names a form by all that it asks, in few letters: what was filled in answers nothing else. */
+function questionsOf(modal: BlockModal): string {
+  // What its fields begin with may be another time by now.
+  const asked = JSON.stringify(modal, (name, value) => (name === 'initial' ? undefined : value));
+  return `${modal.callback_id}:${hashOf(asked)}`;
+}
+
 interface ModalBodyProps extends Pick<RelayFormSheetProps, 'onClose' | 'onSubmit'> {
   modal: BlockModal;
   /** Who asks, and about what. */
@@ -90,13 +99,13 @@ function ModalBody({ modal, place, errors, ctx, onClose, onSubmit }: ModalBodyPr
   const toast = useToast();
   const fields = fieldsOf(modal);
   const untouched = fields.map(({ action_id }): [string, ElementValue | null] => [action_id, null]);
-  const form = useForm(`asked:${place}:${modal.callback_id}`, Object.fromEntries(untouched));
+  const form = useForm(`asked:${place}:${questionsOf(modal)}`, Object.fromEntries(untouched));
   const values = touched(form.fields);
 
-  const submit = async () => {
+  const submit = async (given: FormValues) => {
     let wrong: FieldErrors = {};
     const sending = form.send(async () => {
-      const taken = await onSubmit(gather(fields, values));
+      const taken = await onSubmit(given);
       if (taken !== true) {
         wrong = taken;
         throw new Error();
@@ -116,6 +125,7 @@ function ModalBody({ modal, place, errors, ctx, onClose, onSubmit }: ModalBodyPr
   return (
     <Shielded item={modal}>
       <View style={{ gap: 12 }}>
+        <Resumed form={form} />
         <BlockList blocks={shown} prefix="m" ctx={ctx} />
         <FormView
           fields={fields}

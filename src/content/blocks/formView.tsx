@@ -2,6 +2,7 @@ import { use, useRef } from 'react';
 import { Keyboard, Text, View } from 'react-native';
 import type { BlockElement } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
+import { useWorkspaceNow, type WorkspaceContext } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { inOrder } from '#/ui/inOrder';
 import { RevealContext } from '#/ui/revealer';
@@ -9,6 +10,7 @@ import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
+import { stillOffered } from './elements/offered';
 import { useHeld } from './held';
 import { useBlockPalette } from './palette';
 import type { BlockContext, ElementValues, FieldErrors, FormValues } from './types';
@@ -31,15 +33,15 @@ const NONE: ElementValues = {};
 
 /** A form that stands in a message, where it holds what is filled in until the conversation is left. */
 export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps) {
-  const { fields, ctx } = form;
+  const { ctx } = form;
   const [values, setValues] = useHeld(ctx.held, `form ${formId}`, NONE);
   const sendingName = `sending ${formId}`;
   const [sending, setSending] = useHeld(ctx.held, sendingName, false);
 
-  async function submit() {
+  async function submit(given: FormValues) {
     if (ctx.held.read(sendingName)) return;
     setSending(() => true);
-    const accepted = await onSubmit(gather(fields, values));
+    const accepted = await onSubmit(given);
     setSending(() => false);
     // What was changed meanwhile has not been sent.
     if (!accepted) return;
@@ -54,7 +56,7 @@ export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps)
 interface FormViewProps extends FormProps, Pick<BlockContext, 'values' | 'setValues'> {
   busy: boolean;
   /** Ends once the answer is there, with what is wrong in `errors`. */
-  onSubmit: () => Promise<void>;
+  onSubmit: (values: FormValues) => Promise<void>;
 }
 
 /** Fields that are sent together. */
@@ -70,12 +72,13 @@ export function FormView({
 }: FormViewProps) {
   const styles = useStyles();
   const { danger } = useBlockPalette();
+  const workspaceNow = useWorkspaceNow();
   const revealer = use(RevealContext);
   const wrong = useRef<View>(null);
   const first = fields.find(({ action_id: id }) => errors[id]);
 
   async function submit() {
-    await onSubmit();
+    await onSubmit(gather(fields, values, ctx.message.roomId, workspaceNow()));
     // Once its reason is drawn.
     setTimeout(() => wrong.current && revealer?.show(wrong.current), 60);
   }
@@ -108,7 +111,12 @@ function isMissing(field: BlockElement, values: ElementValues): boolean {
 }
 
 /** What a form says of its fields. Untouched ones say what they began with, as it was given. */
-export function gather(fields: readonly BlockElement[], values: ElementValues): FormValues {
+function gather(
+  fields: readonly BlockElement[],
+  values: ElementValues,
+  roomId: string,
+  workspace: WorkspaceContext,
+): FormValues {
   return Object.fromEntries(
     fields.map((field) => {
       const held = values[field.action_id];
@@ -116,7 +124,8 @@ export function gather(fields: readonly BlockElement[], values: ElementValues): 
       const typed =
         field.type === 'datepicker' || field.type === 'timepicker' ? held?.value?.trim() : held?.value;
       const initial = 'initial' in field ? field.initial : undefined;
-      return [field.action_id, held?.values ?? typed ?? initial ?? null];
+      const given = held?.values ?? typed ?? initial ?? null;
+      return [field.action_id, stillOffered(field, given, roomId, workspace)];
     }),
   );
 }

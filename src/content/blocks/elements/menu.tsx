@@ -14,6 +14,7 @@ import { SearchedList } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
+import { peopleIn } from './offered';
 import type { ElementProps } from './types';
 
 export function Overflow({ element, value, disabled, busy, settle }: ElementProps<'overflow'>) {
@@ -52,10 +53,10 @@ export function Menu({ element, value, disabled, busy, settle, roomId }: Element
 function PeoplePicker({ roomId, ...picker }: Omit<PickerProps, 'options'> & { roomId: string }) {
   const people = useWorkspaceValue((workspace) => workspace.people);
   const memberIds = useWorkspaceValue(({ state }) => state.conversations.get(roomId)?.memberIds);
-  const inside = new Set(memberIds);
-  const options = people
-    .filter(({ id }) => inside.has(id))
-    .map(({ id, displayName }) => ({ text: displayName, value: id }));
+  const options = peopleIn(memberIds, people).map(({ id, displayName }) => ({
+    text: displayName,
+    value: id,
+  }));
   return <Picker {...picker} options={options} />;
 }
 
