@@ -7,6 +7,7 @@ import { createReadMarks } from './readMarks';
 import { isSame } from './reuse';
 import type { Asked, WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
+import type { createTurns } from './turns';
 import { countersOf, isReading } from './unread';
 
 /** For how long an event may still come that an answer had counted already: it takes another way. */
@@ -27,6 +28,7 @@ export function createCounts(
   store: WorkspaceStore,
   api: Pick<Api, 'markRead' | 'readThread'>,
   lookUp: () => unknown,
+  turns: Pick<ReturnType<typeof createTurns>, 'take'>,
 ) {
   /** Conversations whose counters may be wrong; all of them before the first answer. */
   let doubtful: Set<string> | 'all' = 'all';
@@ -39,7 +41,9 @@ export function createCounts(
 
   const isDoubtful = (id: string) => doubtful === 'all' || doubtful.has(id);
 
-  function lookUpLater() {
+  const lookUpLater = () => turns.take(lookUp, lookUpOnceCalm);
+
+  function lookUpOnceCalm() {
     if (timer !== undefined) return;
     // Where one doubt follows the other, each answer may only raise the next.
     calm = Date.now() - lookedUp < 2 * calm ? Math.min(2 * calm, LONGEST_CALM) : CALM;

@@ -52,6 +52,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   /** Loads the workspace, until it has come. */
   async function loadMissed() {
     retry.cancel();
+    // It brings what still waits for its turn.
+    loads.turns.cancel();
     begun = true;
     try {
       const { followed } = await loads.workspace();
@@ -73,7 +75,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     const { id, handle } = current().me;
     store.dispatch({ type: 'event', event, meId: id, meHandle: handle, focused });
     emitWorkspaceEvent(event);
-    haveEffects(event, before, focused);
+    const crowd = before.conversations.get(roomAsking(event, id) ?? '')?.memberIds.length ?? 0;
+    loads.turns.among(crowd, () => haveEffects(event, before, focused));
   }
 
   /** What is told twice has happened once. */
@@ -125,4 +128,13 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       connection.stop();
     },
   };
+}
+
+/** The room in which somebody else has pinned or deleted something: everybody there has the same to look up. */
+function roomAsking(event: WorkspaceEvent, meId: string): string | undefined {
+  if (event.type === 'pin.changed') return event.roomId;
+  if (event.type === 'message.deleted' && event.authorMemberId !== meId) return event.roomId;
+  if (event.type !== 'message.updated') return undefined;
+  const { deleted, authorMemberId, roomId } = event.message;
+  return deleted && authorMemberId !== meId ? roomId : undefined;
 }

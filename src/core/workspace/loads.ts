@@ -7,6 +7,7 @@ import { createMessageLoads } from './messageLoads';
 import { createRetry, isRefusal } from './retry';
 import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
+import { createTurns } from './turns';
 
 /** How often a burst of events makes the same list load. */
 const PACE = 500;
@@ -64,11 +65,17 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       dispatch({ type: 'conversations', conversations: counts.settle(list, asked), archived, asked }),
     );
   });
-  const counts = createCounts(store, api, () => {
-    if (!isOnline()) return;
-    refresh(conversations);
-    refresh(latest);
-  });
+  const turns = createTurns();
+  const counts = createCounts(
+    store,
+    api,
+    () => {
+      if (!isOnline()) return;
+      refresh(conversations);
+      refresh(latest);
+    },
+    turns,
+  );
 
   /** A failure leaves what is there, and is made good later: a lost connection loads everything anew anyway. */
   function inBackground(load: () => Promise<unknown>): () => Promise<void> {
@@ -88,7 +95,9 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const recent = new Map<() => Promise<void>, boolean>();
 
   /** Loads a list of which an event has told. */
-  function refresh(list: () => Promise<void>): void {
+  const refresh = (list: () => Promise<void>) => turns.take(list, () => refreshNow(list));
+
+  function refreshNow(list: () => Promise<void>): void {
     if (recent.has(list)) {
       recent.set(list, true);
       return;
@@ -173,7 +182,9 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     refresh,
     counts,
     messages,
+    turns,
     stop(): void {
+      turns.cancel();
       counts.stop();
       messages.stop();
     },

@@ -415,6 +415,33 @@ describe('keeping up', () => {
     expect(server.calls).toEqual(['messages general', 'runs general', ...more]);
   });
 
+  test('what goes on in a room of thousands is looked up by one phone after the other, all else at once', async () => {
+    const server = createServer();
+    const everybody = Array.from({ length: 5000 }, (_, index) => (index ? `p${index}` : 'ana'));
+    server.conversations[0] = room('general', { memberIds: everybody });
+    await open(server);
+    await connect();
+    await push({ type: 'message.created', message: message('newest', 5) });
+    await pass(60_000);
+    server.calls.length = 0;
+    const pin = (roomId: string) => push({ type: 'pin.changed', roomId, messageId: 'old', pinned: true });
+    jest.spyOn(Math, 'random').mockReturnValueOnce(0.4).mockReturnValueOnce(0.5);
+    await pin('general');
+    const gone = { messageId: 'newest', roomId: 'general', parentId: null, createdAt: minute(5) };
+    await push({ type: 'message.deleted', ...gone });
+    await pass(11_000);
+    expect(server.calls).toEqual([]);
+    await pass(49_000);
+    expect(server.calls).toEqual(['conversations', 'latest']);
+
+    await pin('general');
+    await pin('design');
+    await pass(1000);
+    expect(server.count('conversations')).toBe(2);
+    await pass(60_000);
+    expect(server.count('conversations')).toBe(2);
+  });
+
   test('an agent that finished overnight, while the phone slept, no longer works in the morning', async () => {
     const server = createServer();
     const begun = run('r1', { createdAt: new Date(Date.now() - 86_400_000).toISOString() });
