@@ -5,7 +5,6 @@ import * as Device from 'expo-device';
 /** This phone, the installed app, and what its build fixed. Null means that the phone or the build tells nothing. */
 
 export const deviceName: string | null = Device.deviceName ?? Device.modelName;
-export const systemVersion: string | null = Device.osVersion;
 
 export const appVersion: string | null = Application.nativeApplicationVersion;
 export const nativeBuild: string | null = Application.nativeBuildVersion;

@@ -5,7 +5,6 @@ const config = Constants.expoConfig;
 const told = phoneAnswers().device ?? {};
 
 export const deviceName: string | null = told.deviceName ?? 'Browser';
-export const systemVersion: string | null = told.systemVersion ?? null;
 
 export const appVersion: string | null = told.appVersion ?? config?.version ?? null;
 /** A page has no package that could be older than another: only a journey gives it a number. */

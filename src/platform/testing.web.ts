@@ -14,7 +14,6 @@ export interface PhoneAnswers {
   /** Laid over what the browser tells about itself: the names that `device.ts` exports. */
   device?: Partial<{
     deviceName: string;
-    systemVersion: string;
     appVersion: string;
     nativeBuild: string;
     applicationId: string;

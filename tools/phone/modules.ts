@@ -6,7 +6,7 @@ const ANSWERS: Record<string, Answers> = {
   ExpoAppMetrics: { getMainSession: () => ({ addMetric() {} }) },
   ExpoApplication: { nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1' },
   ExpoCrypto: { getRandomValues: (bytes: Uint8Array) => bytes.fill(7) },
-  ExpoDevice: { deviceName: 'Phone', osVersion: '15' },
+  ExpoDevice: { deviceName: 'Phone' },
   ExpoLocalization: {
     getLocales: () => [{ languageTag: 'en-US' }],
     getCalendars: () => [{ timeZone: 'Europe/Lisbon', firstWeekday: 2 }],

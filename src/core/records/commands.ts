@@ -92,13 +92,3 @@ export interface StatusReporter {
   enabled: boolean;
   youMayAsk: boolean;
 }
-
-/** An entry that a relay offers in a message's sheet. */
-export interface RelayMessageAction {
-  id: string;
-  relayId: string;
-  relayName: string;
-  label: string;
-  /** The workspace that the relay was installed from. */
-  fromWorkspace?: string | null;
-}
