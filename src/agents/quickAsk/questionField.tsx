@@ -29,7 +29,7 @@ export function QuestionField({ value, onChange, placeholder, busy, onSend, ref 
         autoFocus
         value={value}
         onChangeText={onChange}
-        // What is typed after it was sent would be lost.
+        // The sheet closes on what is typed after it was sent.
         editable={!busy}
         placeholder={placeholder}
         aria-label={placeholder}

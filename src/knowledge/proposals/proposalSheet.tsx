@@ -99,7 +99,7 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
           <Input
             aria-label="Title"
             maxLength={120}
-            // What is typed after it was sent would be lost.
+            // The sheet closes on what is typed after it was sent.
             editable={!working}
             value={mine.title}
             onChangeText={(text) => form.set({ title: text })}

@@ -193,7 +193,7 @@ function SaveButton({ form, budgetId, budgets, fields, onSaving, onSaved }: Save
       make: () => api.addBudget(fields),
     });
   const save = async (saved: BudgetFields) => {
-    // What is changed from now on would be lost when the sheet closes.
+    // The sheet closes on what is changed from now on.
     Keyboard.dismiss();
     onSaving(true);
     await (budgetId ? api.updateBudget(budgetId, saved) : add(saved)).finally(() => onSaving(false));
