@@ -212,6 +212,8 @@ test('two people write through connections that break, and each text is there on
       await retry.first().click();
       await expect(retry).toHaveCount(left - 1);
     }
+    // Without its button a text may still be on its way.
+    await expect(page.getByText('Sending…')).toHaveCount(0);
   }
 
   const there: { body: string }[] = await door.as('ana', 'GET', MESSAGES);
