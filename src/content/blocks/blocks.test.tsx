@@ -263,7 +263,8 @@ test('a form that was left sends nobody who has gone since, and answers no other
   fireEvent.changeText(screen.getByLabelText('Why?'), 'The boat');
   await press('Pick somebody');
   await act(async () => fireEvent.press(screen.getByRole('radio', { name: 'ben' })));
-  expect(named('ben')).toBeVisible();
+  // Once the list to pick from has gone.
+  await screen.findByRole('button', { name: 'ben' });
   await close();
 
   conversations.set('general', room('general', { memberIds: ['ana'] }));
