@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { ApiError } from '#/core/server/request';
 import { readPref } from '#/core/session/preferences';
 import { inside } from '#/core/workspace/testing';
 import { forgetWritten } from '#/core/written/written';
@@ -69,6 +70,24 @@ test('a text that somebody else has changed meanwhile is replaced only on the se
   // From here on it says what the record says.
   rerender({ notes: 'Sand and oil twice' });
   expect(result.current.form).toMatchObject({ resumed: false, fields: { notes: 'Sand and oil twice' } });
+});
+
+test("one's own save that got no answer is nobody else's change", async () => {
+  const problem = jest.fn();
+  const save = jest.fn(async () => {});
+  const { result, rerender } = renderHook(
+    (now: { notes: string }) => {
+      const form = useForm('task:boat:description', now, { edits: true });
+      return { form, ...useSubmit(form, problem) };
+    },
+    { wrapper, initialProps: { notes: 'Sand' } },
+  );
+  act(() => result.current.form.set({ notes: 'Sand and oil' }));
+  await act(() => result.current.run(() => Promise.reject(new ApiError('No connection.', 0))));
+  act(() => result.current.form.set({ notes: 'Sand and oil twice' }));
+  rerender({ notes: 'Sand and oil' });
+  await act(() => result.current.run(save));
+  expect(save).toHaveBeenCalled();
 });
 
 test('signing out takes what was typed off the phone, for good', () => {

@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { Making } from '#/core/workspace/once';
 import { draftScope } from '#/core/written/draftScope';
 import { formAt } from '#/core/written/form';
 import type { FormName } from '#/core/written/formNames';
@@ -34,8 +35,10 @@ export interface Form<Fields extends object> extends AnyForm {
   /** The same as it stands when asked, for after a wait. */
   now: () => Fields;
   set: (change: Partial<Fields> | ((now: Fields) => Partial<Fields>)) => void;
-  /** Makes what a second try would make twice. */
-  once: ReturnType<typeof formAt>['once'];
+  /** Makes what a second try would make twice. Another try is whoever sends the same fields. */
+  once: <Found extends { id: string }, Made>(
+    making: Omit<Making<Found, Made>, 'asked'>,
+  ) => Promise<Found | Made>;
 }
 
 const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: send it again to replace theirs.';
@@ -84,7 +87,7 @@ export function useForm<Fields extends object>(
         { ...(typeof change === 'function' ? change(fieldsOf(form.now().filled)) : change) },
         initial,
       ),
-    once: form.once,
+    once: (making) => form.once({ ...making, asked: JSON.stringify(fieldsOf(form.now().filled)) }),
     busy: busy || done,
     changed: changed && !done,
     resumed: left && changed,

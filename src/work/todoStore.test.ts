@@ -101,24 +101,23 @@ test('a to-do whose answer got lost is not made twice', async () => {
   const { store, call, calls } = await opened(todo('old', { title: 'Oars' }));
   const lost = expect(store.current().create({ title: 'Oars' })).rejects.toThrow('Lost.');
   await call(1).refuse(new ApiError('Lost.', 0));
+  await call(2).refuse(new ApiError('No connection.', 0));
   await lost;
   const again = store.current().create({ title: 'Oars' });
-  await call(2).answer([todo('old', { title: 'Oars' }), todo('made', { title: 'Oars' })]);
+  await call(3).answer([todo('old', { title: 'Oars' }), todo('made', { title: 'Oars' })]);
   expect(await again).toMatchObject({ id: 'made' });
-  expect(calls).toHaveLength(3);
+  expect(calls).toHaveLength(4);
 
   store.current().create({ title: 'Oars' });
-  await call(3).answer(todo('another', { title: 'Oars' }));
+  await call(4).answer(todo('another', { title: 'Oars' }));
   expect(store.current().todos.size).toBe(3);
 });
 
 test('a lost to-do that comes in after the look for it has failed, too, is not made twice', async () => {
   const { store, call, calls } = await opened();
-  for (const look of [1, 2]) {
-    const lost = expect(store.current().create({ title: 'Oars' })).rejects.toThrow('Lost.');
-    await call(look).refuse(new ApiError('Lost.', 0));
-    await lost;
-  }
+  const lost = expect(store.current().create({ title: 'Oars' })).rejects.toThrow('Lost.');
+  for (const index of [1, 2]) await call(index).refuse(new ApiError('Lost.', 0));
+  await lost;
   updated(todo('made', { title: 'Oars' }));
   expect(await store.current().create({ title: 'Oars' })).toMatchObject({ id: 'made' });
   expect(calls).toHaveLength(3);
@@ -131,13 +130,10 @@ test.each<[string, Omit<NewTodo, 'title'>, Partial<Todo>]>([
   ['for another day', { dueAt: at(0) }, { dueAt: '2027-03-12T11:00:00.000Z' }],
 ])('a lost to-do is not taken for one of the same name %s', async (_, fields, other) => {
   const { store, call } = await opened();
-  const lost = store.current().create({ title: 'Paint it', ...fields });
-  lost.catch(() => {});
+  const lost = expect(store.current().create({ title: 'Paint it', ...fields })).rejects.toThrow('Lost.');
   await call(1).refuse(new ApiError('Lost.', 0));
-  const again = store.current().create({ title: 'Paint it', ...fields });
   await call(2).answer([todo('other', { title: 'Paint it', ...other })]);
-  await call(3).answer(todo('made', { title: 'Paint it', ...fields }));
-  expect((await again).id).toBe('made');
+  await lost;
 });
 
 test('one that is there although its answer got lost has not failed, and the next is another', async () => {
@@ -149,12 +145,13 @@ test('one that is there although its answer got lost has not failed, and the nex
 
   const lost = store.current().create({ title: 'Oars' });
   lost.catch(() => {});
-  await call(2).refuse(new ApiError('Lost.', 0));
+  for (const index of [2, 3]) await call(index).refuse(new ApiError('Lost.', 0));
   updated(todo('late', { title: 'Oars' }));
   jest.advanceTimersByTime(60_000);
   const next = store.current().create({ title: 'Oars' });
   await jest.advanceTimersByTimeAsync(0);
-  await call(3).answer(todo('next', { title: 'Oars' }));
+  // The list is asked for again meanwhile.
+  await call(5).answer(todo('next', { title: 'Oars' }));
   expect((await next).id).toBe('next');
 });
 

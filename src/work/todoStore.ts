@@ -9,7 +9,7 @@ import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
 import { createTries } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
-import { createRetry, isRefusal, isUndone } from '#/core/workspace/retry';
+import { createRetry, isRefusal } from '#/core/workspace/retry';
 import { reuse, reuseMap } from '#/core/workspace/reuse';
 import { dueSoon, inYourList, needsYou } from './todoRules';
 
@@ -177,30 +177,19 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     },
     drop: lose,
     create(fields: NewTodo): Promise<Todo> {
-      const before = answered ? held : undefined;
-      const madeSince = (known: Records | undefined) =>
-        known && [...held.values()].find((todo) => !known.has(todo.id) && isAskedFor(todo, fields, memberId));
+      const madeSince = (known: Records) =>
+        [...held.values()].find((todo) => !known.has(todo.id) && isAskedFor(todo, fields, memberId));
       return once({
         asked: JSON.stringify(fields),
-        note: before,
-        async look(tries, failedAt) {
-          const first = tries.find(Boolean);
+        note: answered ? held : undefined,
+        async look(first, failedAt) {
           if (!first) return undefined;
           const seen = madeSince(first);
           if (seen) return Date.now() - failedAt < UNSEEN ? seen : undefined;
           await reload();
           return madeSince(first);
         },
-        async make() {
-          try {
-            return await take(api.createTodo(fields));
-          } catch (error) {
-            // The news of it may have come through all the same.
-            const made = isUndone(error) ? undefined : madeSince(before);
-            if (made) return made;
-            throw error;
-          }
-        },
+        make: () => take(api.createTodo(fields)),
       });
     },
     update(id: string, patch: TodoPatch): Promise<Todo> {

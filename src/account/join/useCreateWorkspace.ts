@@ -2,14 +2,15 @@ import { useState } from 'react';
 import type { Me } from '#/core/records/workspace';
 import { createApi } from '#/core/server/api';
 import { useSession } from '#/core/session/context';
-import { createOnce } from '#/core/workspace/once';
+import { createFormOnce } from '#/core/workspace/once';
 
 /** Makes a workspace, and no second one when the answer about the first got lost: nobody could delete it. */
 export function useCreateWorkspace(): (name: string) => Promise<Me> {
   const { api, me } = useSession();
-  const [once] = useState(createOnce);
+  const [once] = useState(createFormOnce);
   return (name) =>
     once({
+      asked: name,
       known: me?.workspaces,
       look: async () => {
         const namesakes = (await api.workspaces()).filter((workspace) => workspace.name === name);

@@ -61,15 +61,15 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const create = async (): Promise<Done> => {
     const { api, agents, me, upsertMember } = workspaceNow();
     const isIt = ({ displayName, agent: its }: Member) =>
-      displayName === fields.name &&
-      its?.ownerMemberId === me.id &&
-      its.instructions === instructions &&
-      its.accessLevel === accessLevel;
+      displayName === fields.name && its?.ownerMemberId === me.id;
     const made = await form.once({
       known: agents,
       look: async () => (await api.members()).filter(isIt),
       // The computer's own folder, and its runtime's own choice of a model.
       make: () => api.createAgent({ ...fields, workdir: '', accessLevel, model: '' }),
+      // Or the first one would stay beside it, with what was taken back since.
+      named: fields.name,
+      correct: ({ id }) => api.updateAgent(id, { ...fields, accessLevel }),
     });
     upsertMember(made);
     return { words: `${made.displayName} created`, next: () => openScreen(`/agent/${made.id}`) };

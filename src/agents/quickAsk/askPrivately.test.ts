@@ -1,7 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import { ApiError } from '#/core/server/request';
 import type { WorkspaceContext } from '#/core/workspace/context';
-import { message, minute, person, room } from '#/core/workspace/fixtures';
+import { message, person, room } from '#/core/workspace/fixtures';
 import { askPrivately } from './askPrivately';
 
 /** A chat in which "Any ferry?" was asked before. */
@@ -13,28 +13,28 @@ function chat() {
   const workspace = {
     me: person('ana'),
     agentChat: () => room('chat'),
-    state: { latest: new Map([['chat', { createdAt: minute(1) }]]) },
+    get state() {
+      return { latest: new Map([['chat', there.at(-1)]]), replies: new Map() };
+    },
     api: { messages: async () => there },
     send,
   };
   const ask = () => askPrivately(workspace as unknown as WorkspaceContext, 'scout', 'Any ferry?');
   const lose = (arrives: boolean) =>
     send.mockImplementationOnce(async (_, body) => {
-      if (arrives) there.push(message('lost', 2, { authorMemberId: 'ana', body }));
+      if (arrives) there.push(message('lost', there.length + 1, { authorMemberId: 'ana', body }));
       throw new ApiError('No connection.', 0);
     });
   return { ask, lose, asked: () => there.length - 1 };
 }
 
-test.each([
-  ['that has arrived without an answer', true],
-  ['that got lost', false],
-])('a second try of a question %s asks it once', async (_, arrives) => {
+test('a question that has arrived without an answer is asked, and one that got lost is not', async () => {
   const { ask, lose, asked } = chat();
-  lose(arrives);
-  await expect(ask()).rejects.toThrow('No connection.');
+  lose(true);
   await ask();
   expect(asked()).toBe(1);
+  lose(false);
+  await expect(ask()).rejects.toThrow('No connection.');
   await ask();
   expect(asked()).toBe(2);
 });

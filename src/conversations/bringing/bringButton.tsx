@@ -18,22 +18,34 @@ export function BringButton(bringing: Bringing) {
   const bring = async () => {
     if (!selected) return;
     setJoiningId(selected.id);
-    const { api, upsertConversation } = workspaceNow();
+    const { api, me, upsertConversation } = workspaceNow();
     const { id, kind, agents: inside = [] } = conversation;
     const { scope, brief } = form.fields;
     const task = onJoined ? '' : brief.trim();
     const invitation = { agentId: selected.id, scope, ...(task && { brief: task }) };
-    const bringIn = kind === 'room' ? api.bringAgentToRoom : api.bringAgent;
+    const [bringIn, sendAway] =
+      kind === 'room'
+        ? [api.bringAgentToRoom, api.removeAgentFromRoom]
+        : [api.bringAgent, api.removeAgentFromDm];
+    const make = async () => ({ conversation: await bringIn(id, invitation) });
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
     // Brought in a second time, it would be given its task twice.
     const joined = form.once({
       known: inside.map(({ memberId }) => ({ id: memberId })),
       look: async () => {
         const now = (await api.conversations()).find((one) => one.id === id);
-        const isInside = now?.agents?.some(({ memberId }) => memberId === selected.id);
+        const isInside = now?.agents?.some(
+          ({ memberId, addedBy }) => memberId === selected.id && addedBy === me.id,
+        );
         return now && isInside ? [{ id: selected.id, conversation: now }] : [];
       },
-      make: async () => ({ conversation: await bringIn(id, invitation) }),
+      make,
+      named: selected.id,
+      // An agent that is inside goes on seeing what it saw first.
+      correct: async () => {
+        await sendAway(id, selected.id);
+        return make();
+      },
     });
     await upsertConversation(joined.then((answer) => answer.conversation));
     // The message that it was begun for is still in the box: sent too, it would ask twice.

@@ -84,13 +84,14 @@ export function MessageComposer({
   };
 
   const sendLater = async (body: string, at: Date) => {
+    let sendAt: string;
     try {
-      await schedule(api, { roomId, parentId: rootId, body, sendAt: at.toISOString() });
+      ({ sendAt } = await schedule(api, { roomId, parentId: rootId, body, sendAt: at.toISOString() }));
     } catch (error) {
       toast.fail(error);
       throw error;
     }
-    toast.show(rootId ? 'Scheduled' : `Scheduled for ${formatMoment(at, today)}`);
+    toast.show(rootId ? 'Scheduled' : `Scheduled for ${formatMoment(sendAt, today)}`);
   };
 
   return (

@@ -1,28 +1,53 @@
 import { ApiError } from '#/core/server/request';
-import { createOnce } from './once';
+import { createFormOnce, createOnce } from './once';
 
-/** A server on which there is tea already. */
-function createServer() {
-  const there = [{ id: '0', text: 'Tea' }];
-  const once = createOnce();
-  const make = async (text: string, answer: 'comes' | 'is lost' | 'is no') => {
-    if (answer === 'is no') throw new ApiError('No.', 400);
-    const made = { id: `${there.length}`, text };
-    there.push(made);
-    if (answer === 'is lost') throw new ApiError('No connection.', 0);
+interface Thing {
+  id: string;
+  name: string;
+  colour: string;
+}
+
+const LOST = new ApiError('No connection.', 0);
+
+/** A server on which there is red tea already. */
+function createServer(once = createOnce()) {
+  let there: Thing[] = [{ id: '0', name: 'Tea', colour: 'red' }];
+  let line: 'stands' | 'breaks once' | 'is dead' = 'stands';
+  const reach = () => {
+    if (line === 'is dead') throw LOST;
+  };
+  const make = async (name: string, colour: string) => {
+    const made = { id: `${there.length}`, name, colour };
+    there = [...there, made];
+    if (line !== 'stands') throw LOST;
     return made;
   };
   return {
-    /** Tells the id of what was made or found. */
-    send: (text: string, answer: Parameters<typeof make>[1] = 'comes', inForm = false) =>
-      once({
-        asked: inForm ? undefined : text,
+    lineNow(next: typeof line) {
+      line = next;
+    },
+    things: () => there.map(({ name, colour }) => `${colour} ${name}`),
+    /** Tells what was made or found, or why not. */
+    send: (name: string, colour = 'red', correcting = false) =>
+      once<Thing, Thing>({
+        asked: `${name} ${colour}`,
         known: [...there],
-        look: async () => there.filter((one) => one.text === text),
-        make: () => make(text, answer),
+        look: async () => {
+          reach();
+          return there.filter((one) => one.name === name && (correcting || one.colour === colour));
+        },
+        make: () => make(name, colour),
+        ...(correcting && {
+          named: name,
+          correct: async ({ id }) => {
+            reach();
+            there = there.map((one) => (one.id === id ? { ...one, colour } : one));
+            return { id, name, colour };
+          },
+        }),
       }).then(
         ({ id }) => id,
-        () => null,
+        (error: Error) => error.message,
       ),
   };
 }
@@ -30,24 +55,64 @@ function createServer() {
 const passAnHour = () => jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
 afterEach(() => jest.restoreAllMocks());
 
-test('what lost answers hide is found again and not made twice', async () => {
-  const { send } = createServer();
-  expect(await send('Tea', 'is lost')).toBeNull();
-  expect(await send('Rum', 'is lost')).toBeNull();
+test('what the server has done is heard of although its answer got lost, and older things are not taken for it', async () => {
+  const { send, lineNow, things } = createServer();
+  lineNow('breaks once');
   expect(await send('Tea')).toBe('1');
-  expect(await send('Rum')).toBe('2');
+  lineNow('stands');
   // Whoever says the same again means it.
-  expect(await send('Tea')).toBe('3');
-
-  expect(await send('Milk', 'is no')).toBeNull();
-  expect(await send('Milk')).toBe('4');
+  expect(await send('Tea')).toBe('2');
+  expect(things()).toHaveLength(3);
 });
 
-test('much later the same is asked for once more, but not by a form that is still open', async () => {
-  const { send } = createServer();
-  await send('Rum', 'is lost');
-  await send('Gin', 'is lost', true);
+test('while nothing can be heard, only what is the same to the letter is another try', async () => {
+  const { send, lineNow, things } = createServer();
+  lineNow('is dead');
+  expect(await send('Rum')).toBe('No connection.');
+  lineNow('stands');
+  expect(await send('Rum', 'white')).toBe('2');
+  expect(await send('Rum')).toBe('1');
+  expect(things()).toEqual(['red Tea', 'red Rum', 'white Rum']);
+});
+
+test('what can be there only once is brought up to date, also when that takes several tries', async () => {
+  const { send, lineNow, things } = createServer();
+  lineNow('is dead');
+  expect(await send('Rum', 'red', true)).toBe('No connection.');
+  lineNow('stands');
+  expect(await send('Rum', 'white', true)).toBe('1');
+  expect(things()).toEqual(['red Tea', 'white Rum']);
+
+  lineNow('is dead');
+  await send('Gin', 'red', true);
+  await send('Gin', 'white', true);
+  lineNow('stands');
+  expect(await send('Gin', 'white', true)).toBe('2');
+  expect(things().at(-1)).toBe('white Gin');
+});
+
+test('a look that takes too long is not waited for', async () => {
+  jest.useFakeTimers();
+  const sent = createOnce()({
+    asked: 'Tea',
+    known: [],
+    look: () => new Promise<Thing[]>(() => {}),
+    make: () => Promise.reject(LOST),
+  });
+  const heard = expect(sent).rejects.toThrow('No connection.');
+  await jest.advanceTimersByTimeAsync(5000);
+  await heard;
+  jest.useRealTimers();
+});
+
+test.each([
+  ['much later the same is asked for once more', createOnce(), '2'],
+  ['but not by a form that is still open', createFormOnce(), '1'],
+])('%s', async (_, once, expected) => {
+  const { send, lineNow } = createServer(once);
+  lineNow('is dead');
+  await send('Rum');
+  lineNow('stands');
   passAnHour();
-  expect(await send('Rum')).toBe('3');
-  expect(await send('Gin', 'comes', true)).toBe('2');
+  expect(await send('Rum')).toBe(expected);
 });

@@ -3,50 +3,81 @@ import { isUndone } from './retry';
 /** For how long the same counts as another try. Later somebody means it once more. */
 export const SAME_TRY = 5 * 60_000;
 
-interface Asking {
+/** Somebody waits to hear what became of what they sent. */
+const LONGEST_LOOK = 5000;
+
+interface Asking<Done> {
+  /** All that is asked for: only what is the same to the letter is another try. */
+  asked: string;
   /**
-   * What is asked for: only the same, and soon, is another try. Absent in a form that makes one thing and closes,
-   * since there each press is for that.
+   * For what can be there only once, like an agent in a room: its name. Whoever asks for it otherwise than before has
+   * what is there brought up to date by `correct`.
    */
-  asked?: string;
+  named?: string;
+  correct?: (there: Done) => Promise<Done>;
 }
 
-interface Doing<Note, Done> extends Asking {
+interface Doing<Note, Done> extends Asking<Done> {
   /** What tells this try's work from others later. */
   note: Note;
   /**
-   * Looks for what was done, by the notes of all tries that got no answer, the first one's first. `failedAt` is when the
-   * last try failed, whatever became of it.
+   * Looks for what was done, by the note of the first try that got no answer, and changes nothing. `failedAt` is when
+   * the last one failed, whatever became of it.
    */
-  look: (notes: readonly Note[], failedAt: number) => Promise<Done | undefined>;
+  look: (note: Note, failedAt: number) => Promise<Done | undefined>;
   make: () => Promise<Done>;
 }
 
-/**
- * Does what a second try would do twice, since the server knows no ids of the phone's: after a try without an answer,
- * the next one first looks whether the server has done it all the same.
- */
-export function createTries<Note>() {
-  const unanswered = new Map<string | undefined, { notes: readonly Note[]; failedAt: number }>();
+interface Unanswered<Note> {
+  note: Note;
+  asked: string;
+  failedAt: number;
+}
 
-  return async <Done>({ asked, note, look, make }: Doing<Note, Done>): Promise<Done> => {
-    const tried = unanswered.get(asked);
-    const same = tried && (asked === undefined || Date.now() < tried.failedAt + SAME_TRY) ? tried : undefined;
-    let notes = same?.notes ?? [];
+/**
+ * Does what a second try would do twice, since the server knows no ids of the phone's. When no answer comes, it looks
+ * at once whether the server has done it all the same. Where that can't be seen either, the next try looks first.
+ */
+export function createTries<Note>(sameFor = SAME_TRY) {
+  const unanswered = new Map<string, Unanswered<Note>>();
+
+  return async <Done>(doing: Doing<Note, Done>): Promise<Done> => {
+    const { asked, named = asked, correct, look, make } = doing;
+    const tried = unanswered.get(named);
+    const before = tried && Date.now() < tried.failedAt + sameFor ? tried : undefined;
+    const note = before ? before.note : doing.note;
+    let last = before?.asked ?? asked;
     try {
-      const done = (same && (await look(notes, same.failedAt))) ?? (await make());
-      unanswered.delete(asked);
+      let done = before && (await look(note, before.failedAt));
+      if (done && correct && last !== asked) done = await correct(done);
+      if (!done) {
+        last = asked;
+        done = await make().catch((failure) => heardOf(failure, () => look(note, Date.now())));
+      }
+      unanswered.delete(named);
       return done;
     } catch (error) {
-      if (!isUndone(error)) notes = [...notes, note];
       // Whoever goes on trying still means the same.
-      if (notes.length > 0) unanswered.set(asked, { notes, failedAt: Date.now() });
+      if (before || !isUndone(error)) unanswered.set(named, { note, asked: last, failedAt: Date.now() });
       throw error;
     }
   };
 }
 
-interface Making<Found, Made> extends Asking {
+/** What the server has done although its answer failed to come. Where nothing is found, that stays a failure. */
+export async function heardOf<Done>(failure: unknown, look: () => Promise<Done | undefined>): Promise<Done> {
+  if (isUndone(failure)) throw failure;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const enough = new Promise<undefined>((resolve) => {
+    timer = setTimeout(() => resolve(undefined), LONGEST_LOOK);
+  });
+  const done = await Promise.race([look().catch(() => undefined), enough]);
+  clearTimeout(timer);
+  if (done === undefined) throw failure;
+  return done;
+}
+
+export interface Making<Found, Made> extends Asking<Found | Made> {
   /** Such things as the phone knows to be there. Without them none is taken for this one: rather twice than never. */
   known: Iterable<{ id: string }> | undefined;
   /** Loads those that are there by now and say what this one is to say. */
@@ -54,18 +85,17 @@ interface Making<Found, Made> extends Asking {
   make: () => Promise<Made>;
 }
 
-/** The same for things with ids: one that wasn't there before the first try is what that has made. */
-export function createOnce() {
-  const once = createTries<ReadonlySet<string> | undefined>();
+/** For a form that makes one thing and closes: each press there is for that, however late. */
+export const createFormOnce = () => createOnce(Number.POSITIVE_INFINITY);
 
-  return <Found extends { id: string }, Made>({ asked, known, look, make }: Making<Found, Made>) =>
+/** The same for things with ids: one that wasn't there before the first try is what that has made. */
+export function createOnce(sameFor = SAME_TRY) {
+  const once = createTries<ReadonlySet<string> | undefined>(sameFor);
+
+  return <Found extends { id: string }, Made>({ known, look, ...asking }: Making<Found, Made>) =>
     once<Found | Made>({
-      asked,
+      ...asking,
       note: known && new Set(Array.from(known, ({ id }) => id)),
-      look: async (notes) => {
-        const before = notes.find(Boolean);
-        return before && (await look()).find(({ id }) => !before.has(id));
-      },
-      make,
+      look: async (before) => before && (await look()).find(({ id }) => !before.has(id)),
     });
 }

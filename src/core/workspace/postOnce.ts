@@ -13,7 +13,7 @@ interface Posting {
   post: () => Promise<MessageRecord>;
 }
 
-/** Each try notes when the last message before it was written. */
+/** Each try notes when the last message in its place was written. */
 const once = createTries<string>();
 
 /** Posts what no outbox looks after, and that once: a message may have got to its place though its answer was lost. */
@@ -21,10 +21,16 @@ export function postOnce(
   { api, me, state }: WorkspaceContext,
   { roomId, rootId, asked, isIt, post }: Posting,
 ): Promise<MessageRecord> {
+  // An older one may say the same.
+  const known = [state.latest.get(roomId), state.replies.get(rootId ?? '')?.at(-1)];
   return once({
     asked: JSON.stringify([roomId, rootId, asked]),
-    note: state.latest.get(roomId)?.createdAt ?? '',
-    look: async ([before = '']) => {
+    note:
+      known
+        .map((message) => message?.createdAt ?? '')
+        .sort()
+        .at(-1) ?? '',
+    look: async (before) => {
       const there = rootId ? (await api.thread(rootId)).replies : await api.messages(roomId);
       return there.find(
         (message) => message.createdAt > before && message.authorMemberId === me.id && isIt(message),

@@ -1,5 +1,6 @@
 import { createBus } from '#/core/bus';
-import { createOnce } from '#/core/workspace/once';
+import { createFormOnce } from '#/core/workspace/once';
+import { isUndone } from '#/core/workspace/retry';
 import { onForeground } from '#/platform/appState';
 import { type Filled, readForm, writeForm } from './stored';
 
@@ -53,6 +54,8 @@ function createForm(scope: string) {
   let now: FormNow = { filled: readForm(scope), busy: false };
   let pause: ReturnType<typeof setTimeout> | undefined;
   let told = 0;
+  /** What was sent without an answer. Where the record says so by now, nobody else has changed it. */
+  let unanswered: Filled[] = [];
 
   const change = (next: Partial<FormNow>) => {
     now = { ...now, ...next };
@@ -68,7 +71,7 @@ function createForm(scope: string) {
     subscribe: changes.subscribe,
     now: () => now,
     /** Knows what earlier tries have made: the text outlives its form, and so must they. */
-    once: createOnce(),
+    once: createFormOnce(),
 
     /** `start` is what the fields say as long as nobody changes them. The phone keeps it once typing pauses. */
     fill(fields: Fields, start: Fields): void {
@@ -88,6 +91,7 @@ function createForm(scope: string) {
     },
     clear(): void {
       told = 0;
+      unanswered = [];
       change({ filled: {} });
       save();
     },
@@ -110,9 +114,10 @@ function createForm(scope: string) {
      * that is what the person goes on from.
      */
     overtaken(start: Fields): boolean {
-      const others = Object.entries(now.filled).filter(
-        ([name, { to, from }]) => !readsAs(start[name], from) && !readsAs(start[name], to),
-      );
+      const others = Object.entries(now.filled).filter(([name, { to, from }]) => {
+        const sent = unanswered.flatMap((fields) => (fields[name] ? [fields[name].to] : []));
+        return ![from, to, ...sent].some((own) => readsAs(start[name], own));
+      });
       if (others.length === 0) return Date.now() - told < UNREAD_MS;
       told = Date.now();
       const known = others.map(([name, { to }]) => [name, { to, from: start[name] }]);
@@ -136,8 +141,12 @@ function createForm(scope: string) {
           if (!before) return [[name, { to, from }]];
           return readsAs(to, before.to) ? [] : [[name, { to, from: before.to }]];
         });
+        unanswered = [];
         change({ filled: Object.fromEntries(later), last: shownBy ? { shownBy, filled: sent } : undefined });
         return answer;
+      } catch (error) {
+        if (!isUndone(error)) unanswered = [...unanswered, sent];
+        throw error;
       } finally {
         const changed = Object.entries(now.filled).filter(([, { to, from }]) => !isSame(to, from));
         change({ busy: false, filled: Object.fromEntries(changed) });

@@ -4,23 +4,24 @@ import type { ScheduledFields } from '#/core/server/api/messages';
 import { ApiError } from '#/core/server/request';
 import { schedule } from './schedule';
 
-const at = (hour: number) => `2027-01-0${hour}T09:00:00.000Z`;
+const at = (time: string) => `2027-01-${time}:00.000Z`;
 const standup = (sendAt: string): ScheduledFields => ({ roomId: 'r', body: 'Standup!', sendAt });
 
-/** Does what it is asked for. The first answer gets lost. */
+/** Does what it is asked for. The first answer gets lost, and so does what is asked right after it. */
 function createServer() {
-  let waiting: ScheduledMessage[] = [];
-  let made = 0;
+  const waiting: ScheduledMessage[] = [];
+  let looks = 0;
+  const lost = new ApiError("Can't reach it.", 0);
   const api = {
-    scheduled: async () => waiting,
-    cancelScheduled: async (id: string) => {
-      waiting = waiting.filter((message) => message.id !== id);
+    scheduled: async () => {
+      looks += 1;
+      if (looks === 1) throw lost;
+      return waiting;
     },
     scheduleMessage: async (fields: ScheduledFields) => {
-      made += 1;
-      const message = { ...fields, id: `s${made}`, parentId: null };
-      waiting = [...waiting, message];
-      if (made === 1) throw new ApiError("Can't reach it.", 0);
+      const message = { ...fields, id: `s${waiting.length}`, parentId: null };
+      waiting.push(message);
+      if (waiting.length === 1) throw lost;
       return message;
     },
   } as unknown as Api;
@@ -28,17 +29,15 @@ function createServer() {
 }
 
 test.each([
-  ['the same time', at(1), [at(1)]],
-  ['another time', at(2), [at(2)]],
-])(
-  'a text that was scheduled unheard and is scheduled again for %s waits once',
-  async (_, again, expected) => {
-    const { api, times } = createServer();
-    await expect(schedule(api, standup(at(1)))).rejects.toThrow();
-    expect(await schedule(api, standup(again))).toMatchObject({ sendAt: again });
-    expect(times()).toEqual(expected);
-    // That try is settled: whoever schedules it once more means another message.
-    await schedule(api, standup(again));
-    expect(times()).toEqual([...expected, again]);
-  },
-);
+  ['once for the same time', at('01T09:00'), [at('01T09:00')]],
+  ['once "in 20 minutes", a moment later', at('01T09:02'), [at('01T09:00')]],
+  ['twice for two days', at('02T09:00'), [at('01T09:00'), at('02T09:00')]],
+])('a text that was scheduled unheard and is scheduled again waits %s', async (_, again, expected) => {
+  const { api, times } = createServer();
+  await expect(schedule(api, standup(at('01T09:00')))).rejects.toThrow();
+  expect(await schedule(api, standup(again))).toMatchObject({ sendAt: expected.at(-1) });
+  expect(times()).toEqual(expected);
+  // That try is settled: whoever schedules it once more means another message.
+  await schedule(api, standup(again));
+  expect(times()).toEqual([...expected, again]);
+});

@@ -1,33 +1,27 @@
 import type { ScheduledMessage } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
 import type { ScheduledFields } from '#/core/server/api/messages';
-import { createTries } from '#/core/workspace/once';
+import { createTries, SAME_TRY } from '#/core/workspace/once';
 
-/** Each try notes its time. */
-const once = createTries<string>();
+const once = createTries<null>();
 
-/** Has a message sent later, once: one that an earlier try has left waiting is found, or replaced. */
+/** Has a message sent later, once: one that an earlier try has left waiting is found. */
 export function schedule(api: Api, fields: ScheduledFields): Promise<ScheduledMessage> {
-  const { roomId, sendAt } = fields;
   return once({
     asked: textOf(fields),
-    note: sendAt,
-    look: async (times) => {
-      const waiting = (await api.scheduled(roomId)).filter((message) => textOf(message) === textOf(fields));
-      const made = waiting.find((message) => times.some((time) => isSameTime(message.sendAt, time)));
-      if (!made || isSameTime(made.sendAt, sendAt)) return made;
-      await api.cancelScheduled(made.id);
-      return undefined;
-    },
+    note: null,
+    look: async () => (await api.scheduled(fields.roomId)).find((waiting) => isSame(waiting, fields)),
     make: () => api.scheduleMessage(fields),
   });
+}
+
+/** "In 20 minutes" is a little later with each press. */
+function isSame(waiting: ScheduledMessage, fields: ScheduledFields): boolean {
+  const apart = Math.abs(Date.parse(waiting.sendAt) - Date.parse(fields.sendAt));
+  return textOf(waiting) === textOf(fields) && apart < SAME_TRY;
 }
 
 /** What it says, and where. */
 function textOf({ roomId, parentId = null, body }: ScheduledFields): string {
   return JSON.stringify([roomId, parentId, body]);
-}
-
-function isSameTime(a: string, b: string): boolean {
-  return Date.parse(a) === Date.parse(b);
 }

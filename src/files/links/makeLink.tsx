@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { PublicLink, WorkspaceFile } from '#/core/records/files';
-import { createOnce } from '#/core/workspace/once';
+import { createFormOnce } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
@@ -28,7 +28,7 @@ export function MakeLink({ file, links, onDone }: MakeLinkProps) {
   const api = useFileShareApi();
   const { scope, where } = useFileAccess(file);
   const closed = scope !== 'workspace';
-  const [once] = useState(createOnce);
+  const [once] = useState(createFormOnce);
   const [days, setDays] = useState(7);
   const [allowDownload, setAllowDownload] = useState(true);
   const [confirmed, setConfirmed] = useState(false);
@@ -37,18 +37,14 @@ export function MakeLink({ file, links, onDone }: MakeLinkProps) {
 
   const make = async () => {
     const expiresAt = daysFromNow(days).toISOString();
+    const terms = { version, expiresAt, allowDownload };
     const isIt = (link: PublicLink) =>
       link.version === version && link.expiresAt === expiresAt && link.allowDownload === allowDownload;
     const made = await once({
+      asked: JSON.stringify(terms),
       known: links,
       look: async () => (await api.fileLinks(id)).filter(isIt),
-      make: () =>
-        api.createFileLink(id, {
-          version,
-          expiresAt,
-          allowDownload,
-          ...(closed && { confirmPrivate: true }),
-        }),
+      make: () => api.createFileLink(id, { ...terms, ...(closed && { confirmPrivate: true }) }),
     });
     toast.show('Public link made');
     onDone(made);

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { ApiError, request } from '#/core/server/request';
+import { createOnce } from '#/core/workspace/once';
 import { inside } from '#/core/workspace/testing';
 import type { MeetingForm } from './useMeetingForm';
 import { useSave } from './useSave';
@@ -17,6 +18,8 @@ const wrapper = inside({
   me: { id: 'ana' },
 });
 
+const once = createOnce();
+
 const form = {
   plan: { remindMinutes: 10, note: '' },
   schedule: {
@@ -31,32 +34,27 @@ const form = {
   notify: true,
   tellsOthers: true,
   setNotify: () => {},
-  kept: { send: (work: () => Promise<unknown>) => work() },
+  kept: {
+    send: (work: () => Promise<unknown>) => work(),
+    once: (making: object) => once({ ...making, asked: '' } as Parameters<typeof once>[0]),
+  },
 } as unknown as MeetingForm;
 
-test('a huddle whose answer got lost is not planned a second time, and nobody told twice', async () => {
+test.each([
+  ['planned', 'ben', true],
+  ['not planned when only one like it for somebody else is there', 'cleo', false],
+])('a huddle whose answer got lost is %s', async (_, guest, isSaved) => {
   const meetings: object[] = [];
-  const told: unknown[] = [];
   jest.mocked(request).mockImplementation(async (_server, _token, _workspace, method, path, body) => {
     if (method === 'GET') return meetings;
-    const { startsAt, notify, ...plan } = body as { startsAt: string; notify: boolean };
-    told.push(notify);
-    const meeting = {
-      ...plan,
-      id: 'm1',
-      hostId: 'ana',
-      firstStartsAt: startsAt,
-      invitees: [{ memberId: 'ben', response: 'none' }],
-    };
-    if (path !== '/api/meetings') return meeting;
-    meetings.push(meeting);
+    expect(path).toBe('/api/meetings');
+    const { startsAt, ...plan } = body as { startsAt: string };
+    const invitees = ['ana', guest].map((memberId) => ({ memberId, response: 'none' }));
+    meetings.push({ ...plan, id: 'm1', hostId: 'ana', firstStartsAt: startsAt, invitees });
     throw new ApiError('No connection.', 0);
   });
   const { result } = renderHook(() => useSave(form), { wrapper });
   await act(() => result.current.save());
-  expect(result.current.busy).toBe(false);
-  await act(() => result.current.save());
-  expect(result.current.busy).toBe(true);
+  expect(result.current.busy).toBe(isSaved);
   expect(meetings).toHaveLength(1);
-  expect(told).toEqual([true, false]);
 });

@@ -2,16 +2,11 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import type { Meeting, MeetingBody } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createTries } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { useLeaveWhen } from '#/ui/leaveWhen';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
-import { isMoved } from './plan';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
-
-/** The filled-in form outlives its screen, and so must what was tried. */
-const once = createTries<MeetingBody>();
 
 /** Plans or changes the meeting and leaves. After a failure everything stays as it was filled in. */
 export function useSave(form: MeetingForm) {
@@ -24,15 +19,10 @@ export function useSave(form: MeetingForm) {
   useLeaveWhen(saved);
 
   const create = (body: MeetingBody) =>
-    once({
-      asked: `${meId} ${roomId}`,
-      note: body,
-      // Once more it would stand there twice, and everybody be told twice.
-      look: async (sent) => {
-        const own = (await api.list()).filter(({ hostId }) => hostId === meId);
-        const planned = own.find((one) => sent.some((plan) => isSame(one, plan)));
-        return planned && update(planned, { ...body, notify: notify && isMoved(body, planned) });
-      },
+    // A second time it would stand there twice, and everybody be told twice.
+    form.kept.once({
+      known: [],
+      look: async () => (await api.list()).filter((one) => one.hostId === meId && isSame(one, body, invited)),
       make: () => api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } }),
     });
 
@@ -65,6 +55,12 @@ export function useSave(form: MeetingForm) {
   return { busy: busy || saved, save: () => run(() => form.kept.send(save, () => true)) };
 }
 
-function isSame({ title, firstStartsAt }: Meeting, sent: MeetingBody): boolean {
-  return title === sent.title && Date.parse(firstStartsAt) === Date.parse(sent.startsAt);
+function isSame(meeting: Meeting, sent: MeetingBody, invited: readonly string[]): boolean {
+  const { title, firstStartsAt, hostId } = meeting;
+  const guests = (ids: readonly string[]) => [...ids.filter((id) => id !== hostId)].sort().join();
+  return (
+    title === sent.title &&
+    Date.parse(firstStartsAt) === Date.parse(sent.startsAt) &&
+    guests(invitedIds(meeting)) === guests(invited)
+  );
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { accessLabel } from '#/agents/vocabulary/access';
 import type { Member } from '#/core/records/workspace';
-import { createOnce } from '#/core/workspace/once';
+import { createFormOnce } from '#/core/workspace/once';
 import { Button } from '#/ui/controls/button';
 import { Option } from './option';
 import type { Setup } from './setup';
@@ -11,28 +11,29 @@ import { StepPage } from './stepPage';
 export function AgentStep({ setup }: { setup: Setup }) {
   const { api, answers, change } = setup;
   const { computer, starter, me } = answers;
-  const [once] = useState(createOnce);
+  const [once] = useState(createFormOnce);
 
   async function create() {
     if (!starter) return;
+    const fields = {
+      name: starter.name,
+      purpose: starter.purpose,
+      instructions: starter.instructions,
+      gatewayId: computer?.id ?? null,
+      workdir: starter.folder,
+      accessLevel: starter.access,
+      model: starter.model,
+    };
     const isIt = ({ displayName, agent: its }: Member) =>
-      displayName === starter.name &&
-      its?.ownerMemberId === me?.member?.id &&
-      its?.instructions === starter.instructions;
+      displayName === starter.name && its?.ownerMemberId === me?.member?.id;
     const agent = await once({
+      asked: JSON.stringify(fields),
       // Whoever is new here has no agent but one made in this step before.
       known: answers.agent ? [answers.agent] : [],
       look: async () => (await api.members()).filter(isIt),
-      make: () =>
-        api.createAgent({
-          name: starter.name,
-          purpose: starter.purpose,
-          instructions: starter.instructions,
-          gatewayId: computer?.id ?? null,
-          workdir: starter.folder,
-          accessLevel: starter.access,
-          model: starter.model,
-        }),
+      make: () => api.createAgent(fields),
+      named: starter.name,
+      correct: ({ id }) => api.updateAgent(id, fields),
     });
     change({ agent });
     setup.go('try');

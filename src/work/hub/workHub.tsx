@@ -130,7 +130,9 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
           onClose={() => setAdding(undefined)}
         />
       )}
-      {creating && <NewProjectSheet onClose={() => setCreating(false)} onCreated={goToNew} />}
+      {creating && (
+        <NewProjectSheet projects={projects.value} onClose={() => setCreating(false)} onCreated={goToNew} />
+      )}
     </View>
   );
 }

@@ -12,7 +12,7 @@ jest.mock(
 test('a project whose answer got lost is not made twice', async () => {
   const calls = createCalls();
   const place = createPlace([], { api: calls.api('projects', 'createProject') as unknown as Api });
-  place.show(<NewProjectSheet onClose={() => {}} onCreated={() => {}} />);
+  place.show(<NewProjectSheet projects={[]} onClose={() => {}} onCreated={() => {}} />);
   fireEvent.changeText(screen.getByLabelText('Name'), 'New quay');
   const press = () =>
     act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Create project' })));

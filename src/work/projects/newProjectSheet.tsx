@@ -9,13 +9,15 @@ import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface NewProjectSheetProps {
+  /** Those that there are already. */
+  projects: readonly Project[] | undefined;
   /** The sheet has gone, also before `onCreated`. */
   onClose: () => void;
   /** Not called when the person closed the sheet before the server had answered. */
   onCreated: (project: Project) => void;
 }
 
-export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
+export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectSheetProps) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const form = useForm<NewProject>('new project', { name: '', description: '', visibility: 'private' });
   const { name, description, visibility } = form.fields;
@@ -23,8 +25,8 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
 
   const create = () =>
     form.once({
-      // Rather an older one that reads the same than a second one, which nobody could delete.
-      known: [],
+      // While none are known: rather an older one that reads the same than a second one, which nobody could delete.
+      known: projects ?? [],
       look: async () => (await api.projects()).filter((one) => isMade(one, fields)),
       make: () => api.createProject(fields),
     });

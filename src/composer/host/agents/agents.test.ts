@@ -215,14 +215,13 @@ test.each([
     'grants',
     { text: 'You may make tea', expiresAt: at(17, 23, 59) },
   ],
-])('%s is not done twice when its answer got lost', async (line, list, told) => {
+])('%s is done although its answer got lost', async (line, list, told) => {
   const path = `/api/agents/ops/${list}`;
   const answers = {
     [`POST ${path}`]: { refused: 502, error: 'No answer.' },
     [`GET ${path}`]: [{ id: 'told', roomId: 'design', ...told }],
   };
   const place = await openPlace({ members, answers });
-  expect(await place.type(line)).toEqual({ kind: 'error', message: 'No answer.' });
   expect(await place.type(line)).toEqual({ kind: 'done' });
   await place.press('Undo');
   expect(place.calls.slice(1)).toEqual([`GET ${path}`, `DELETE ${path}/told`]);

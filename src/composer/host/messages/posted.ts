@@ -10,10 +10,10 @@ import type { Carrier } from '../place';
 
 export const carrySchedule: Carrier<ScheduleArgs> = async ({ at, text }, place) => {
   const { api, roomId, threadRootId } = place;
-  const sendAt = at.toISOString();
-  const { id } = await schedule(api, { roomId, parentId: threadRootId, body: text, sendAt });
+  const message = { roomId, parentId: threadRootId, body: text, sendAt: at.toISOString() };
+  const { id, sendAt } = await schedule(api, message);
   return place.done(
-    `Scheduled for ${describeWhen(at, new Date())}.`,
+    `Scheduled for ${describeWhen(new Date(sendAt), new Date())}.`,
     place.button('Undo', () => api.cancelScheduled(id)),
   );
 };

@@ -76,21 +76,18 @@ test('what an action answers after its screen has gone stands in the list', asyn
   expect(place.current.list.current().value).toMatchObject([{ id: 'tides', paused: true }]);
 });
 
-test('a press whose answer got lost is not repeated while its run goes on', async () => {
+test('a press whose answer got lost has set it off', async () => {
   const { wrapper } = open();
   const { result } = renderHook(() => useAutomation('tides'), { wrapper });
   await pass(0);
   const runs: object[] = [];
   jest.mocked(request).mockImplementation(async (_server, _token, _workspace, method) => {
     if (method === 'GET') return { ...tides, runs };
-    runs.push({ id: `r${runs.length}`, status: 'pending', trigger: 'manual', triggeredBy: 'ana' });
+    runs.push({ id: `new ${runs.length}`, status: 'pending', trigger: 'manual', triggeredBy: 'ana' });
     throw new ApiError('No connection.', 0);
   });
-  await expect(result.current.setOff(false)).rejects.toThrow('No connection.');
-  await result.current.setOff(false);
+  expect(await result.current.setOff(false)).toMatchObject({ id: 'new 0' });
   expect(runs).toHaveLength(1);
-  await expect(result.current.setOff(false)).rejects.toThrow('No connection.');
-  expect(runs).toHaveLength(2);
 });
 
 test('an automation that somebody else deleted is no longer offered', async () => {
