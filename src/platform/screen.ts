@@ -30,6 +30,10 @@ export function keepScreenOn(): () => void {
   };
 }
 
+export function isScreenKeptOn(): boolean {
+  return holders > 0;
+}
+
 function letGo(): void {
   keepAwake?.deactivate(REASON).catch(() => {});
 }

@@ -1,9 +1,15 @@
+import { renderHook } from '@testing-library/react-native';
 import { reloadAppAsync } from 'expo';
 import { onForeground } from './appState';
 import { timeZone } from './locale';
+import { keepScreenOn } from './screen';
+import { useUnfinished } from './unfinished';
 import { restartInOtherZone } from './zoneChange';
 
-jest.mock('expo', () => ({ reloadAppAsync: jest.fn(async () => {}) }));
+jest.mock('expo', () => ({
+  reloadAppAsync: jest.fn(async () => {}),
+  requireOptionalNativeModule: () => null,
+}));
 jest.mock('./appState', () => ({ onForeground: jest.fn() }));
 jest.mock('./locale', () => ({ timeZone: jest.fn(() => 'Europe/Lisbon') }));
 
@@ -15,6 +21,15 @@ test('the app begins anew for whoever comes back to it in another time zone, als
   jest.mocked(timeZone).mockReturnValue('Asia/Tokyo');
   turn?.(false);
   expect(reloadAppAsync).not.toHaveBeenCalled();
+
+  // What is sent or recorded keeps the screen on.
+  const sent = keepScreenOn();
+  const { rerender: wait } = renderHook(useUnfinished, { initialProps: true });
+  turn?.(true);
+  sent();
+  turn?.(true);
+  expect(reloadAppAsync).not.toHaveBeenCalled();
+  wait(false);
   turn?.(true);
   expect(reloadAppAsync).toHaveBeenCalledTimes(1);
   restartInOtherZone();

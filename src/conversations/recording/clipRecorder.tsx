@@ -1,3 +1,4 @@
+import { useUnfinished } from '#/platform/unfinished';
 import { Sheet } from '#/ui/sheet';
 import type { SendClip } from './clips';
 import { VideoRecorder } from './videoRecorder';
@@ -12,6 +13,7 @@ interface ClipRecorderProps {
 
 /** Records a voice or video clip, which is sent as a message of its own. */
 export function ClipRecorder({ video, onClose, onSend }: ClipRecorderProps) {
+  useUnfinished(true);
   return (
     <Sheet
       title={video ? 'Video clip' : 'Voice clip'}

@@ -8,6 +8,7 @@ import type { Way } from '#/core/written/outbox';
 import type { PendingMessage } from '#/core/written/outgoing';
 import type { OutgoingText } from '#/core/written/types';
 import { writtenAt } from '#/core/written/written';
+import { useUnfinished } from '#/platform/unfinished';
 import { useToast } from '#/ui/toast';
 import { conversationName, findConversation } from '../lookup';
 
@@ -18,6 +19,8 @@ export function useSender(roomId: string, rootId: string | null) {
   const scope = useWorkspaceValue((workspace) => draftScope(workspace, roomId, rootId));
   const { outbox } = writtenAt(scope);
   const pending = useSyncExternalStore(outbox.subscribe, outbox.pending, outbox.pending);
+  // Of what failed, the phone keeps the text only.
+  useUnfinished(pending.some(({ status, fileNames }) => status === 'sending' || fileNames.length > 0));
 
   useEffect(() => {
     const way = wayTo(workspaceNow, roomId, rootId, (words) => toast.fail(words));

@@ -1,0 +1,18 @@
+import { useEffect } from 'react';
+
+let waiting = 0;
+
+/** Says that something is here which a new start of the app would lose, such as picked files. */
+export function useUnfinished(waits: boolean): void {
+  useEffect(() => {
+    if (!waits) return;
+    waiting += 1;
+    return () => {
+      waiting -= 1;
+    };
+  }, [waits]);
+}
+
+export function isUnfinished(): boolean {
+  return waiting > 0;
+}
