@@ -1,6 +1,6 @@
 import type { HandOff, NewTodo, Todo } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
-import { SAME_TRY } from '#/core/workspace/once';
+import { heardOf, SAME_TRY } from '#/core/workspace/once';
 import type { CommandPlace } from './place';
 
 /** The last to-do that its agent may not have got, by the workspace's client. */
@@ -18,10 +18,16 @@ export async function createFor(place: CommandPlace, fields: NewTodo, work: Hand
   const tried = await triedBefore(place, asked);
   const todo = tried ?? (await todos().create(fields));
   if (tried && dueAt) await todos().update(tried.id, { dueAt });
+  const isHanded = ({ agent }: Todo) => agent?.memberId === work.agentId;
   // The server may have done it although its answer got lost.
-  if (todo.agent?.memberId !== work.agentId) {
+  if (!isHanded(todo)) {
     unfinished.set(api, { asked, todoId: todo.id, until: Date.now() + SAME_TRY });
-    await api.handOff(todo.id, work);
+    await api.handOff(todo.id, work).catch((failure) =>
+      heardOf(failure, async () => {
+        const now = await asItIs(place, todo.id);
+        return now && isHanded(now) ? now : undefined;
+      }),
+    );
   }
   unfinished.delete(api);
   todos()
@@ -30,9 +36,13 @@ export async function createFor(place: CommandPlace, fields: NewTodo, work: Hand
   return todo;
 }
 
-async function triedBefore({ api, todos }: CommandPlace, asked: string): Promise<Todo | undefined> {
-  const tried = unfinished.get(api);
+async function triedBefore(place: CommandPlace, asked: string): Promise<Todo | undefined> {
+  const tried = unfinished.get(place.api);
   if (tried?.asked !== asked || tried.until < Date.now()) return undefined;
+  return asItIs(place, tried.todoId);
+}
+
+async function asItIs({ todos }: CommandPlace, id: string): Promise<Todo | undefined> {
   await todos().reload();
-  return todos().todos.get(tried.todoId);
+  return todos().todos.get(id);
 }

@@ -2,7 +2,7 @@ import type { MessageRecord } from '#/core/records/messages';
 import type { WorkspaceContext } from './context';
 import { createTries } from './once';
 
-interface Posting {
+interface Posting<Answer> {
   roomId: string;
   /** The thread's root; absent at a conversation's top level. */
   rootId?: string | null;
@@ -10,20 +10,20 @@ interface Posting {
   asked: string;
   /** Whether a message of the person's says it. */
   isIt: (message: MessageRecord) => boolean;
-  post: () => Promise<MessageRecord>;
+  post: () => Promise<Answer>;
 }
 
 /** Each try notes when the last message in its place was written. */
 const once = createTries<string>();
 
 /** Posts what no outbox looks after, and that once: a message may have got to its place though its answer was lost. */
-export function postOnce(
+export function postOnce<Answer = MessageRecord>(
   { api, me, state }: WorkspaceContext,
-  { roomId, rootId, asked, isIt, post }: Posting,
-): Promise<MessageRecord> {
+  { roomId, rootId, asked, isIt, post }: Posting<Answer>,
+): Promise<MessageRecord | Answer> {
   // An older one may say the same.
   const known = [state.latest.get(roomId), state.replies.get(rootId ?? '')?.at(-1)];
-  return once({
+  return once<MessageRecord | Answer>({
     asked: JSON.stringify([roomId, rootId, asked]),
     note:
       known

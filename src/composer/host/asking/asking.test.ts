@@ -152,6 +152,21 @@ test.each([
   expect(place.calls).toEqual([call]);
 });
 
+test.each([
+  ['has arrived', '@scout /triage the inbox', { kind: 'done' }],
+  ['got lost', '@scout /triage', { kind: 'error', message: 'No answer.' }],
+])('a command without an answer that %s says so', async (_, body, expected) => {
+  const place = await openPlace({
+    catalog,
+    answers: { 'POST /api/commands/custom/c1': { refused: 502, error: 'No answer.' } },
+  });
+  const preview = await place.type('/triage the inbox');
+  place.answer('GET /api/rooms/design/messages', [
+    message('m9', 9, { roomId: 'design', authorMemberId: 'ana', body }),
+  ]);
+  if (preview.kind === 'preview') expect(await preview.confirm()).toEqual(expected);
+});
+
 test("an agent that isn't shared reviews nothing", async () => {
   const place = await openPlace({ members: [maya, agent('solo', { ownerMemberId: 'maya' })] });
   expect(await place.type('/review @solo')).toEqual({

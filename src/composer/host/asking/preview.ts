@@ -1,3 +1,4 @@
+import { postOnce } from '#/core/workspace/postOnce';
 import type { SlashOutcome } from '../../types';
 import { DONE } from '../outcomes';
 import type { CommandPlace } from '../place';
@@ -9,20 +10,28 @@ interface Request {
   line: [command: string, rest: string];
   note: string;
   action: string;
-  post: () => Promise<void>;
+  post: () => Promise<unknown>;
 }
 
 /** Shows what will stand in the conversation before it does. */
 export function preview(place: CommandPlace, { agent, line, note, action, post }: Request): SlashOutcome {
   const mention = agent && place.conversation().kind !== 'agent' ? `@${agent.handle}` : '';
+  const body = [mention, ...line].filter(Boolean).join(' ');
   return {
     kind: 'preview',
     where: place.where(),
-    body: [mention, ...line].filter(Boolean).join(' '),
+    body,
     note,
     action,
     async confirm() {
-      await post();
+      // Posted a second time, it would set the agent to work twice.
+      await postOnce(place.workspace(), {
+        roomId: place.roomId,
+        rootId: place.threadRootId,
+        asked: body,
+        isIt: (message) => message.body.trim() === body,
+        post,
+      });
       return DONE;
     },
   };

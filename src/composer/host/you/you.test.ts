@@ -89,6 +89,18 @@ test('a to-do that its agent did not get is the same one at the next try, due as
   expect([count('POST /api/todos {'), count('POST /api/todos/t1/handoff')]).toEqual([2, 3]);
 });
 
+test('an agent that got its to-do although no answer came is at it', async () => {
+  const made = { ...todo, ownerId: 'ana', status: 'open', updatedAt: at(15, 14) };
+  const place = await openPlace({
+    answers: {
+      'POST /api/todos': made,
+      'GET /api/todos': { todos: [{ ...made, agent: { memberId: 'scout' } }] },
+      'POST /api/todos/t1/handoff': { refused: 502, error: 'No answer.' },
+    },
+  });
+  expect(await place.type('/todo Send it @scout')).toEqual({ kind: 'done' });
+});
+
 const lunch = { emoji: '🥪', text: 'Lunch', expiresAt: null };
 const quiet = (until: string) => ({ emoji: '🔕', text: 'Do not disturb', expiresAt: until });
 
