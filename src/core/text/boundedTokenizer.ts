@@ -38,6 +38,14 @@ export class BoundedTokenizer extends Tokenizer {
     if (cells <= table.length * 2 + SPARE_CELLS) return super.table(source);
   }
 
+  /**
+   * A search for the underline goes through all lines up to it. The one from a text's first line was in vain, so those
+   * from each of its other lines would be too: the library asks for them in lists.
+   */
+  override lheading(source: string): Tokens.Heading | undefined {
+    if (this.lexer.state.lastToken?.type !== 'text') return super.lheading(source);
+  }
+
   override del(source: string, masked: string, before?: string): Tokens.Del | undefined {
     return this.search(source, () => super.del(source, masked, before));
   }

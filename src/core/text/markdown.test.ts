@@ -89,9 +89,9 @@ test('emphasis is found after many signs that stand for themselves', () => {
   expect((paragraph as Tokens.Paragraph).tokens).toContainEqual(expect.objectContaining({ raw: '**slow**' }));
 });
 
-/** How long the processor was busy with a text of some length made of `bit` and `end`: other work doesn't count. */
-function work(bit: string, end: string): number {
-  const text = bit.repeat(40_000 / bit.length) + end;
+/** How long the processor was busy with a text of some length made of these: other work doesn't count. */
+function work(bit: string, end: string, start = ''): number {
+  const text = start + bit.repeat(40_000 / bit.length) + end;
   const before = process.cpuUsage();
   lexMarkdown(text, { roomMention: true });
   plainText(text);
@@ -99,7 +99,7 @@ function work(bit: string, end: string): number {
   return user + system;
 }
 
-const ODD = [
+const ODD: [bit: string, end: string, start?: string][] = [
   ['[', ''],
   ['![', ''],
   ['<', ''],
@@ -120,12 +120,13 @@ const ODD = [
   ['- ', ''],
   ['- ', 'a\na', ''],
   ['- a\n', ''],
+  ['a\n', '', '* '],
   ['|a', ''],
 ];
 
-test.each(ODD)('many "%s" are read about as fast as what people write', (bit, end) => {
+test.each(ODD)('many "%s" are read about as fast as what people write', (...text) => {
   const ratio = () =>
-    work(bit, end) / work('We *might* see [this](https://a.example) **soon**, or `not`.\n', '');
+    work(...text) / work('We *might* see [this](https://a.example) **soon**, or `not`.\n', '');
   // Once may be bad luck.
   expect(Math.min(ratio(), ratio(), ratio())).toBeLessThan(20);
 });
