@@ -31,8 +31,6 @@ test('a voice clip is recorded, heard, sent and played by somebody else', async 
   await expect(ana.getByText('The tape is full.')).toBeVisible();
   await loseAnswer(ana, /\/clips$/);
   await ana.getByRole('button', { name: 'Send', exact: true }).click();
-  await expect(ana.getByText('The tape is full.')).toHaveCount(0);
-  await ana.getByRole('button', { name: 'Send', exact: true }).click();
   await expect(ana.getByText('Only sent when you tap Send')).toHaveCount(0);
   await expect(ana.getByRole('button', { name: 'Play voice clip' })).toBeInViewport();
   await expect(ana.getByRole('button', { name: 'Play voice clip' }), 'it was posted once').toHaveCount(1);

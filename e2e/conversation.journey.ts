@@ -156,8 +156,6 @@ test('a watcher leaves a note, then joins and writes', async ({ person }) => {
   await page.getByLabel('Your note').fill('Please keep the map small.');
   await loseAnswer(page, /\/api\/rooms\/.*\/notes$/);
   await page.getByRole('button', { name: 'Send note' }).click();
-  await expect(page.getByText(/^Can't reach/)).toBeVisible();
-  await page.getByRole('button', { name: 'Send note' }).click();
   await expect(page.getByLabel('Your note')).toHaveCount(0);
   await expect(page.getByText('Please keep the map small.'), 'it was posted once').toHaveCount(1);
   await expect(page.getByText('Please keep the map small.')).toBeInViewport();

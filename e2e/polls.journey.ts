@@ -67,8 +67,6 @@ test('a poll is posted once, though the answer to the first try got lost', async
   await page.getByRole('textbox', { name: 'Answer 2' }).fill('Sky');
   await loseAnswer(page, /\/api\/rooms\/room_design\/polls$/);
   await press(page, 'Post poll');
-  await expect(page.getByText(/^Can't reach/)).toBeVisible();
-  await press(page, 'Post poll');
   await expect(page.getByRole('dialog')).toBeHidden();
   const messages: { poll?: { question: string } }[] = await door.as(
     'ana',

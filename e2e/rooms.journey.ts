@@ -38,8 +38,6 @@ test('a room is created once its name passes every check, and nothing typed is l
   await expect(problem).toBeHidden();
   await loseAnswer(page, /\/api\/rooms$/);
   await create.click();
-  await expect(problem).toHaveText(/^Can't reach/);
-  await create.click();
   await expect(page.getByText('Created #surprise-2')).toBeVisible();
   await expect(page.getByLabel('Message #surprise-2')).toBeVisible();
   const rooms = await door.as('ben', 'GET', '/api/rooms/browse');

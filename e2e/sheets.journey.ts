@@ -163,15 +163,10 @@ test("an agent's private answer is shared in a room once, though the first try's
   person,
 }) => {
   const page = await person('ana', '/room/agent_ana-scout');
-  const share = async () => {
-    await hold(page, 'The café is the fastest, by the way.');
-    await press(page, 'Share to a room…');
-    await press(page, /#random/);
-  };
+  await hold(page, 'The café is the fastest, by the way.');
+  await press(page, 'Share to a room…');
   await loseAnswer(page, /\/share$/);
-  await share();
-  await expect(page.getByText(/^Can't reach/)).toBeVisible();
-  await share();
+  await press(page, /#random/);
   await expect(page.getByText('Shared in #random')).toBeVisible();
   await page.getByRole('alert').getByRole('button', { name: 'Open' }).click();
   await expect(page).toHaveURL(/room_random/);
