@@ -15,3 +15,18 @@ test.each([
   const read = lexBeginning(text, {}, PHONE).reduce((length, { raw }) => length + raw.length, 0);
   expect(read < text.length / 2).toBe(cut);
 });
+
+/** The least that the processor had to do for a text in three tries. */
+function work(text: string): number {
+  const tries = [1, 2, 3].map(() => {
+    const before = process.cpuUsage();
+    lexBeginning(text, {}, PHONE);
+    const { user, system } = process.cpuUsage(before);
+    return user + system;
+  });
+  return Math.min(...tries);
+}
+
+test.each(['\r', '\u2028', '\u2029'])('%j before each letter costs no more than a blank there', (sign) => {
+  expect(work(`${sign}[`.repeat(19_900)) / work(' ['.repeat(19_900))).toBeLessThan(10);
+});

@@ -23,8 +23,8 @@ export function CutOff({ height, children }: { height: number | null; children: 
   return <RoomContext value={room}>{children}</RoomContext>;
 }
 
-/** Links may have their addresses at the end of the text. */
-const ADDRESS = /^ {0,3}\[[^\]\n]+\]:/m;
+/** Links may have their addresses at the end of the text. A search ends with every sign after which another begins. */
+const ADDRESS = /^ {0,3}\[[^\]\n\r\u2028\u2029]+\]:/m;
 
 /** Reads a text as far as it surely fills the room: to its end when it doesn't. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {

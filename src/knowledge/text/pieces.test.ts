@@ -22,3 +22,19 @@ test.each([
   const links = (all: string[]) => JSON.stringify(all.map((one) => lexMarkdown(one))).split('"type":"link"');
   expect(links(pieces)).toHaveLength(links([text]).length);
 });
+
+/** The least that the processor had to do for a text in three tries. */
+function work(text: string): number {
+  const tries = [1, 2, 3].map(() => {
+    const before = process.cpuUsage();
+    piecesOf(text);
+    const { user, system } = process.cpuUsage(before);
+    return user + system;
+  });
+  return Math.min(...tries);
+}
+
+test.each(['[', '[a]: b ('])('many %j cost no more when another sign ends their lines', (bit) => {
+  const text = (end: string) => times(100, 'One.\n') + `${end}${bit}`.repeat(80_000 / bit.length);
+  expect(work(text('\u2028')) / work(text('\n'))).toBeLessThan(10);
+});

@@ -8,8 +8,12 @@ const ITEM = /^[-*+] /;
 /** After an empty line it begins something new, and isn't a part of the list or the code above. */
 const BEGINS = /^(?![-*+] |\d+[.)] |\s)/;
 
-/** Links may have their addresses anywhere in a text: each piece needs them all. */
-const ADDRESS = /^ {0,3}\[[^\]\n]+\]: *\S+(?: +(?:"[^"\n]*"|'[^'\n]*'|\([^)\n]*\)))? *$/gm;
+/**
+ * Links may have their addresses anywhere in a text: each piece needs them all. A search ends with every sign after
+ * which another begins.
+ */
+const ADDRESS =
+  /^ {0,3}\[[^\]\n\r\u2028\u2029]+\]: *\S+(?: +(?:"[^"\n\r\u2028\u2029]*"|'[^'\n\r\u2028\u2029]*'|\([^)\n\r\u2028\u2029]*\)))? *$/gm;
 
 export interface Piece {
   text: string;
