@@ -8,8 +8,8 @@ import { PageWithFields } from '#/platform/pageWithFields';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { FormFields } from '#/ui/formFields';
 import { NavBar } from '#/ui/navBar';
-import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
 import { useUnsavedBack } from '#/ui/unsavedBack';
 import { OwnPhoto } from './profile/ownPhoto';
@@ -44,58 +44,53 @@ export function ProfileScreen() {
         }
       />
       <PageWithFields ref={scroll} bottomOffset={96} contentContainerStyle={styles.content}>
-        <Resumed form={form} />
-        <OwnPhoto />
-        <Label>Status</Label>
-        {/* The screen goes once it is saved, and would take the sheet along. */}
-        <StatusBox startsOpen={status === '1'} disabled={busy} />
-        <Label>Name</Label>
-        <Input
-          value={texts.name}
-          onChangeText={(name) => type({ name })}
-          editable={!busy}
-          autoCapitalize="words"
-          aria-label="Name"
-        />
-        <Hint>{`People mention you as @${handle}.`}</Hint>
-        <Label>What you do · optional</Label>
-        <Input
-          value={texts.title}
-          onChangeText={(title) => type({ title })}
-          editable={!busy}
-          placeholder="Design lead"
-          aria-label="What you do"
-        />
-        <Label>Pronouns · optional</Label>
-        <Input
-          value={texts.pronouns}
-          onChangeText={(pronouns) => type({ pronouns })}
-          editable={!busy}
-          autoCapitalize="none"
-          placeholder="she/her"
-          aria-label="Pronouns"
-        />
-        <Label>About you · optional</Label>
-        <Input
-          multiline
-          value={texts.about}
-          onChangeText={(about) => type({ about })}
-          editable={!busy}
-          placeholder="What you work on, how you like to work"
-          aria-label="About you"
-          style={styles.about}
-        />
-        <Hint>Agents read this for context when you ask them something.</Hint>
-        <Label>Time zone</Label>
-        <Input
-          value={texts.timeZone}
-          onChangeText={(zone) => type({ timeZone: zone })}
-          editable={!busy}
-          autoCapitalize="none"
-          autoCorrect={false}
-          aria-label="Time zone"
-        />
-        <Hint>{`Your reminders and due dates use it. This phone is set to ${timeZone()}.`}</Hint>
+        <FormFields form={form}>
+          <OwnPhoto />
+          <Label>Status</Label>
+          <StatusBox startsOpen={status === '1'} />
+          <Label>Name</Label>
+          <Input
+            value={texts.name}
+            onChangeText={(name) => type({ name })}
+            autoCapitalize="words"
+            aria-label="Name"
+          />
+          <Hint>{`People mention you as @${handle}.`}</Hint>
+          <Label>What you do · optional</Label>
+          <Input
+            value={texts.title}
+            onChangeText={(title) => type({ title })}
+            placeholder="Design lead"
+            aria-label="What you do"
+          />
+          <Label>Pronouns · optional</Label>
+          <Input
+            value={texts.pronouns}
+            onChangeText={(pronouns) => type({ pronouns })}
+            autoCapitalize="none"
+            placeholder="she/her"
+            aria-label="Pronouns"
+          />
+          <Label>About you · optional</Label>
+          <Input
+            multiline
+            value={texts.about}
+            onChangeText={(about) => type({ about })}
+            placeholder="What you work on, how you like to work"
+            aria-label="About you"
+            style={styles.about}
+          />
+          <Hint>Agents read this for context when you ask them something.</Hint>
+          <Label>Time zone</Label>
+          <Input
+            value={texts.timeZone}
+            onChangeText={(zone) => type({ timeZone: zone })}
+            autoCapitalize="none"
+            autoCorrect={false}
+            aria-label="Time zone"
+          />
+          <Hint>{`Your reminders and due dates use it. This phone is set to ${timeZone()}.`}</Hint>
+        </FormFields>
         {problem && <ErrorLine>{problem}</ErrorLine>}
       </PageWithFields>
     </View>

@@ -7,9 +7,9 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
+import { FormFields } from '#/ui/formFields';
 import { NavBar } from '#/ui/navBar';
 import { goBack, openScreen } from '#/ui/navigation';
-import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
 import { useUnsavedBack } from '#/ui/unsavedBack';
 import { CustomEmoji } from './customEmoji/customEmoji';
@@ -52,24 +52,25 @@ function Settings() {
         }
       />
       <PageWithFields ref={scroll} bottomOffset={96} contentContainerStyle={styles.content}>
-        <Resumed form={form} />
-        <Logo />
-        <Label>Name</Label>
-        <Input
-          value={texts.name}
-          onChangeText={(typed) => type({ name: typed })}
-          autoCapitalize="words"
-          aria-label="Workspace name"
-        />
-        <Label>What it's for · optional</Label>
-        <Input
-          multiline
-          value={texts.purpose}
-          onChangeText={(purpose) => type({ purpose })}
-          aria-label="What it's for"
-          style={styles.purpose}
-        />
-        <Hint>Agents read this for context.</Hint>
+        <FormFields form={form}>
+          <Logo />
+          <Label>Name</Label>
+          <Input
+            value={texts.name}
+            onChangeText={(typed) => type({ name: typed })}
+            autoCapitalize="words"
+            aria-label="Workspace name"
+          />
+          <Label>What it's for · optional</Label>
+          <Input
+            multiline
+            value={texts.purpose}
+            onChangeText={(purpose) => type({ purpose })}
+            aria-label="What it's for"
+            style={styles.purpose}
+          />
+          <Hint>Agents read this for context.</Hint>
+        </FormFields>
         {problem && (
           // The button stands at the top, whatever of the long page is in view.
           <View onLayout={({ nativeEvent }) => scroll.current?.scrollTo({ y: nativeEvent.layout.y - 200 })}>

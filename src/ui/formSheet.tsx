@@ -1,10 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { Keyboard, View } from 'react-native';
 import { useBusy } from './busy';
 import { CloseWhen } from './closeWhen';
 import { Button } from './controls/button';
 import type { AnyForm } from './form';
-import { Resumed } from './resumed';
+import { FormFields } from './formFields';
 import { Sheet } from './sheet';
 
 interface FormSheetProps {
@@ -29,6 +28,8 @@ interface FormSheetProps {
   then?: () => void;
   children: ReactNode;
 }
+
+const NOTHING_TYPED = { resumed: false, clear() {} };
 
 /** A sheet that is filled in and sent. It stays as it is when that fails, and is as it was left until it succeeds. */
 export function FormSheet({
@@ -55,11 +56,6 @@ export function FormSheet({
     setSent(true);
     onSent?.();
   };
-  const sendIt = () => {
-    // The sheet closes on what is typed from now on.
-    Keyboard.dismiss();
-    return form ? form.send(work, () => true) : work();
-  };
   return (
     <Sheet
       title={title}
@@ -73,17 +69,14 @@ export function FormSheet({
           variant={danger ? 'danger' : 'primary'}
           disabled={!ready}
           busy={busy || sent}
-          onPress={() => run(sendIt, failure)}
+          onPress={() => run(async () => (form ? form.send(work, () => true) : work()), failure)}
         >
           {submit}
         </Button>
       }
     >
       <CloseWhen now={sent || (outdated && !busy)} then={then} />
-      <View style={{ pointerEvents: busy || sent ? 'none' : 'auto' }}>
-        {form && <Resumed form={form} />}
-        {children}
-      </View>
+      <FormFields form={{ ...(form ?? NOTHING_TYPED), busy: busy || sent }}>{children}</FormFields>
     </Sheet>
   );
 }

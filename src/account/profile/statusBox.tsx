@@ -9,13 +9,8 @@ import { fonts } from '#/ui/tokens';
 import { endOf, useOwnStatus } from '../status/ownStatus';
 import { StatusSheet } from '../status/statusSheet';
 
-interface StatusBoxProps {
-  startsOpen: boolean;
-  disabled: boolean;
-}
-
 /** The person's status, which a tap changes. */
-export function StatusBox({ startsOpen, disabled }: StatusBoxProps) {
+export function StatusBox({ startsOpen }: { startsOpen: boolean }) {
   const today = useToday();
   const styles = useStyles();
   const status = useOwnStatus();
@@ -26,7 +21,6 @@ export function StatusBox({ startsOpen, disabled }: StatusBoxProps) {
       <ActionList>
         <Action
           chevron
-          disabled={disabled}
           lead={<Emoji code={status?.emoji || '🙂'} size={22} style={styles.emoji} />}
           label={status?.text || <Text style={styles.none}>Set a status</Text>}
           sub={end && `Until ${describe(end, today)}`}

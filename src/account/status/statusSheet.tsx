@@ -12,9 +12,9 @@ import { describe } from '#/ui/dateSheet/moments';
 import { Emoji } from '#/ui/emoji/emoji';
 import { EmojiPicker } from '#/ui/emoji/picker';
 import { type AnyForm, useForm, useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
-import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -77,61 +77,61 @@ function StatusBody({ initial }: StatusBodyProps) {
 
   return (
     <>
-      <Resumed form={form} />
-      <View style={styles.words}>
-        <Pressable
-          role="button"
-          aria-label="Pick an emoji"
-          onPress={() => setPicking('emoji')}
-          style={({ pressed }) => [styles.emoji, pressed && styles.pressed]}
-        >
-          {emoji ? (
-            <Emoji code={emoji} size={26} style={styles.character} />
-          ) : (
-            <Icon name="smile-plus" size={22} color={c.textMuted} />
-          )}
-        </Pressable>
-        <Input
-          value={text}
-          onChangeText={(next) => form.set({ text: next })}
-          editable={!busy}
-          maxLength={100}
-          placeholder="What's your status?"
-          aria-label="Status"
-          style={styles.text}
-        />
-      </View>
-      {text === '' && (
-        <>
-          <Label>Common</Label>
-          <ActionList>
-            {COMMON.map((common) => (
-              <Action
-                key={common.text}
-                lead={<Emoji code={common.emoji} size={22} style={styles.character} />}
-                label={common.text}
-                sub={CLEAR_AFTER[common.clears]}
-                onPress={() => form.set(common)}
-              />
-            ))}
-          </ActionList>
-        </>
-      )}
-      <Label>Clear after</Label>
-      <View role="radiogroup" aria-label="Clear after" style={styles.choices}>
-        {CHOICES.map((choice) => (
-          <Choice
-            key={choice}
-            on={choice === clears}
-            label={
-              choice === 'custom' && clears === 'custom' && moment
-                ? `Until ${describe(moment, today)}`
-                : CLEAR_AFTER[choice]
-            }
-            onPress={() => choose(choice)}
+      <FormFields form={form}>
+        <View style={styles.words}>
+          <Pressable
+            role="button"
+            aria-label="Pick an emoji"
+            onPress={() => setPicking('emoji')}
+            style={({ pressed }) => [styles.emoji, pressed && styles.pressed]}
+          >
+            {emoji ? (
+              <Emoji code={emoji} size={26} style={styles.character} />
+            ) : (
+              <Icon name="smile-plus" size={22} color={c.textMuted} />
+            )}
+          </Pressable>
+          <Input
+            value={text}
+            onChangeText={(next) => form.set({ text: next })}
+            maxLength={100}
+            placeholder="What's your status?"
+            aria-label="Status"
+            style={styles.text}
           />
-        ))}
-      </View>
+        </View>
+        {text === '' && (
+          <>
+            <Label>Common</Label>
+            <ActionList>
+              {COMMON.map((common) => (
+                <Action
+                  key={common.text}
+                  lead={<Emoji code={common.emoji} size={22} style={styles.character} />}
+                  label={common.text}
+                  sub={CLEAR_AFTER[common.clears]}
+                  onPress={() => form.set(common)}
+                />
+              ))}
+            </ActionList>
+          </>
+        )}
+        <Label>Clear after</Label>
+        <View role="radiogroup" aria-label="Clear after" style={styles.choices}>
+          {CHOICES.map((choice) => (
+            <Choice
+              key={choice}
+              on={choice === clears}
+              label={
+                choice === 'custom' && clears === 'custom' && moment
+                  ? `Until ${describe(moment, today)}`
+                  : CLEAR_AFTER[choice]
+              }
+              onPress={() => choose(choice)}
+            />
+          ))}
+        </View>
+      </FormFields>
       <View style={styles.buttons}>
         {clearable && (
           <Button variant="secondary" size="lg" disabled={busy} onPress={() => apply(null, 'Status cleared')}>

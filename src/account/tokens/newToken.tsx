@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { NewApiToken } from '#/core/records/account';
 import { Button } from '#/ui/controls/button';
 import { type Form, useForm, useSubmit } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { expiresAt } from './choices';
 import { FRESH, isComplete, type TokenDraft, TokenForm } from './tokenForm';
@@ -32,8 +32,9 @@ export function NewToken({ onClose, onMade }: NewTokenProps) {
   };
   return (
     <Sheet full title="New API token" onClose={onClose} foot={<MakeButton form={form} onMade={take} />}>
-      <Resumed form={form} />
-      <TokenForm draft={form.fields} onChange={form.set} />
+      <FormFields form={form}>
+        <TokenForm draft={form.fields} onChange={form.set} />
+      </FormFields>
     </Sheet>
   );
 }

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { Keyboard, View } from 'react-native';
 import type { Gateway, Member } from '#/core/records/workspace';
 import { slug } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
@@ -7,8 +6,8 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { type AnyForm, useForm, useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { openScreen } from '#/ui/navigation';
-import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { computersOf } from '../computers';
@@ -48,14 +47,8 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const isThere = useWorkspaceValue(({ state }) => picked !== undefined && state.gateways.has(picked));
   const gatewayId = isThere ? picked : computerId;
   const [problem, setProblem] = useState<string>();
-  const [working, setWorking] = useState<'saving' | 'removing'>();
+  const [removing, setRemoving] = useState(false);
 
-  /** What is changed from now on would be lost when the sheet closes. */
-  const locked = <T,>(state: typeof working, work: Promise<T>): Promise<T> => {
-    Keyboard.dismiss();
-    setWorking(state);
-    return work.finally(() => setWorking(undefined));
-  };
   const fields = { name: name.trim(), purpose: purpose.trim(), instructions, gatewayId };
 
   const create = async (): Promise<Done> => {
@@ -79,6 +72,13 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
     await upsertMember(api.updateAgent(id, { ...fields, accessLevel }));
     return { words: 'Saved' };
   };
+  const remove = async () => {
+    if (!agent) return;
+    setRemoving(true);
+    await workspaceNow()
+      .api.deleteAgent(agent.id)
+      .finally(() => setRemoving(false));
+  };
 
   return (
     <Sheet
@@ -90,14 +90,13 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
         <SaveButton
           form={form}
           label={agent ? 'Save changes' : 'Create agent'}
-          disabled={!name.trim() || !gatewayId || working === 'removing'}
-          save={() => locked('saving', agent ? change(agent.id) : create())}
+          disabled={!name.trim() || !gatewayId || removing}
+          save={() => (agent ? change(agent.id) : create())}
           onProblem={setProblem}
         />
       }
     >
-      <View style={{ pointerEvents: working ? 'none' : 'auto' }}>
-        <Resumed form={form} />
+      <FormFields form={{ ...form, busy: form.busy || removing }}>
         <Label>Name</Label>
         <Input
           value={name}
@@ -132,14 +131,8 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
           Its tools, skills and always-allowed commands are on the desktop app, in the agent's settings.
         </Hint>
         {problem && <ErrorLine>{problem}</ErrorLine>}
-        {agent && (
-          <RemoveButton
-            name={agent.displayName}
-            remove={() => locked('removing', workspaceNow().api.deleteAgent(agent.id))}
-            onProblem={setProblem}
-          />
-        )}
-      </View>
+        {agent && <RemoveButton name={agent.displayName} remove={remove} onProblem={setProblem} />}
+      </FormFields>
     </Sheet>
   );
 }

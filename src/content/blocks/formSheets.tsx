@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import type { BlockModal } from '#/core/records/blocks';
 import { useSourceValue } from '#/core/source';
 import { hashOf } from '#/core/text/hash';
 import { useForm } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
@@ -124,8 +123,7 @@ function ModalBody({ modal, place, errors, ctx, onClose, onSubmit }: ModalBodyPr
   const shown = modal.blocks.filter(({ type }) => type !== 'form' && type !== 'actions');
   return (
     <Shielded item={modal}>
-      <View style={{ gap: 12 }}>
-        <Resumed form={form} />
+      <FormFields form={form} gap={12}>
         <BlockList blocks={shown} prefix="m" ctx={ctx} />
         <FormView
           fields={fields}
@@ -137,7 +135,7 @@ function ModalBody({ modal, place, errors, ctx, onClose, onSubmit }: ModalBodyPr
           onSubmit={submit}
           ctx={ctx}
         />
-      </View>
+      </FormFields>
     </Shielded>
   );
 }

@@ -10,8 +10,8 @@ import { Hint, Label } from '#/ui/controls/text';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
 import { describe, nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
 import { type AnyForm, useForm, useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { PressableText } from '#/ui/pressable';
-import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
@@ -71,56 +71,57 @@ export function PollCreator({ place, where, initial, onClose, onPost }: PollCrea
         scrollEnabled={!dragging}
         foot={<Post written={written} form={form} onPost={onPost} />}
       >
-        <Resumed form={written} />
-        <Label>Question</Label>
-        <Input
-          multiline
-          autoFocus={!initial?.question}
-          aria-label="Question"
-          placeholder="Ask a question"
-          maxLength={MAX_QUESTION}
-          value={question}
-          onChangeText={(text) => written.set({ question: text })}
-          style={styles.question}
-        />
-        <Label>Answers</Label>
-        <WrittenAnswers answers={answers} setAnswers={setAnswers} onDragging={setDragging} />
-        {answers.length < MAX_ANSWERS && (
-          <Button
-            variant="ghost"
-            size="sm"
-            icon="plus"
-            onPress={() => setAnswers((rows) => withAnother(rows))}
-          >
-            Add an answer
-          </Button>
-        )}
-        <Label>Settings</Label>
-        <Setting
-          title="Let people pick more than one"
-          sub="Each person can choose several answers."
-          on={multiple}
-          onChange={(on) => written.set({ multiple: on })}
-        />
-        <Setting
-          title="Anonymous votes"
-          sub="Only the counts show, to everyone, you included. It stays that way."
-          on={anonymous}
-          onChange={(on) => written.set({ anonymous: on })}
-        />
-        <Setting
-          title="Close automatically"
-          sub={closesAt ? `Closes ${describe(closesAt, now)}` : 'It closes by itself at a time you pick.'}
-          on={closesAt !== null}
-          onChange={(on) => (on ? setPickingTime(true) : setClosesAt(null))}
-          onPressSub={closesAt ? () => setPickingTime(true) : undefined}
-        />
-        <Setting
-          title="Let others add answers"
-          sub={`Anyone here can add one while it's open, up to ${MAX_WITH_ADDED} in all.`}
-          on={allowAdding}
-          onChange={(on) => written.set({ allowAdding: on })}
-        />
+        <FormFields form={written}>
+          <Label>Question</Label>
+          <Input
+            multiline
+            autoFocus={!initial?.question}
+            aria-label="Question"
+            placeholder="Ask a question"
+            maxLength={MAX_QUESTION}
+            value={question}
+            onChangeText={(text) => written.set({ question: text })}
+            style={styles.question}
+          />
+          <Label>Answers</Label>
+          <WrittenAnswers answers={answers} setAnswers={setAnswers} onDragging={setDragging} />
+          {answers.length < MAX_ANSWERS && (
+            <Button
+              variant="ghost"
+              size="sm"
+              icon="plus"
+              onPress={() => setAnswers((rows) => withAnother(rows))}
+            >
+              Add an answer
+            </Button>
+          )}
+          <Label>Settings</Label>
+          <Setting
+            title="Let people pick more than one"
+            sub="Each person can choose several answers."
+            on={multiple}
+            onChange={(on) => written.set({ multiple: on })}
+          />
+          <Setting
+            title="Anonymous votes"
+            sub="Only the counts show, to everyone, you included. It stays that way."
+            on={anonymous}
+            onChange={(on) => written.set({ anonymous: on })}
+          />
+          <Setting
+            title="Close automatically"
+            sub={closesAt ? `Closes ${describe(closesAt, now)}` : 'It closes by itself at a time you pick.'}
+            on={closesAt !== null}
+            onChange={(on) => (on ? setPickingTime(true) : setClosesAt(null))}
+            onPressSub={closesAt ? () => setPickingTime(true) : undefined}
+          />
+          <Setting
+            title="Let others add answers"
+            sub={`Anyone here can add one while it's open, up to ${MAX_WITH_ADDED} in all.`}
+            on={allowAdding}
+            onChange={(on) => written.set({ allowAdding: on })}
+          />
+        </FormFields>
         <Hint>These can't be changed once it's posted.</Hint>
         <Label>Preview</Label>
         <PollView poll={previewPoll(form)} mine={[]} closed={false} asker />

@@ -5,7 +5,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { useForm, useSubmit } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet } from '#/ui/sheet';
 import { useStillOpen } from '#/ui/stillOpen';
 
@@ -43,16 +43,17 @@ export function EditSheet({ message, onClose }: { message: MessageRecord; onClos
         </Button>
       }
     >
-      <Resumed form={form} />
-      <Input
-        multiline
-        autoFocus
-        value={text}
-        onChangeText={(next) => form.set({ text: next })}
-        aria-label="Message text"
-        style={{ minHeight: 140 }}
-      />
-      <Hint>Everyone sees it marked edited.</Hint>
+      <FormFields form={form}>
+        <Input
+          multiline
+          autoFocus
+          value={text}
+          onChangeText={(next) => form.set({ text: next })}
+          aria-label="Message text"
+          style={{ minHeight: 140 }}
+        />
+        <Hint>Everyone sees it marked edited.</Hint>
+      </FormFields>
     </Sheet>
   );
 }

@@ -11,8 +11,8 @@ import { toggled } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { useForm } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { Icon } from '#/ui/icon';
-import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -110,7 +110,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         people={people}
         agents={offered}
         selected={selected}
-        onToggle={(id) => form.set((now) => ({ selected: toggled(now.selected, id) }))}
+        onToggle={(id) => busy || form.set((now) => ({ selected: toggled(now.selected, id) }))}
         note={
           isPrivate ? (
             <SmallNote
@@ -125,32 +125,33 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
           )
         }
       >
-        <Resumed form={form} />
-        <Label>Name</Label>
-        <NameInput
-          name={name}
-          isPrivate={isPrivate}
-          invalid={Boolean(error)}
-          onChange={(next) => {
-            form.set({ name: next });
-            setRefusal(undefined);
-          }}
-        />
-        {error ? <ErrorLine>{error}</ErrorLine> : <NameHint slug={slug} />}
-        <Label>Topic</Label>
-        <Input
-          value={topic}
-          onChangeText={(text) => form.set({ topic: text })}
-          maxLength={TOPIC_MAX}
-          placeholder="What it's for (optional)"
-          aria-label="Topic"
-        />
-        <Label>Who can find it</Label>
-        <View role="radiogroup" aria-label="Who can find it" style={{ gap: 8 }}>
-          <PrivacyCard isPrivate={false} on={!isPrivate} onPress={() => form.set({ isPrivate: false })} />
-          <PrivacyCard isPrivate on={isPrivate} onPress={() => form.set({ isPrivate: true })} />
-        </View>
-        <Hint>You can't change this once it's created.</Hint>
+        <FormFields form={form}>
+          <Label>Name</Label>
+          <NameInput
+            name={name}
+            isPrivate={isPrivate}
+            invalid={Boolean(error)}
+            onChange={(next) => {
+              form.set({ name: next });
+              setRefusal(undefined);
+            }}
+          />
+          {error ? <ErrorLine>{error}</ErrorLine> : <NameHint slug={slug} />}
+          <Label>Topic</Label>
+          <Input
+            value={topic}
+            onChangeText={(text) => form.set({ topic: text })}
+            maxLength={TOPIC_MAX}
+            placeholder="What it's for (optional)"
+            aria-label="Topic"
+          />
+          <Label>Who can find it</Label>
+          <View role="radiogroup" aria-label="Who can find it" style={{ gap: 8 }}>
+            <PrivacyCard isPrivate={false} on={!isPrivate} onPress={() => form.set({ isPrivate: false })} />
+            <PrivacyCard isPrivate on={isPrivate} onPress={() => form.set({ isPrivate: true })} />
+          </View>
+          <Hint>You can't change this once it's created.</Hint>
+        </FormFields>
         <Label>{isPrivate ? 'Add people and agents' : 'Add people'}</Label>
       </MemberPicker>
     </Sheet>

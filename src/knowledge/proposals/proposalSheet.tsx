@@ -11,7 +11,7 @@ import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label, Strong } from '#/ui/controls/text';
 import { useForm } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -92,44 +92,41 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
     >
       <CloseWhen now={decided !== undefined} then={() => decided && onDecided(decided.pageId)} />
       <Head proposal={proposal} />
-      <Resumed form={form} />
-      {editing ? (
-        <View>
-          <Label style={{ marginTop: 0 }}>Title</Label>
+      <FormFields form={form} gap={14}>
+        {editing ? (
+          <View>
+            <Label style={{ marginTop: 0 }}>Title</Label>
+            <Input
+              aria-label="Title"
+              maxLength={120}
+              value={mine.title}
+              onChangeText={(text) => form.set({ title: text })}
+            />
+            <Label>Page text</Label>
+            <Input
+              multiline
+              aria-label="Page text"
+              autoCapitalize="sentences"
+              value={mine.body}
+              onChangeText={(text) => form.set({ body: text })}
+              style={{ minHeight: 220, maxHeight: 340 }}
+            />
+          </View>
+        ) : (
+          <Change proposal={proposal} />
+        )}
+        {refusing && (
           <Input
-            aria-label="Title"
-            maxLength={120}
-            // The sheet closes on what is typed after it was sent.
-            editable={!working}
-            value={mine.title}
-            onChangeText={(text) => form.set({ title: text })}
-          />
-          <Label>Page text</Label>
-          <Input
+            autoFocus
             multiline
-            aria-label="Page text"
-            autoCapitalize="sentences"
-            editable={!working}
-            value={mine.body}
-            onChangeText={(text) => form.set({ body: text })}
-            style={{ minHeight: 220, maxHeight: 340 }}
+            aria-label="Why not"
+            placeholder="Why not (optional, for the record)"
+            maxLength={2000}
+            value={note}
+            onChangeText={(text) => form.set({ note: text })}
           />
-        </View>
-      ) : (
-        <Change proposal={proposal} />
-      )}
-      {refusing && (
-        <Input
-          autoFocus
-          multiline
-          aria-label="Why not"
-          placeholder="Why not (optional, for the record)"
-          maxLength={2000}
-          editable={!working}
-          value={note}
-          onChangeText={(text) => form.set({ note: text })}
-        />
-      )}
+        )}
+      </FormFields>
     </Sheet>
   );
 }

@@ -9,16 +9,16 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 );
 
-test('a project whose answer got lost is not made twice', async () => {
+test('a project is made although its answer got lost, and stays as it was sent', async () => {
   const calls = createCalls();
   const place = createPlace([], { api: calls.api('projects', 'createProject') as unknown as Api });
   place.show(<NewProjectSheet projects={[]} onClose={() => {}} onCreated={() => {}} />);
   fireEvent.changeText(screen.getByLabelText('Name'), 'New quay');
-  const press = () =>
-    act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Create project' })));
-  await press();
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Create project' })));
+  // What is changed now would stand in the next new project.
+  fireEvent.press(screen.getByRole('radio', { name: /^Listed/ }));
+  expect(screen.getByRole('radio', { name: /^Members only/ })).toBeChecked();
   await calls.refuse('createProject', new ApiError('Lost.', 0));
-  await press();
   expect(calls.open()).toEqual(['projects']);
   const made = { id: 'p', name: 'New quay', description: '', visibility: 'private', myRole: 'maintainer' };
   await calls.answer('projects', [made]);

@@ -5,7 +5,7 @@ import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { type AnyForm, useForm, useSubmit } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface NewProjectSheetProps {
@@ -37,40 +37,40 @@ export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectShee
       title="New project"
       onClose={onClose}
       foot={<CreateButton form={form} disabled={!name.trim()} create={create} onCreated={onCreated} />}
-      bodyStyle={{ gap: 12 }}
     >
-      <Resumed form={form} />
-      <Input
-        autoFocus
-        value={name}
-        onChangeText={(text) => form.set({ name: text })}
-        maxLength={80}
-        placeholder="Name, e.g. Atlas rewrite"
-        aria-label="Name"
-      />
-      <Input
-        multiline
-        value={description}
-        onChangeText={(text) => form.set({ description: text })}
-        maxLength={2000}
-        placeholder="What it's for (optional)"
-        aria-label="What it's for"
-        style={{ minHeight: 96 }}
-      />
-      <View role="radiogroup" aria-label="Who sees it" style={{ gap: 8 }}>
-        <Choice
-          on={visibility === 'private'}
-          label="Members only"
-          detail="Only its members see it at all."
-          onPress={() => form.set({ visibility: 'private' })}
+      <FormFields form={form} gap={12}>
+        <Input
+          autoFocus
+          value={name}
+          onChangeText={(text) => form.set({ name: text })}
+          maxLength={80}
+          placeholder="Name, e.g. Atlas rewrite"
+          aria-label="Name"
         />
-        <Choice
-          on={visibility === 'listed'}
-          label="Listed in the workspace"
-          detail="Everyone sees its name and description. Only members see what's inside."
-          onPress={() => form.set({ visibility: 'listed' })}
+        <Input
+          multiline
+          value={description}
+          onChangeText={(text) => form.set({ description: text })}
+          maxLength={2000}
+          placeholder="What it's for (optional)"
+          aria-label="What it's for"
+          style={{ minHeight: 96 }}
         />
-      </View>
+        <View role="radiogroup" aria-label="Who sees it" style={{ gap: 8 }}>
+          <Choice
+            on={visibility === 'private'}
+            label="Members only"
+            detail="Only its members see it at all."
+            onPress={() => form.set({ visibility: 'private' })}
+          />
+          <Choice
+            on={visibility === 'listed'}
+            label="Listed in the workspace"
+            detail="Everyone sees its name and description. Only members see what's inside."
+            onPress={() => form.set({ visibility: 'listed' })}
+          />
+        </View>
+      </FormFields>
     </Sheet>
   );
 }

@@ -7,10 +7,10 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { useForm } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { Icon } from '#/ui/icon';
 import { PickSheet } from '#/ui/pickSheet';
 import { Pressable } from '#/ui/pressable';
-import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
@@ -106,22 +106,23 @@ function BlockForm({ task, column, onMove }: BlockFormProps) {
 
   return (
     <View style={styles.form}>
-      <Resumed form={form} />
-      <Label>What does it need to move again?</Label>
-      <Input
-        autoFocus
-        multiline
-        maxLength={4000}
-        aria-label="What it needs to move again"
-        placeholder="For example: the signed contract, or a decision on the price"
-        value={needs}
-        onChangeText={(text) => form.set({ needs: text })}
-        style={styles.needs}
-      />
-      <Label>Who can unblock it, optional</Label>
-      <Button variant="secondary" iconRight="chevron-down" onPress={() => setChoosing(true)}>
-        {chosen ? nameOf(chosen.id, chosen.displayName) : NOBODY}
-      </Button>
+      <FormFields form={form}>
+        <Label>What does it need to move again?</Label>
+        <Input
+          autoFocus
+          multiline
+          maxLength={4000}
+          aria-label="What it needs to move again"
+          placeholder="For example: the signed contract, or a decision on the price"
+          value={needs}
+          onChangeText={(text) => form.set({ needs: text })}
+          style={styles.needs}
+        />
+        <Label>Who can unblock it, optional</Label>
+        <Button variant="secondary" iconRight="chevron-down" onPress={() => setChoosing(true)}>
+          {chosen ? nameOf(chosen.id, chosen.displayName) : NOBODY}
+        </Button>
+      </FormFields>
       {choosing && (
         <PickSheet
           title="Who can unblock it"

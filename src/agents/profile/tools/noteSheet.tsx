@@ -3,7 +3,7 @@ import type { AgentTool } from '#/core/records/agentSetup';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { useForm } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface NoteSheetProps {
@@ -31,15 +31,16 @@ export function NoteSheet({ agentId, tool: { id, label }, note, onChange, onClos
       foot={<Foot text={text} onChange={take} />}
       onClose={onClose}
     >
-      <Resumed form={form} />
-      <Input
-        multiline
-        autoFocus
-        aria-label={`Note for ${label}`}
-        value={text}
-        onChangeText={(next) => form.set({ text: next })}
-        style={{ minHeight: 140 }}
-      />
+      <FormFields form={form}>
+        <Input
+          multiline
+          autoFocus
+          aria-label={`Note for ${label}`}
+          value={text}
+          onChangeText={(next) => form.set({ text: next })}
+          style={{ minHeight: 140 }}
+        />
+      </FormFields>
     </Sheet>
   );
 }

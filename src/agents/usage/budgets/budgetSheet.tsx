@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { Keyboard, View } from 'react-native';
+import { View } from 'react-native';
 import type { Budget, BudgetFields, BudgetMetric, BudgetPeriod } from '#/core/records/usage';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { memberOption } from '#/ui/choices';
@@ -9,8 +8,8 @@ import { Input } from '#/ui/controls/input';
 import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { Hint, Label } from '#/ui/controls/text';
 import { type Form, useForm, useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { PillPicker } from '#/ui/pillPicker';
-import { Resumed } from '#/ui/resumed';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { PERIOD_WORD } from '../formats';
@@ -63,7 +62,6 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
     { edits: budget !== undefined },
   );
   const { typed, ...terms } = form.fields;
-  const [saving, setSaving] = useState(false);
   const change = (changes: Partial<Terms>) => form.set(changes);
 
   const { appliesTo, metric, period, onExceed } = terms;
@@ -102,18 +100,10 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
       title={budget ? 'Change this budget' : 'Add a budget'}
       onClose={onClose}
       foot={
-        <SaveButton
-          form={form}
-          budgetId={budget?.id}
-          budgets={budgets}
-          fields={fields}
-          onSaving={setSaving}
-          onSaved={onSaved}
-        />
+        <SaveButton form={form} budgetId={budget?.id} budgets={budgets} fields={fields} onSaved={onSaved} />
       }
     >
-      <View style={{ pointerEvents: saving ? 'none' : 'auto' }}>
-        <Resumed form={form} />
+      <FormFields form={form}>
         <Label>It covers</Label>
         <View role="radiogroup" aria-label="It covers" style={{ gap: 8 }}>
           {cover('all', agent ? `Everything ${agent} runs, whoever asks` : 'Every run in the workspace')}
@@ -164,7 +154,7 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
             'Requests wait until the period starts again, the limit goes up, or someone lets one through.',
           )}
         </View>
-      </View>
+      </FormFields>
     </Sheet>
   );
 }
@@ -177,10 +167,9 @@ interface SaveButtonProps extends Pick<BudgetSheetProps, 'budgets' | 'onSaved'> 
   budgetId: string | undefined;
   /** Absent while a field is missing or wrong. */
   fields: BudgetFields | undefined;
-  onSaving: (saving: boolean) => void;
 }
 
-function SaveButton({ form, budgetId, budgets, fields, onSaving, onSaved }: SaveButtonProps) {
+function SaveButton({ form, budgetId, budgets, fields, onSaved }: SaveButtonProps) {
   const api = useUsageApi();
   const toast = useToast();
   const { close } = useSheet();
@@ -193,10 +182,7 @@ function SaveButton({ form, budgetId, budgets, fields, onSaving, onSaved }: Save
       make: () => api.addBudget(fields),
     });
   const save = async (saved: BudgetFields) => {
-    // The sheet closes on what is changed from now on.
-    Keyboard.dismiss();
-    onSaving(true);
-    await (budgetId ? api.updateBudget(budgetId, saved) : add(saved)).finally(() => onSaving(false));
+    await (budgetId ? api.updateBudget(budgetId, saved) : add(saved));
     close();
     toast.show(budgetId ? 'Budget saved' : 'Budget added');
     onSaved();

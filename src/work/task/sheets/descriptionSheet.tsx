@@ -1,8 +1,7 @@
-import { View } from 'react-native';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Input } from '#/ui/controls/input';
 import { useForm } from '#/ui/form';
-import { Resumed } from '#/ui/resumed';
+import { FormFields } from '#/ui/formFields';
 import { Sheet } from '#/ui/sheet';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
 import { useTask } from '../taskContext';
@@ -30,8 +29,7 @@ function DescriptionForm() {
   // An untouched text would cover what somebody else wrote meanwhile.
   const save = async () => notes !== todo.notes && ops.save({ notes });
   return (
-    <View style={{ gap: 16 }}>
-      <Resumed form={form} />
+    <FormFields form={form} gap={16}>
       <Input
         autoFocus
         multiline
@@ -43,6 +41,6 @@ function DescriptionForm() {
         style={{ minHeight: 220, maxHeight: 340 }}
       />
       <SheetSubmit form={form} label="Done" work={save} />
-    </View>
+    </FormFields>
   );
 }

@@ -1,0 +1,29 @@
+import { type ReactNode, useEffect } from 'react';
+import { Keyboard, View } from 'react-native';
+import type { AnyForm } from './form';
+import { Resumed } from './resumed';
+
+interface FormFieldsProps {
+  form: Pick<AnyForm, 'resumed' | 'busy' | 'clear'>;
+  /** Between the fields, where the sheet around them leaves one. */
+  gap?: number;
+  children: ReactNode;
+}
+
+/**
+ * The fields of a form, below what says that they stand as they were left. While it is being sent nothing in them can be
+ * changed: that would be the beginning of the next one.
+ */
+export function FormFields({ form, gap, children }: FormFieldsProps) {
+  const { busy } = form;
+  useEffect(() => {
+    // A field that has the keyboard takes letters however it is covered.
+    if (busy) Keyboard.dismiss();
+  }, [busy]);
+  return (
+    <View style={{ gap, pointerEvents: busy ? 'none' : 'auto' }}>
+      <Resumed form={form} />
+      {children}
+    </View>
+  );
+}
