@@ -1,5 +1,5 @@
 import { Text, View } from 'react-native';
-import { heldOf, useHeld } from '#/content/blocks/held';
+import { heldOf, useHeld, useOnePress } from '#/content/blocks/held';
 import type { Meeting } from '#/core/records/meetings';
 import type { MessageRecord } from '#/core/records/messages';
 import { useNow } from '#/core/today';
@@ -72,18 +72,15 @@ function useMeeting(message: MessageRecord, sent: Meeting) {
   // The row may go and come back while an answer is on its way.
   const held = heldOf(message);
   const [answered, setAnswered] = useHeld<Meeting | null>(held, 'meeting answered', null);
-  const [busy, setBusy] = useHeld(held, 'meeting busy', false);
+  const { busy, run } = useOnePress<true>(held, 'meeting busy');
   return {
     meeting: answered ? newer(sent, answered) : sent,
-    busy,
-    async answer(response: OwnAnswer) {
-      // A second press may come before the first was drawn.
-      if (held.read('meeting busy')) return;
-      setBusy(() => true);
-      const meeting = await api.answer(sent.id, response).catch(toast.fail);
-      if (meeting) setAnswered(() => meeting);
-      setBusy(() => false);
-    },
+    busy: Boolean(busy),
+    answer: (response: OwnAnswer) =>
+      run(true, async () => {
+        const meeting = await api.answer(sent.id, response).catch(toast.fail);
+        if (meeting) setAnswered(() => meeting);
+      }),
   };
 }
 

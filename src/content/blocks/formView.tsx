@@ -11,7 +11,7 @@ import { type } from '#/ui/tokens';
 import { Shielded } from './blockView';
 import { ElementView } from './elements/elementView';
 import { stillOffered } from './elements/offered';
-import { useHeld } from './held';
+import { useHeld, useOnePress } from './held';
 import { useBlockPalette } from './palette';
 import type { BlockContext, ElementValues, FieldErrors, FormValues } from './types';
 
@@ -35,22 +35,17 @@ const NONE: ElementValues = {};
 export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps) {
   const { ctx } = form;
   const [values, setValues] = useHeld(ctx.held, `form ${formId}`, NONE);
-  const sendingName = `sending ${formId}`;
-  const [sending, setSending] = useHeld(ctx.held, sendingName, false);
+  const { busy, run } = useOnePress<true>(ctx.held, `sending ${formId}`);
 
   async function submit(given: FormValues) {
-    if (ctx.held.read(sendingName)) return;
-    setSending(() => true);
-    const accepted = await onSubmit(given);
-    setSending(() => false);
+    if (!(await run(true, () => onSubmit(given)))) return;
     // What was changed meanwhile has not been sent.
-    if (!accepted) return;
     setValues((now) => without(now, values));
     // A press doesn't end editing, and the messages follow their end only once nobody writes among them.
     Keyboard.dismiss();
   }
 
-  return <FormView {...form} values={values} setValues={setValues} busy={sending} onSubmit={submit} />;
+  return <FormView {...form} values={values} setValues={setValues} busy={Boolean(busy)} onSubmit={submit} />;
 }
 
 interface FormViewProps extends FormProps, Pick<BlockContext, 'values' | 'setValues'> {

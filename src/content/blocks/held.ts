@@ -34,6 +34,23 @@ export function useHeld<T>(held: Held, name: string, initial: T) {
   return [value, change] as const;
 }
 
+/**
+ * One press at a time in a message. `busy` tells which one is on its way, also to a row that went and came back. A press
+ * meanwhile does nothing, and answers undefined.
+ */
+export function useOnePress<Press>(held: Held, name: string) {
+  const [busy, setBusy] = useHeld<Press | null>(held, name, null);
+
+  async function run<Answer>(press: Press, work: () => Promise<Answer>): Promise<Answer | undefined> {
+    // A second one may come before the first was drawn.
+    if (held.read(name)) return undefined;
+    setBusy(() => press);
+    return work().finally(() => setBusy(() => null));
+  }
+
+  return { busy, run };
+}
+
 interface Place {
   screens: number;
   messages: Map<string, Held>;

@@ -7,7 +7,7 @@ import { useHasCome } from '#/core/today';
 import { useCalls } from '#/core/workspace/calls';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
-import { heldOf, useHeld } from '../blocks/held';
+import { heldOf, useHeld, useOnePress } from '../blocks/held';
 import { nextTurn, onOwnVotes, ownVote, rememberVote } from './ownVotes';
 import type { PollActions, PollWork } from './pollView';
 import { mineOf, normalizePoll } from './rules';
@@ -29,7 +29,7 @@ export function usePoll(message: MessageRecord, sent: Poll) {
   const held = heldOf(message);
   const [answered, setAnswered] = useHeld<Answered | null>(held, 'poll answered', null);
   const [typed, setTyped] = useHeld<string | null>(held, 'poll answer', null);
-  const [busy, setBusy] = useHeld<PollWork | null>(held, 'poll busy', null);
+  const { busy, run: press } = useOnePress<PollWork>(held, 'poll busy');
 
   const poll = normalizePoll(answered?.to === sent ? answered.poll : sent);
   const closed = useHasCome(poll.closesAt) || Boolean(poll.closedAt);
@@ -41,18 +41,15 @@ export function usePoll(message: MessageRecord, sent: Poll) {
     rememberVote(key, (await calls.poll(message.id)).mine, turn);
   });
 
-  async function run(work: PollWork, call: () => Promise<Poll>): Promise<boolean> {
-    // A second press may come before the first was drawn.
-    if (held.read('poll busy')) return false;
-    setBusy(() => work);
-    const answer = await call().catch(toast.fail);
-    if (answer) {
-      rememberVote(key, answer.mine);
-      setAnswered(() => ({ to: sent, poll: answer }));
-    }
-    setBusy(() => null);
-    return Boolean(answer);
-  }
+  const run = (work: PollWork, call: () => Promise<Poll>) =>
+    press(work, async () => {
+      const answer = await call().catch(toast.fail);
+      if (answer) {
+        rememberVote(key, answer.mine);
+        setAnswered(() => ({ to: sent, poll: answer }));
+      }
+      return Boolean(answer);
+    });
 
   const actions: PollActions = {
     vote(answer) {
@@ -68,7 +65,7 @@ export function usePoll(message: MessageRecord, sent: Poll) {
     adding: {
       typed,
       onType: setTyped,
-      onAdd: (text) => run('add', () => calls.addPollOption(message.id, text)),
+      onAdd: async (text) => Boolean(await run('add', () => calls.addPollOption(message.id, text))),
     },
   };
 

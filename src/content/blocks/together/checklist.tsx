@@ -1,12 +1,13 @@
 import { Text, View } from 'react-native';
 import type { BlockState } from '#/core/records/blocks';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { inOrder } from '#/ui/inOrder';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { BarRow } from '../data/barRow';
 import { percentOf } from '../data/numbers';
+import { useHeld } from '../held';
 import { useBlockPalette } from '../palette';
 import { memberName } from '../people';
 import { BlockBox, TickBox } from '../pieces';
@@ -38,6 +39,12 @@ export function Checklist({ block: { title, items }, blockId, ctx }: BlockProps<
   );
 }
 
+interface Taken {
+  done: boolean;
+  /** What was known of the list when the server took it. News of the tick may come after that. */
+  known: Done | undefined;
+}
+
 interface ItemProps extends Pick<BlockProps<'checklist'>, 'blockId' | 'ctx'> {
   id: string;
   text: string;
@@ -48,16 +55,21 @@ function Item({ id, text, done, blockId, ctx }: ItemProps) {
   const styles = useStyles();
   const name = useWorkspaceValue((workspace) => done?.by && memberName(workspace, done.by, 'you'));
   const choice = `check ${blockId} ${id}`;
-  const { sending, choose } = useNewest(ctx.held, choice, (next: boolean) =>
-    ctx.change(blockId, { op: 'check', item: id, done: next }),
-  );
-  const ticked = sending?.choice ?? Boolean(done);
+  const now = useWorkspaceNow();
+  const [taken, setTaken] = useHeld<Taken | null>(ctx.held, `taken ${choice}`, null);
+  const { sending, choose } = useNewest(ctx.held, choice, async (next: boolean) => {
+    if (!(await ctx.change(blockId, { op: 'check', item: id, done: next }))) return;
+    const state = now().findMessage(ctx.message.id)?.blockState?.[blockId];
+    setTaken(() => ({ done: next, known: state?.done }));
+  });
+  const isNews = taken?.known !== ctx.state[blockId]?.done;
+  const ticked = sending?.choice ?? (taken && !isNews ? taken.done : Boolean(done));
   return (
     <Pressable
       role="checkbox"
       aria-checked={ticked}
       // A second press can come before the first has drawn anything.
-      onPress={() => choose(!(ctx.held.read<typeof sending>(choice)?.choice ?? Boolean(done)))}
+      onPress={() => choose(!(ctx.held.read<typeof sending>(choice)?.choice ?? ticked))}
       style={styles.item}
     >
       <TickBox on={ticked} />

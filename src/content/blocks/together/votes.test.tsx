@@ -110,3 +110,15 @@ test('something that was ticked by mistake is taken back before the server has a
   await calls[0]?.answer(true);
   expect(calls.map(({ done }) => done)).toEqual([true, false]);
 });
+
+test('a tick stays until the news of it has come', async () => {
+  open({ type: 'checklist', items: [{ id: 'soup', text: 'Soup' }] });
+  const ticked = () => screen.queryAllByRole('checkbox', { checked: true }).length;
+  await press('Soup');
+  await calls[0]?.answer(true);
+  expect(ticked()).toBe(1);
+  // Somebody else has taken it back at once.
+  shown = { ...shown, blockState: { b0: { done: {} } } };
+  screen.rerender(room());
+  expect(ticked()).toBe(0);
+});

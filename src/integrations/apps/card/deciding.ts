@@ -1,4 +1,4 @@
-import { heldOf, useHeld } from '#/content/blocks/held';
+import { heldOf, useOnePress } from '#/content/blocks/held';
 import type { MessageRecord } from '#/core/records/messages';
 import { useToast } from '#/ui/toast';
 
@@ -8,22 +8,18 @@ import { useToast } from '#/ui/toast';
  */
 export function useDeciding(message: MessageRecord, refresh: () => void) {
   const toast = useToast();
-  const held = heldOf(message);
-  const [busy, setBusy] = useHeld(held, 'app deciding', false);
+  const { busy, run } = useOnePress<true>(heldOf(message), 'app deciding');
 
-  const decide = async (send: () => Promise<void>, done: string) => {
-    // A second press may come before the first was drawn.
-    if (held.read('app deciding')) return;
-    setBusy(() => true);
-    try {
-      await send();
-      toast.show(done);
-      refresh();
-    } catch (error) {
-      toast.fail(error);
-    }
-    setBusy(() => false);
-  };
+  const decide = (send: () => Promise<void>, done: string) =>
+    run(true, async () => {
+      try {
+        await send();
+        toast.show(done);
+        refresh();
+      } catch (error) {
+        toast.fail(error);
+      }
+    });
 
-  return { busy, decide };
+  return { busy: Boolean(busy), decide };
 }
