@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { type StyleProp, Text, TextInput, type TextStyle, View } from 'react-native';
-import { growing, severalLines } from '#/platform/growing';
+import { type StyleProp, Text, type TextStyle, View } from 'react-native';
+import { growing } from '#/platform/growing';
 import { Button } from '#/ui/controls/button';
+import { Input } from '#/ui/controls/input';
 import { ErrorLine } from '#/ui/controls/text';
 import { type Editing, useEditing } from '#/ui/editing';
-import { goneOn } from '#/ui/goingOn';
-import { createStyles, useTheme } from '#/ui/theme';
-import { type as fonts, radius, withAlpha } from '#/ui/tokens';
+import { createStyles } from '#/ui/theme';
+import { type as fonts, radius } from '#/ui/tokens';
 import { ButtonRow } from './sections/buttonRow';
 
 interface InlineTextProps extends Omit<Editing, 'long'> {
@@ -21,7 +21,6 @@ interface InlineTextProps extends Omit<Editing, 'long'> {
 
 /** A text that is edited where it stands, and saved when the member leaves it. */
 export function InlineText({ label, oneLine, placeholder, maxLength, style, ...editing }: InlineTextProps) {
-  const { c } = useTheme();
   const styles = useStyles();
   const { text, type, settle, theirs, keepTheirs, replaceTheirs } = useEditing({
     ...editing,
@@ -30,7 +29,7 @@ export function InlineText({ label, oneLine, placeholder, maxLength, style, ...e
   const [focused, setFocused] = useState(false);
   return (
     <>
-      <TextInput
+      <Input
         aria-label={label}
         // A long text wraps in any case.
         multiline
@@ -40,20 +39,15 @@ export function InlineText({ label, oneLine, placeholder, maxLength, style, ...e
         // A browser writes a new line unless somebody listens.
         onSubmitEditing={oneLine ? settle : undefined}
         placeholder={placeholder}
-        placeholderTextColor={c.textFaint}
-        selectionColor={withAlpha(c.textStrong, 0.2)}
-        selectionHandleColor={c.textStrong}
-        cursorColor={c.textStrong}
         maxLength={maxLength}
         value={text}
-        onChange={goneOn}
         onChangeText={(next) => type(oneLine ? next.replace(/\s*\n\s*/g, ' ') : next)}
         onFocus={() => setFocused(true)}
         onBlur={() => {
           setFocused(false);
           settle();
         }}
-        style={[styles.field, growing, severalLines, focused && styles.focused, style]}
+        style={[styles.field, growing, focused && styles.focused, style]}
       />
       {theirs !== null && <Theirs text={theirs} onKeep={keepTheirs} onReplace={replaceTheirs} />}
     </>
@@ -92,15 +86,15 @@ function Theirs({ text, onKeep, onReplace }: TheirsProps) {
 }
 
 const useStyles = createStyles((c) => ({
+  // It looks like the text that it is until somebody writes in it.
   field: {
+    minHeight: 0,
     marginHorizontal: -10,
     paddingHorizontal: 10,
     paddingVertical: 6,
+    borderWidth: 0,
     borderRadius: radius.lg,
-    color: c.textStrong,
-    textAlignVertical: 'top',
-    outlineWidth: 0,
-    outlineStyle: 'solid',
+    backgroundColor: 'transparent',
   },
   focused: { backgroundColor: c.surfaceSunken },
   theirs: { gap: 8, marginTop: 6, marginBottom: 10 },
