@@ -29,6 +29,10 @@ test('a task is blocked by one person and unblocked by the one it waits on', asy
   await expect(ben.getByText('Blocked: needs you')).toBeVisible();
   await expect(ben.getByText('It needs: The colour')).toBeVisible();
   await ben.getByLabel('Your answer').fill('Green, as before.');
+  // The question is corrected while it is being answered.
+  const blocked = { needs: 'The colour of the rail', onMemberId: 'member_ben' };
+  await door.as('ana', 'POST', `/api/todos/${id}/move`, { blocked });
+  await expect(ben.getByText('It needs: The colour of the rail')).toBeVisible();
   await press(ben, 'Answer and unblock');
   for (const page of [ana, ben]) {
     await expect(page.getByRole('button', { name: 'Status: To do' })).toBeVisible();

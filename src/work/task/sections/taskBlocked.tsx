@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { Todo } from '#/core/records/work';
 import { onDay } from '#/core/text/format';
@@ -47,10 +48,12 @@ export function TaskBlocked() {
 }
 
 /** The one it waits on says what it needs. */
-function Answer({ blocked: { at, byMemberId } }: { blocked: NonNullable<Todo['blocked']> }) {
+function Answer({ blocked: { at: asked, byMemberId } }: { blocked: NonNullable<Todo['blocked']> }) {
   const { todo, access, ops } = useTask();
-  // An answer belongs to its question: the next one begins with an empty box.
+  // An answer belongs to its question: the next one begins with an empty box. Correcting one takes away nothing typed.
+  const [at, setAt] = useState(asked);
   const answer = useTyped(`task:${todo.id}:answer:${at}`);
+  if (at !== asked && !answer.text) setAt(asked);
   const agent = useWorkspaceValue(({ member }) => {
     const by = member(byMemberId);
     return by?.kind === 'agent' ? by.displayName : null;
