@@ -101,7 +101,7 @@ test('a form sends what was filled in, and begins anew once that was taken', asy
   ]);
   expect(screen.getByRole('button', { name: 'Send' })).toBeDisabled();
   fireEvent.changeText(screen.getByLabelText('why'), 'Because');
-  // Its editing never ends: on a phone the press comes first.
+  // On a phone the press comes before its editing ends.
   fireEvent.changeText(screen.getByLabelText('Date, YYYY-MM-DD'), '2027-03-12 ');
   fireEvent.press(screen.getByText('Soup'));
 
@@ -120,6 +120,8 @@ test('a form sends what was filled in, and begins anew once that was taken', asy
   expect(api.blockSubmit).toHaveBeenCalledTimes(2);
   expect(screen.queryByText('Why though?')).toBeNull();
   expect(screen.getByLabelText('why').props.value).toBe('Because of the');
+  // Only now does its editing end.
+  fireEvent(screen.getByLabelText('Date, YYYY-MM-DD'), 'blur', {});
   expect(screen.getByLabelText('Date, YYYY-MM-DD').props.value).toBe('');
 });
 

@@ -45,8 +45,8 @@ function Moment({ element, value, disabled, hold, settle, form, named }: MomentP
         hold({ value: now });
       }}
       onBlur={() => {
-        // Whoever only passes through has changed nothing.
-        if (typed.current !== undefined) settle({ value: typed.current.trim() });
+        // Whoever only passes through has changed nothing, and what was sent or cleared meanwhile stays away.
+        if (typed.current !== undefined && value) settle({ value: typed.current.trim() });
         typed.current = undefined;
       }}
       style={[styles.moment, disabled && styles.dimmed]}
