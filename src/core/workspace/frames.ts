@@ -14,6 +14,7 @@ import {
   word,
 } from '#/core/records/check';
 import type { WorkspaceEvent } from '#/core/records/events';
+import { parseJson } from '#/core/server/parsing';
 
 /** What events bring. Without it they would only do harm; all others are told as they come. */
 const BRINGS: { [T in WorkspaceEvent['type']]?: Check<Extract<WorkspaceEvent, { type: T }>> } = {
@@ -44,7 +45,7 @@ export function readFrame(data: unknown): WorkspaceEvent | null {
 
 function parsed(data: unknown): unknown {
   try {
-    return JSON.parse(String(data));
+    return parseJson(String(data));
   } catch {
     return null;
   }
