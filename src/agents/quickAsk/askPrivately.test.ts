@@ -14,7 +14,7 @@ function chat() {
     me: person('ana'),
     agentChat: () => room('chat'),
     get state() {
-      return { latest: new Map([['chat', there.at(-1)]]), replies: new Map() };
+      return { latest: new Map(), messages: new Map([['chat', [...there]]]), replies: new Map() };
     },
     api: { messages: async () => there },
     send,

@@ -84,7 +84,9 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
                 roomId: conversation.id,
                 rootId: threadRootId,
                 asked: JSON.stringify(draft),
-                isIt: ({ poll: other }) => other?.question === draft.question,
+                isIt: ({ poll: other }) =>
+                  other?.question === draft.question &&
+                  other.options.map(({ text }) => text).join('\n') === draft.options.join('\n'),
                 post: () => commandApi.createPoll(conversation.id, { ...draft, parentId: threadRootId }),
               });
               await now.showMessage(posted);

@@ -27,7 +27,6 @@ export function BringButton(bringing: Bringing) {
       kind === 'room'
         ? [api.bringAgentToRoom, api.removeAgentFromRoom]
         : [api.bringAgent, api.removeAgentFromDm];
-    const make = async () => ({ conversation: await bringIn(id, invitation) });
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
     // Brought in a second time, it would be given its task twice.
     const joined = form.once({
@@ -39,12 +38,12 @@ export function BringButton(bringing: Bringing) {
         );
         return now && isInside ? [{ id: selected.id, conversation: now }] : [];
       },
-      make,
+      make: async () => ({ conversation: await bringIn(id, invitation) }),
       named: selected.id,
       // An agent that is inside goes on seeing what it saw first.
       correct: async () => {
         await sendAway(id, selected.id);
-        return make();
+        return undefined;
       },
     });
     await upsertConversation(joined.then((answer) => answer.conversation));

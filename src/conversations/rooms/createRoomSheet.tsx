@@ -72,7 +72,9 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
       const room = await form.once({
         known: [...state.conversations.values()],
         look: async () =>
-          (await api.conversations()).filter((one) => one.name === slug && one.createdBy === me.id),
+          (await api.conversations()).filter(
+            (one) => one.name === slug && Boolean(one.private) === isPrivate && one.createdBy === me.id,
+          ),
         make: () =>
           api.createRoom({
             name: slug,

@@ -91,6 +91,23 @@ test('what can be there only once is brought up to date, also when that takes se
   expect(things().at(-1)).toBe('white Gin');
 });
 
+test('a list that came only after the first try still tells what the second one has made', async () => {
+  const once = createOnce();
+  let there = [{ id: 'old' }];
+  const send = (known: typeof there | undefined) =>
+    once({
+      asked: 'Tea',
+      known,
+      look: async () => there,
+      make: async () => {
+        there = [...there, { id: `new ${there.length}` }];
+        throw LOST;
+      },
+    });
+  await expect(send(undefined)).rejects.toThrow();
+  expect(await send([...there])).toEqual({ id: 'new 2' });
+});
+
 test('a look that takes too long is not waited for', async () => {
   jest.useFakeTimers();
   const sent = createOnce()({

@@ -1,4 +1,4 @@
-import { isUndone } from './retry';
+import { isUnheard } from './retry';
 
 /** For how long the same counts as another try. Later somebody means it once more. */
 export const SAME_TRY = 5 * 60_000;
@@ -10,11 +10,11 @@ interface Asking<Done> {
   /** All that is asked for: only what is the same to the letter is another try. */
   asked: string;
   /**
-   * For what can be there only once, like an agent in a room: its name. Whoever asks for it otherwise than before has
-   * what is there brought up to date by `correct`.
+   * For what can be there only once, like an agent in a room: its name. When it is asked for otherwise than before,
+   * `correct` brings what is there up to date, or takes it away and answers nothing: then it is made anew.
    */
   named?: string;
-  correct?: (there: Done) => Promise<Done>;
+  correct?: (there: Done) => Promise<Done | undefined>;
 }
 
 interface Doing<Note, Done> extends Asking<Done> {
@@ -45,7 +45,7 @@ export function createTries<Note>(sameFor = SAME_TRY) {
     const { asked, named = asked, correct, look, make } = doing;
     const tried = unanswered.get(named);
     const before = tried && Date.now() < tried.failedAt + sameFor ? tried : undefined;
-    const note = before ? before.note : doing.note;
+    const note = before?.note ?? doing.note;
     let last = before?.asked ?? asked;
     try {
       let done = before && (await look(note, before.failedAt));
@@ -58,7 +58,7 @@ export function createTries<Note>(sameFor = SAME_TRY) {
       return done;
     } catch (error) {
       // Whoever goes on trying still means the same.
-      if (before || !isUndone(error)) unanswered.set(named, { note, asked: last, failedAt: Date.now() });
+      if (before || isUnheard(error)) unanswered.set(named, { note, asked: last, failedAt: Date.now() });
       throw error;
     }
   };
@@ -66,7 +66,7 @@ export function createTries<Note>(sameFor = SAME_TRY) {
 
 /** What the server has done although its answer failed to come. Where nothing is found, that stays a failure. */
 export async function heardOf<Done>(failure: unknown, look: () => Promise<Done | undefined>): Promise<Done> {
-  if (isUndone(failure)) throw failure;
+  if (!isUnheard(failure)) throw failure;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const enough = new Promise<undefined>((resolve) => {
     timer = setTimeout(() => resolve(undefined), LONGEST_LOOK);

@@ -1,6 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { WorkspaceContext } from './context';
 import { createTries } from './once';
+import { newestTime } from './unread';
 
 interface Posting<Answer> {
   roomId: string;
@@ -21,15 +22,11 @@ export function postOnce<Answer = MessageRecord>(
   { api, me, state }: WorkspaceContext,
   { roomId, rootId, asked, isIt, post }: Posting<Answer>,
 ): Promise<MessageRecord | Answer> {
-  // An older one may say the same.
-  const known = [state.latest.get(roomId), state.replies.get(rootId ?? '')?.at(-1)];
+  const lastReply = state.replies.get(rootId ?? '')?.at(-1)?.createdAt ?? '';
   return once<MessageRecord | Answer>({
     asked: JSON.stringify([roomId, rootId, asked]),
-    note:
-      known
-        .map((message) => message?.createdAt ?? '')
-        .sort()
-        .at(-1) ?? '',
+    // An older one may say the same.
+    note: [newestTime(state, roomId), lastReply].sort().at(-1) ?? '',
     look: async (before) => {
       const there = rootId ? (await api.thread(rootId)).replies : await api.messages(roomId);
       return there.find(

@@ -32,6 +32,11 @@ export function isUndone(failure: unknown): failure is ApiError {
   return isNo(failure) && failure.status !== 408;
 }
 
+/** Whether the server may have done what it was asked for all the same. */
+export function isUnheard(failure: unknown): failure is ApiError {
+  return failure instanceof ApiError && !isUndone(failure);
+}
+
 /** The server itself says that it doesn't exist, or isn't for this person. */
 export function isGone(failure: unknown): failure is ApiError {
   return failure instanceof ApiError && !failure.foreign && [403, 404, 410].includes(failure.status);

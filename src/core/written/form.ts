@@ -1,6 +1,6 @@
 import { createBus } from '#/core/bus';
 import { createFormOnce } from '#/core/workspace/once';
-import { isUndone } from '#/core/workspace/retry';
+import { isUnheard } from '#/core/workspace/retry';
 import { onForeground } from '#/platform/appState';
 import { type Filled, readForm, writeForm } from './stored';
 
@@ -104,6 +104,7 @@ function createForm(scope: string) {
     /** Forgets what the record says by now: it got there although no answer came, or somebody else wrote the same. */
     follow(start: Fields): void {
       const open = Object.entries(now.filled).filter(([name, { to }]) => !isSame(to, start[name]));
+      if (open.length === 0 && !now.busy) unanswered = [];
       if (now.busy || open.length === Object.keys(now.filled).length) return;
       change({ filled: Object.fromEntries(open) });
       save();
@@ -145,7 +146,7 @@ function createForm(scope: string) {
         change({ filled: Object.fromEntries(later), last: shownBy ? { shownBy, filled: sent } : undefined });
         return answer;
       } catch (error) {
-        if (!isUndone(error)) unanswered = [...unanswered, sent];
+        if (isUnheard(error)) unanswered = [...unanswered, sent];
         throw error;
       } finally {
         const changed = Object.entries(now.filled).filter(([, { to, from }]) => !isSame(to, from));

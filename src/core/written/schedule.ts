@@ -11,7 +11,8 @@ export function schedule(api: Api, fields: ScheduledFields): Promise<ScheduledMe
     asked: textOf(fields),
     note: null,
     look: async () => (await api.scheduled(fields.roomId)).find((waiting) => isSame(waiting, fields)),
-    make: () => api.scheduleMessage(fields),
+    // The server may answer no more than its id.
+    make: async () => ({ ...fields, ...(await api.scheduleMessage(fields)) }),
   });
 }
 

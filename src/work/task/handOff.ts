@@ -15,7 +15,11 @@ export function useHandOff(start: Choices) {
   const handOff = (report: Choices['report']) => {
     const { agentId, finish, instructions } = form.fields;
     const isHanded = ({ agent }: Todo) =>
-      agent?.memberId === agentId && agent.handedBy === myId && agent.state !== 'none';
+      agent?.memberId === agentId &&
+      agent.handedBy === myId &&
+      agent.state !== 'none' &&
+      (agent.report ?? report) === report &&
+      (agent.finish ?? finish) === finish;
     return form.once({
       // No agent was at the task before, or it couldn't have been handed over.
       known: [],

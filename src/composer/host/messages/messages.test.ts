@@ -33,7 +33,7 @@ describe('is done, undone, and says when it could not be undone', () => {
       line: '/schedule Weekly notes are up on Fri 5pm',
       call: 'POST /api/scheduled',
       sent: { roomId: 'design', parentId: null, body: 'Weekly notes are up', sendAt: friday },
-      answer: { id: 's1', sendAt: friday },
+      answer: { id: 's1' },
       says: 'Scheduled for Fri 17:00.',
       undo: 'DELETE /api/scheduled/s1',
     },

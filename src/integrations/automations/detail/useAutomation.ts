@@ -74,7 +74,7 @@ export function useAutomation(id: string) {
       const trigger = tryOnce ? 'trial' : 'manual';
       return once({
         asked: trigger,
-        known: runs.items,
+        known: runs.items ?? [],
         look: async () =>
           (await api.runs({ automationId: id, limit: PAGE })).runs.filter(
             (run) => run.trigger === trigger && run.triggeredBy === meId && run.status === 'pending',
