@@ -33,9 +33,12 @@ export class BoundedTokenizer extends Tokenizer {
 
   /** Each row gets as many cells as the first has, though it may be one letter long: too many to draw, or to hold. */
   override table(source: string): Tokens.Table | undefined {
+    if (this.patience < 0) return;
     const [table = '', head = ''] = this.rules.block.table.exec(source) ?? [];
     const cells = head.split('|').length * table.split('\n').length;
-    if (cells <= table.length * 2 + SPARE_CELLS) return super.table(source);
+    const found = cells <= table.length * 2 + SPARE_CELLS ? super.table(source) : undefined;
+    if (!found) this.patience -= table.length;
+    return found;
   }
 
   /**

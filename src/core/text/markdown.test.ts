@@ -121,6 +121,7 @@ const ODD: [bit: string, end: string, start?: string][] = [
   ['- ', 'a\na', ''],
   ['- a\n', ''],
   ['a\n', '', '* '],
+  ['a\n', '  -|-', '* '],
   ['|a', ''],
 ];
 
