@@ -118,3 +118,14 @@ test('a save that fails loses nothing, and the next one leaves alone what others
     invitees: [{ memberId: 'member_cleo' }],
   });
 });
+
+test('whoever has left the team is invited to nothing', async ({ person, door }) => {
+  const ana = await person('ana', '/schedule-huddle');
+  await press(ana, "Who's coming");
+  await invite(ana, 'Ben Okafor');
+  await invite(ana, 'Cleo Martin');
+  await door.as('ana', 'DELETE', '/api/workspace/members/member_cleo');
+  await expect(ana.getByText('1 invited')).toBeVisible();
+  await press(ana, 'Schedule it');
+  await expect(ana.getByText('Huddle with Ben is scheduled. Everyone invited has been told.')).toBeVisible();
+});

@@ -4,6 +4,7 @@ import type { Meeting } from '#/core/records/meetings';
 import { firstName } from '#/core/text/format';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { useTeamKnown } from '#/core/workspace/onceKnown';
 import { timeZone } from '#/platform/locale';
 import { useForm } from '#/ui/form';
 import { asLocal, nextSlot } from '../times/wallTime';
@@ -52,11 +53,11 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
   }
 
   const picked = new Map(kept.fields.picked);
-  const before = invitedIds(meeting);
-  const invited = [
+  const before = useThoseHere(invitedIds(meeting));
+  const invited = useThoseHere([
     ...before.filter((id) => !picked.has(id)),
     ...[...picked.keys()].filter((id) => picked.get(id)),
-  ];
+  ]);
   const title = useWorkspaceValue(
     ({ displayName }) => plan.title.trim() || titleFor(invited.map((id) => firstName(displayName(id)))),
   );
@@ -82,6 +83,8 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     /** The name, or one made of the guests'. */
     title,
 
+    /** Whom the meeting invites so far. */
+    before,
     invited,
     invite: (id: string) =>
       kept.set(({ picked: last }) => {
@@ -103,6 +106,12 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     setSearch,
     ranking,
   };
+}
+
+/** Whoever has left the team can't be invited, and nobody is left out before the team is known. */
+function useThoseHere(ids: string[]): string[] {
+  const known = useTeamKnown();
+  return useWorkspaceValue(({ member }) => ids.filter((id) => !known || member(id)));
 }
 
 /** Guests by e-mail are invited elsewhere. */

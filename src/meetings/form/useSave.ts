@@ -14,7 +14,7 @@ export function useSave(form: MeetingForm) {
   const toast = useToast();
   const { busy, run } = useBusy();
   const [saved, setSaved] = useState(false);
-  const { meeting, roomId, plan, schedule, title, invited, notify, tellsOthers } = form;
+  const { meeting, roomId, plan, schedule, title, before, invited, notify, tellsOthers } = form;
   const meId = useWorkspaceValue(({ me }) => me.id);
   useLeaveWhen(saved);
 
@@ -26,13 +26,11 @@ export function useSave(form: MeetingForm) {
       make: () => api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } }),
     });
 
-  const update = async (before: Meeting, body: MeetingBody) => {
-    const { id } = before;
-    const known = invitedIds(before);
-    const added = invited.filter((person) => !known.includes(person));
+  const update = async (id: string, body: MeetingBody) => {
+    const added = invited.filter((person) => !before.includes(person));
     let changed = await api.update(id, body);
     if (added.length > 0) changed = await api.invite(id, added);
-    for (const person of known) {
+    for (const person of before) {
       if (!invited.includes(person)) changed = await api.uninvite(id, person);
     }
     return changed;
@@ -46,7 +44,7 @@ export function useSave(form: MeetingForm) {
     // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
     // telling yet may still become so.
     if (notify) form.setNotify(true);
-    const { title: name } = await (meeting ? update(meeting, body) : create(body));
+    const { title: name } = await (meeting ? update(meeting.id, body) : create(body));
     setSaved(true);
     const told = notify && tellsOthers ? ' Everyone invited has been told.' : '';
     toast.show(`${meeting ? `Saved ${name}.` : `${name} is scheduled.`}${told}`);
