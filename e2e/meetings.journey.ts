@@ -42,6 +42,10 @@ test('a weekly huddle is planned on the clocks of Tokyo', async ({ person }) => 
   const row = ana.getByRole('button', { name: /Harbour lights/ });
   await expect(row).toContainText('9:00 AM');
   await expect(row).toContainText('Weekly on Fridays · 6:00 PM in Tokyo');
+
+  await press(ana, 'Schedule a huddle');
+  await expect(ana.getByLabel('Name')).toHaveValue('');
+  await expect(ana.getByText('As you left it.')).toHaveCount(0);
 });
 
 test('who is invited answers in the conversation, and sees there that it is moved and called off', async ({

@@ -41,16 +41,20 @@ export function useSave(form: MeetingForm) {
     Keyboard.dismiss();
     const { remindMinutes, note: description } = plan;
     const body = { title, description, ...schedule, remindMinutes, notify };
-    // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
-    // telling yet may still become so.
-    if (notify) form.setNotify(true);
     const { title: name } = await (meeting ? update(meeting.id, body) : create(body));
     setSaved(true);
     const told = notify && tellsOthers ? ' Everyone invited has been told.' : '';
     toast.show(`${meeting ? `Saved ${name}.` : `${name} is scheduled.`}${told}`);
   };
 
-  return { busy: busy || saved, save: () => run(() => form.kept.send(save, () => true)) };
+  const send = async () => {
+    // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
+    // telling yet may still become so.
+    if (notify) form.setNotify(true);
+    await form.kept.send(save, () => true);
+  };
+
+  return { busy: busy || saved, save: () => run(send) };
 }
 
 function isSame(meeting: Meeting, sent: MeetingBody, invited: readonly string[]): boolean {
