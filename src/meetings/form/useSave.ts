@@ -37,7 +37,7 @@ export function useSave(form: MeetingForm) {
   };
 
   const save = async () => {
-    // What is typed from now on would be lost when the screen closes.
+    // The screen closes on what is typed from now on.
     Keyboard.dismiss();
     const { remindMinutes, note: description } = plan;
     const body = { title, description, ...schedule, remindMinutes, notify };
