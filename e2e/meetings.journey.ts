@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Meeting } from '#/core/records/meetings';
-import { press } from './steps';
+import { loseAnswer, press } from './steps';
 import { expect, test } from './test';
 
 const pick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click();
@@ -121,6 +121,47 @@ test('a save that fails loses nothing, and the next one leaves alone what others
     durationMinutes: 60,
     invitees: [{ memberId: 'member_cleo' }],
   });
+});
+
+test('of two people who change a huddle nobody wipes out what the other did', async ({ person, door }) => {
+  const { id }: Meeting = await door.as('ben', 'POST', '/api/meetings', PLAN);
+  const path = `/api/meetings/${id}`;
+  const address = `/schedule-huddle?meetingId=${id}`;
+  const both = await Promise.all([person('ana', address), person('ben', address)]);
+  const [ana, ben] = both;
+  await pick(ben, '45 min');
+  for (const page of both) await press(page, "Who's coming");
+  await ana.getByLabel('Note', { exact: true }).fill('Bring a jar');
+  await ben.getByLabel('Note', { exact: true }).fill('Bring a funnel');
+  await press(ben, 'Save');
+  await expect(ben.getByText(/^Saved Lamp oil/)).toBeVisible();
+  await expect(ana.getByText('Thursday, 3:00 PM–3:45 PM')).toBeVisible();
+
+  await press(ana, 'Save');
+  await expect(ana.getByText(/^Somebody else has changed this meanwhile/)).toBeVisible();
+  await ana.waitForTimeout(1000);
+  expect(await door.as('ana', 'GET', path)).toMatchObject({ description: 'Bring a funnel' });
+  await press(ana, 'Save');
+  await expect(ana.getByText('Saved Lamp oil.')).toBeVisible();
+  expect(await door.as('ana', 'GET', path)).toMatchObject({
+    description: 'Bring a jar',
+    durationMinutes: 45,
+  });
+});
+
+test("a save whose answer got lost is nobody else's change", async ({ person, door }) => {
+  const { id }: Meeting = await door.as('ana', 'POST', '/api/meetings', PLAN);
+  const ana = await person('ana', `/schedule-huddle?meetingId=${id}`);
+  await pick(ana, 'Pick days');
+  await ana.getByRole('checkbox', { name: 'Tuesday' }).click();
+  await pick(ana, 'For 4 weeks');
+  await press(ana, "Who's coming");
+  await loseAnswer(ana, new RegExp(`/api/meetings/${id}$`));
+  await press(ana, 'Save');
+  await expect(ana.getByText(/^Can't reach/)).toBeVisible();
+  await expect(ana.getByText('weekly on tuesdays and thursdays')).toBeVisible();
+  await press(ana, 'Save');
+  await expect(ana.getByText(/^Saved Lamp oil/)).toBeVisible();
 });
 
 test('whoever has left the team is invited to nothing', async ({ person, door }) => {

@@ -11,8 +11,8 @@ export interface Plan {
   minutes: number;
   /** `picked` counts for "custom", beside the weekday of the start. */
   repeat: { choice: RepeatChoice; picked: number[] };
-  /** After so many weeks, with 0 never; "own" is the end that the meeting has. */
-  end: number | 'own';
+  /** After so many weeks, with 0 never, or on the last day that the meeting has: "2027-06-28". */
+  end: number | string;
   remindMinutes: number | null;
   note: string;
 }
@@ -30,17 +30,20 @@ export function newPlan(title: string, when: Plan['when']): Plan {
 }
 
 export function planOf(meeting: Meeting): Plan {
-  const { title, timeZone, firstStartsAt, durationMinutes, repeat, repeatUntil, remindMinutes } = meeting;
-  const picked = repeat?.days ?? [];
+  const { title, timeZone, firstStartsAt, durationMinutes, remindMinutes } = meeting;
   return {
     title,
     when: { start: asLocal(firstStartsAt, timeZone), zone: timeZone },
     minutes: durationMinutes,
-    repeat: { choice: repeatChoice(picked), picked },
-    end: repeatUntil ? 'own' : 0,
+    ...seriesOf(meeting),
     remindMinutes,
     note: meeting.description,
   };
+}
+
+export function seriesOf({ repeat, repeatUntil }: Pick<Schedule, 'repeat' | 'repeatUntil'>) {
+  const picked = repeat?.days ?? [];
+  return { repeat: { choice: repeatChoice(picked), picked }, end: repeatUntil ?? 0 };
 }
 
 function repeatChoice(days: number[]): RepeatChoice {
@@ -64,7 +67,7 @@ export function scheduleOf(plan: Plan, now: Date, meeting?: Meeting): Schedule {
     durationMinutes: plan.minutes,
     timeZone: zone,
     repeat: days.length > 0 ? { kind: 'weekly', days } : null,
-    repeatUntil: days.length > 0 ? lastDay(plan, start, now, meeting) : null,
+    repeatUntil: days.length > 0 ? lastDay(plan, start, now) : null,
   };
 }
 
@@ -90,8 +93,8 @@ function repeatDays({ repeat: { choice, picked } }: Plan, startDay: number): num
   }
 }
 
-function lastDay({ end, when }: Plan, start: Date, now: Date, meeting: Meeting | undefined): string | null {
-  if (end === 'own') return meeting?.repeatUntil ?? null;
+function lastDay({ end, when }: Plan, start: Date, now: Date): string | null {
+  if (typeof end === 'string') return end;
   if (end === 0) return null;
   // Weeks of a series that began long ago would be over already.
   return dayAfterWeeks(Math.max(start.getTime(), now.getTime()), end, when.zone);

@@ -13,19 +13,16 @@ import { useRanking } from './who/ranking';
 
 export type MeetingForm = ReturnType<typeof useMeetingForm>;
 
-/** What is chosen here, over what the meeting or the moment gives. */
-interface Kept {
-  choices: Partial<Plan>;
+interface Fields extends Omit<Plan, 'when'> {
+  /** Null as long as the moment gives it. */
+  when: Plan['when'] | null;
   /** Who was invited or taken out, the last one last. */
   picked: readonly (readonly [id: string, invited: boolean])[];
   notify: boolean | null;
 }
 
-const UNTOUCHED: Kept = { choices: {}, picked: [], notify: null };
-
 /**
- * What both steps know. A person's choices lie over the meeting that they change: what they leave alone follows
- * it when somebody else changes it meanwhile.
+ * What both steps know. What a person leaves alone of a meeting follows it when somebody else changes it meanwhile.
  */
 export function useMeetingForm(meeting: Meeting | undefined, roomId: string | undefined) {
   const now = useNow();
@@ -39,14 +36,18 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     return newPlan(title, { start: nextSlot(asLocal(now, zone), 30), zone });
   };
   const [fresh, setFresh] = useState(begin);
-  const kept = useForm<Kept>(`huddle:${meeting?.id ?? `new:${roomId}`}`, UNTOUCHED);
-  const { choices, notify } = kept.fields;
-  const plan: Plan = { ...(meeting ? planOf(meeting) : fresh), ...choices };
+  const kept = useForm<Fields>(
+    `huddle:${meeting?.id ?? `new:${roomId}`}`,
+    { ...(meeting ? planOf(meeting) : { ...fresh, when: null }), picked: [], notify: null },
+    { edits: meeting !== undefined },
+  );
+  const { when, notify } = kept.fields;
+  const plan: Plan = { ...kept.fields, when: when ?? fresh.when };
   const schedule = scheduleOf(plan, now, meeting);
   // Nobody can come any more. A series that began long ago may still be changed.
   const passed = !meeting && Date.parse(schedule.startsAt) < now.getTime();
   // The screen may stay open over a night.
-  if (passed && !choices.when) {
+  if (passed && !when) {
     const next = begin();
     // In the hour that comes twice when the clocks go back, the next slot may read as the one before.
     if (JSON.stringify(next.when) !== JSON.stringify(fresh.when)) setFresh(next);
@@ -77,7 +78,7 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     place,
     now,
     plan,
-    choose: (part: Partial<Plan>) => kept.set((now) => ({ choices: { ...now.choices, ...part } })),
+    choose: (part: Partial<Plan>) => kept.set(part),
     schedule,
     passed,
     /** The name, or one made of the guests'. */

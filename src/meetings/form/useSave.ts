@@ -6,6 +6,7 @@ import { useBusy } from '#/ui/busy';
 import { useLeaveWhen } from '#/ui/leaveWhen';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
+import { seriesOf } from './plan';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
 
 /** Plans or changes the meeting and leaves. After a failure everything stays as it was filled in. */
@@ -14,13 +15,13 @@ export function useSave(form: MeetingForm) {
   const toast = useToast();
   const { busy, run } = useBusy();
   const [saved, setSaved] = useState(false);
-  const { meeting, roomId, plan, schedule, title, before, invited, notify, tellsOthers } = form;
+  const { kept, meeting, roomId, plan, schedule, title, before, invited, notify, tellsOthers } = form;
   const meId = useWorkspaceValue(({ me }) => me.id);
   useLeaveWhen(saved);
 
   const create = (body: MeetingBody) =>
     // A second time it would stand there twice, and everybody be told twice.
-    form.kept.once({
+    kept.once({
       known: [],
       look: async () => (await api.list()).filter((one) => one.hostId === meId && isSame(one, body, invited)),
       make: () => api.create({ ...body, ...(roomId && { roomId }), invite: { memberIds: invited } }),
@@ -51,7 +52,14 @@ export function useSave(form: MeetingForm) {
     // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
     // telling yet may still become so.
     if (notify) form.setNotify(true);
-    await form.kept.send(save, () => true);
+    // The meeting tells of its days and end in its own way. Should the answer get lost, that is nobody else's change.
+    if (meeting) kept.set(seriesOf(schedule));
+    try {
+      await kept.send(save, () => true);
+    } catch (error) {
+      if (meeting) kept.set({ repeat: plan.repeat, end: plan.end });
+      throw error;
+    }
   };
 
   return { busy: busy || saved, save: () => run(send) };

@@ -24,7 +24,7 @@ export function Repeats({ form }: { form: MeetingForm }) {
     { id: 'custom', label: 'Pick days' },
   ] as const;
   const ends: { id: typeof plan.end; label: string }[] = [
-    ...(meeting?.repeatUntil ? [{ id: 'own' as const, label: `Until ${meeting.repeatUntil}` }] : []),
+    ...(meeting?.repeatUntil ? [{ id: meeting.repeatUntil, label: `Until ${meeting.repeatUntil}` }] : []),
     { id: 0, label: 'Until you stop it' },
     ...WEEKS.map((weeks) => ({ id: weeks, label: `For ${weeks} weeks` })),
   ];
