@@ -174,3 +174,19 @@ test('whoever has left the team is invited to nothing', async ({ person, door })
   await press(ana, 'Schedule it');
   await expect(ana.getByText('Huddle with Ben is scheduled. Everyone invited has been told.')).toBeVisible();
 });
+
+test('the sheet of a huddle closes once that is called off, and stays when it begins', async ({
+  person,
+  door,
+}) => {
+  const { id }: Meeting = await door.as('ben', 'POST', '/api/meetings', PLAN);
+  const ana = await person('ana', '/meetings');
+  await ana.getByRole('button', { name: /Lamp oil/ }).click();
+  const edit = ana.getByRole('button', { name: /^Edit/ });
+  await edit.waitFor();
+  await door.as('ben', 'POST', '/api/huddles', { meetingId: id });
+  await expect(ana.getByText('Live now')).toBeVisible();
+  await expect(edit).toBeVisible();
+  await door.as('ben', 'POST', `/api/meetings/${id}/cancel`, { endLive: false });
+  await expect(edit).toHaveCount(0);
+});

@@ -32,7 +32,7 @@ export function MeetingsScreen() {
   const { focus } = useLocalSearchParams<{ focus?: string }>();
   const now = useNow();
   const meId = useWorkspaceValue(({ me }) => me.id);
-  const { comingUp, problem, live, history, reload, answer, cancel } = useHuddles(focus);
+  const { planned, comingUp, problem, live, history, reload, answer, cancel } = useHuddles(focus);
   const pull = usePull(reload);
   const answering = useBusyRows();
   const [opened, setOpened] = useState<Meeting>();
@@ -46,6 +46,7 @@ export function MeetingsScreen() {
   ).length;
   // Without a connection the same sentence would stand there twice.
   const lost = !comingUp && !past && problem !== undefined && problem === history.error;
+  const current = planned?.find(({ id }) => id === opened?.id);
   const schedule = () => openScreen('/schedule-huddle');
 
   const draw = (entry: Entry) => {
@@ -116,7 +117,8 @@ export function MeetingsScreen() {
       />
       {opened && (
         <MeetingSheet
-          meeting={comingUp?.find(({ id }) => id === opened.id) ?? opened}
+          meeting={current ?? opened}
+          gone={planned !== undefined && !current}
           now={now}
           onClose={() => setOpened(undefined)}
           onCancel={() => cancel(opened)}

@@ -2,6 +2,7 @@ import type { Meeting } from '#/core/records/meetings';
 import { query } from '#/core/server/calls';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
+import { CloseWhen } from '#/ui/closeWhen';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { openConversation, openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
@@ -12,12 +13,14 @@ import { usePlace } from './place';
 
 interface MeetingSheetProps {
   meeting: Meeting;
+  /** It was called off, or is over. */
+  gone: boolean;
   now: Date;
   onClose: () => void;
   onCancel: () => Promise<void>;
 }
 
-export function MeetingSheet({ onClose, ...actions }: MeetingSheetProps) {
+export function MeetingSheet({ gone, onClose, ...actions }: MeetingSheetProps) {
   const { meeting, now } = actions;
   const { title, startsAt, roomId } = meeting;
   const place = usePlace(roomId);
@@ -27,12 +30,13 @@ export function MeetingSheet({ onClose, ...actions }: MeetingSheetProps) {
       sub={`${dayHeading(startsAt, now)}, ${clockOf(startsAt)} · ${place.name}`}
       onClose={onClose}
     >
+      <CloseWhen now={gone} />
       <MeetingActions {...actions} />
     </Sheet>
   );
 }
 
-function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'onClose' | 'now'>) {
+function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'gone' | 'onClose' | 'now'>) {
   const { close } = useSheet();
   const toast = useToast();
   const { id, title, roomId, hostId, canManage, status } = meeting;

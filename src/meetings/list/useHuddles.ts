@@ -56,9 +56,11 @@ export function useHuddles(focus: string | undefined) {
   const comingUp = focused.loading && !focused.value && !focused.error ? undefined : planned.value;
   const listed = focused.value && !comingUp?.some(({ id }) => id === focus) ? [focused.value] : [];
   const isLive = ({ id }: Meeting) => live.value?.some(({ meetingId }) => meetingId === id);
+  const all = comingUp && [...listed, ...comingUp];
   return {
+    planned: all,
     /** Those with a live huddle are shown as that. */
-    comingUp: comingUp && [...listed, ...comingUp].filter((meeting) => !isLive(meeting)),
+    comingUp: all?.filter((meeting) => !isLive(meeting)),
     problem: planned.error,
     live: live.value ?? [],
     history,
