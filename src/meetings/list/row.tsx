@@ -105,7 +105,7 @@ export function KindTile({ kind }: { kind: keyof typeof TILES }) {
   );
 }
 
-const TIME_WIDTH = 66;
+const TIME_WIDTH = 70;
 const EDGE = 12;
 const GAP = 10;
 
