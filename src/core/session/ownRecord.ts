@@ -4,7 +4,7 @@ import type { Me } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { reasonOf } from '#/core/server/reason';
 import { type Account, accounts, activeAccount } from './accounts';
-import { cacheKey, readCache, writeCache } from './cache';
+import { cachedKeys, cacheKey, clearCache, readCache, writeCache } from './cache';
 import type { LeftPlace, SessionContext } from './context';
 
 /**
@@ -42,6 +42,11 @@ export function useOwnRecord(api: Api, account: Account | null, onLeft: (left: L
     };
   }, [api, userId, attempt, onLeft]);
 
+  // Once the last workspace isn't drawn any more: it would write down again what it shows.
+  useEffect(() => {
+    if (answer?.me) forgetLeft(answer.server, answer.me);
+  }, [answer]);
+
   const me = owner !== null && answer?.owner === owner ? answer.me : cached;
   const failed = failure?.api === api && failure.attempt === attempt;
   const waiting = userId !== null && !me;
@@ -55,10 +60,13 @@ export function useOwnRecord(api: Api, account: Account | null, onLeft: (left: L
 
     /** Shows the record that came with a sign-in. */
     show(signedInTo: string, record: Me): void {
-      setAnswer({ owner: ownerOf(signedInTo, record.user.id, record.workspace?.id ?? null), me: record });
+      const owner = ownerOf(signedInTo, record.user.id, record.workspace?.id ?? null);
+      setAnswer({ server: signedInTo, owner, me: record });
     },
 
     reload(): void {
+      // Whoever had no workspace may have been let in by now.
+      setAnswer((known) => (known?.me?.workspaces.length === 0 ? { ...known, me: null } : known));
       setAttempt((count) => count + 1);
     },
 
@@ -70,8 +78,10 @@ export function useOwnRecord(api: Api, account: Account | null, onLeft: (left: L
 }
 
 interface Answer {
+  server: string;
   owner: string;
-  me: Me;
+  /** Null when it doesn't count any more. */
+  me: Me | null;
 }
 
 /** Goes where an answer leads: out, when the server no longer knows the person, or to another workspace. */
@@ -92,7 +102,21 @@ function follow(api: Api, userId: string, me: Me | null, onLeft: (left: LeftPlac
   followName(server, me);
   if (me.workspace) writeCache(cacheKey('me', server, me.workspace.id), me);
   if (place !== workspaceId) accounts.setActive(server, place);
-  return { owner: ownerOf(server, userId, place), me };
+  return { server, owner: ownerOf(server, userId, place), me };
+}
+
+/** Of a workspace that the person isn't in any more nothing stays on the phone but what they have written there. */
+function forgetLeft(server: string, { workspace, workspaces }: Me): void {
+  const records = cacheKey('me', server, '');
+  const places = workspaces.map(({ id }) => id);
+  // A list without the place that it came for tells nothing.
+  if (workspace && !places.includes(workspace.id)) return;
+  for (const key of cachedKeys(records)) {
+    const id = key.slice(records.length);
+    if (places.includes(id)) continue;
+    writeCache(key, null);
+    clearCache(cacheKey(server, id, ''));
+  }
 }
 
 function ownerOf(server: string, userId: string, workspaceId: string | null): string {

@@ -14,6 +14,7 @@ jest.mock('#/platform/documents', () => {
     openDocuments: () => ({
       read: (key: string) => rows.get(key) ?? null,
       write: (key: string, json: string) => rows.set(key, json),
+      keys: (prefix: string) => [...rows.keys()].filter((key) => key.startsWith(prefix)),
       clear: (prefix: string) => {
         for (const key of rows.keys()) if (key.startsWith(prefix)) rows.delete(key);
       },
@@ -271,6 +272,49 @@ test('someone who was removed from the workspace is told, and led to the next on
   await call('GET /api/me', HARBOUR).answer(200, person('ana', null));
   await asked;
   expect(session().left).toBe(left);
+});
+
+test('whoever is let in again where they were removed is not asked to join once more', async () => {
+  const { session } = start([HARBOUR, 'ana', 'w1']);
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w1'));
+  const asked = session().refreshMe();
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', null));
+  await asked;
+  expect(session().onboarding).toEqual({ from: 'workspace' });
+
+  act(() => session().finishOnboarding('w1'));
+  expect(session()).toMatchObject({ onboarding: null, me: null, status: 'loading' });
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w1'));
+  expect(session()).toMatchObject({ onboarding: null, me: person('ana', 'w1'), status: 'ready' });
+});
+
+test('of a workspace that somebody was removed from only what they have written stays', async () => {
+  const places = ['w1', 'w2', 'w22'];
+  const kept = () => places.filter((id) => readCache(cacheKey(HARBOUR, id, 'messages', 'general')));
+  for (const id of places) {
+    writeCache(meKey(HARBOUR, id), person('ana', id));
+    writeCache(cacheKey(HARBOUR, id, 'messages', 'general'), []);
+  }
+  writePref(`draft:${HARBOUR}|w1|general`, 'Half a');
+  const { session } = start([HARBOUR, 'ana', 'w1']);
+  const all = { ...person('ana', 'w1'), workspaces: places.map((id) => ({ id, name: id })) };
+  await call('GET /api/me', HARBOUR).answer(200, all);
+  for (const [status, body] of [
+    [403, { error: 'No.' }],
+    [404, '<html>Nothing here</html>'],
+    [200, '<html>Log in to the hotel</html>'],
+    [200, { ...all, workspaces: undefined }],
+  ] as const) {
+    act(() => session().retry());
+    await call('GET /api/me', HARBOUR).answer(status, body);
+    expect(kept()).toEqual(places);
+  }
+
+  act(() => session().retry());
+  await call('GET /api/me', HARBOUR).answer(200, person('ana', 'w22'));
+  expect(kept()).toEqual(['w22']);
+  expect(readCache(meKey(HARBOUR, 'w2'))).toBeNull();
+  expect(readPref(`draft:${HARBOUR}|w1|general`)).toBe('Half a');
 });
 
 test('onboarding ends with its account and does not catch the next person', async () => {
