@@ -47,8 +47,13 @@ export const emitConnected = connections.emitShielded;
 /** Whether no answer came, so that even what no event tells of may have changed. */
 const doubts = createBus<{ unheard: boolean }>();
 
-/** A change failed, and may have been made all the same, or somebody else was faster. */
+/**
+ * A change failed, and may have been made all the same, or somebody else was faster. Or the person may see more or less
+ * than before.
+ */
 export const onDoubt = doubts.subscribe;
+
+export const emitDoubt = () => doubts.emitShielded({ unheard: false });
 
 /**
  * For whoever hears that a change failed: without the server's answer it may have been made, and what the server doesn't

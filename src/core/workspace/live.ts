@@ -1,15 +1,19 @@
+import { createBurst } from '#/core/burst';
 import type { WorkspaceEvent } from '#/core/records/events';
 import { isForeground, onForeground } from '#/platform/appState';
-import { blockAnswers, emitConnected, emitWorkspaceEvent, onDoubt } from './buses';
+import { blockAnswers, emitConnected, emitDoubt, emitWorkspaceEvent, onDoubt } from './buses';
 import { createEffects, type Workplace } from './effects';
 import { createRetry } from './retry';
 import { type ConnectionState, connectEvents, type EventConnection } from './socket';
+import { followStanding } from './standing';
 import type { WorkspaceStore } from './store';
 
 /** How long a start waits for the connection before it loads: what is loaded without it has to be loaded again. */
 export const HEAD_START = 1000;
 /** A message that comes twice does so within a few others. */
 const MOST_HEARD = 200;
+/** Whoever is let into one room is often let into others, too. */
+const LETTING_IN = 250;
 
 /**
  * Keeps the workspace current over the event socket, which rests while the app is in the background.
@@ -102,6 +106,12 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     // Events tell of all else. Of some changes to a conversation, such as muting it, there are none.
     if (unheard) loads.refresh(loads.conversations);
   });
+  const standing = createBurst();
+  const stopFollowing = followStanding(store, current().me.id, (what) => {
+    // Whom an agent asks changes with its people.
+    if (what === 'member') for (const list of [loads.approvals, loads.permissions]) loads.refresh(list);
+    standing.add(LETTING_IN, emitDoubt);
+  });
   const stopWatching = onForeground((active) => {
     if (active === focused) return;
     focused = active;
@@ -125,6 +135,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       loads.stop();
       stopWatching();
       stopDoubting();
+      stopFollowing();
+      standing.cancel();
       connection.stop();
     },
   };

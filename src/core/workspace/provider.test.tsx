@@ -6,7 +6,7 @@ import type { Gateway, Me, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
 import { mentionKind } from '#/core/text/mentions';
-import { doubtAfter, onWorkspaceEvent } from './buses';
+import { doubtAfter, onDoubt, onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
 import { FakeSocket } from './fakeSocket';
 import { agent, message, minute, person, room, run, workspace } from './fixtures';
@@ -442,6 +442,36 @@ describe('keeping up', () => {
     expect(server.count('conversations')).toBe(2);
   });
 
+  const requests = ['approvals', 'permissions'];
+  test.each<[string, object, string[] | undefined]>([
+    ['lose a room', { conversation: room('design', { memberIds: ['ben'] }) }, []],
+    ['are let into a room', { conversation: room('cellar') }, []],
+    ['get another role', { member: person('ana', { role: 'owner' }) }, requests],
+    ['hand on an agent', { member: agent('bot', { ownerMemberId: 'ben' }) }, requests],
+    [
+      'may manage an agent',
+      { member: agent('pal', { ownerMemberId: 'ben', maintainers: ['ana'] }) },
+      requests,
+    ],
+    ['see somebody join a room', { conversation: room('design', { memberIds: ['ana', 'cleo'] }) }, undefined],
+    ['see somebody get a role', { member: person('ben', { role: 'owner' }) }, undefined],
+    ['hear of an agent for all', { member: agent('pal', { ownerMemberId: 'ben' }) }, undefined],
+  ])('whoever %s sees what that changes, and nobody else loads anything', async (_, record, asked) => {
+    const server = await open();
+    await connect();
+    await pass(60_000);
+    server.calls.length = 0;
+    const heard = jest.fn();
+    const stop = onDoubt(heard);
+    const type = 'member' in record ? 'member.updated' : 'conversation.updated';
+    await push({ type, ...record });
+    await push({ type, ...record });
+    await pass(250);
+    stop();
+    expect(heard).toHaveBeenCalledTimes(asked ? 1 : 0);
+    expect(server.calls.filter((call) => requests.includes(call))).toEqual(asked ?? []);
+  });
+
   test('an agent that finished overnight, while the phone slept, no longer works in the morning', async () => {
     const server = createServer();
     const begun = run('r1', { createdAt: new Date(Date.now() - 86_400_000).toISOString() });
@@ -844,6 +874,22 @@ describe('a message', () => {
     await push({ type: 'message.created', message: message('the cake is here, @ana', 5) });
     await push({ type: 'message.created', message: message('a reply to @ana', 6, { parentId: 'm1' }) });
     expect(notices).toEqual(['Ben Ito in #general: the cake is here, @ana']);
+  });
+
+  test('in a thread that isn’t on screen is announced as from another room, also to whoever is in its own', async () => {
+    await listen();
+    const reply = (id: string, author: string, parentId = 'own') =>
+      push({ type: 'message.created', message: message(id, 6, { authorMemberId: author, parentId }) });
+    await act(async () => {
+      current.setActiveConversation('general');
+      await current.loadConversation('general');
+    });
+    await push({ type: 'message.created', message: message('own', 5, { authorMemberId: 'ana' }) });
+    await reply('the answer', 'bot');
+    await reply('among others', 'ben');
+    await act(async () => current.setActiveConversation('general', 'own'));
+    await reply('on screen', 'bot');
+    expect(notices).toEqual(['bot in #general: the answer']);
   });
 
   test('that is told twice is one', async () => {
