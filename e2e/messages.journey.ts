@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { press } from './steps';
-import { expect, test } from './test';
+import { type Door, expect, test } from './test';
 
 const ROOM = '/room/room_general';
 
@@ -50,6 +50,45 @@ test('a link to the newest message of a room that was read before shows it and s
   await expect(page.getByText('Land in sight')).toBeInViewport();
   const calls: { path: string; query: { before?: string } }[] = await door.call('calls');
   expect(calls.filter(({ path, query }) => path === messages.path && query.before)).toEqual([]);
+});
+
+/** Fifty short messages, then eight long ones. Answers some of the short ones from all over. */
+async function writeLog(door: Door, parentId?: string) {
+  const waves: { id: string; body: string }[] = [];
+  for (let wave = 1; wave <= 50; wave += 1)
+    waves.push(await door.write('ben', 'room_general', `Wave ${wave}`, parentId));
+  for (let day = 1; day <= 8; day += 1)
+    await door.write('kemi', 'room_general', 'All ships came in on time.\n\n'.repeat(20), parentId);
+  return [12, 30, 48].flatMap((index) => waves[index] ?? []);
+}
+
+const isShown = (page: Page, body: string) =>
+  expect(page.getByText(body, { exact: true }).locator('visible=true').last()).toBeInViewport();
+
+test('what is linked or pinned shows also above long messages', async ({ person, door, server }) => {
+  const some = await writeLog(door);
+  for (const { id } of some) await door.as('ben', 'POST', `/api/messages/${id}/pin`, {});
+  const page = await person('ana');
+  for (const { id, body } of some) {
+    await page.goto(`${server.url}${ROOM}?message=${id}`);
+    await isShown(page, body);
+  }
+  for (const { body } of some) {
+    await press(page, /^Pinned/);
+    await page.getByRole('dialog').getByText(body, { exact: true }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await isShown(page, body);
+  }
+});
+
+test('a reply that is linked shows also above long ones', async ({ person, door, server }) => {
+  const { id: rootId } = await door.write('ben', 'room_general', 'The log of the ferry');
+  const some = await writeLog(door, rootId);
+  const page = await person('ana');
+  for (const { id, body } of some) {
+    await page.goto(`${server.url}/thread/${rootId}?room=room_general&message=${id}`);
+    await isShown(page, body);
+  }
 });
 
 test('a sheet follows its message: no edit begins from an old text, and a deleted one is gone', async ({

@@ -25,7 +25,7 @@ import { MessageRow } from './messageRow';
 import { PendingRow } from './pendingRow';
 import { RepliesLine } from './repliesLine';
 import { RowBoundary } from './rowBoundary';
-import { buildRows, usualHeight } from './rows';
+import { buildRows } from './rows';
 import { Tickets } from './tickets';
 
 interface MessageListProps {
@@ -170,7 +170,9 @@ function LoadedList({
           renderItem={drawRow}
           extraData={flashId}
           recycleItems
-          estimatedItemSize={opening.height}
+          // Small and the same everywhere: a list that takes its rows for higher than they are misses the message
+          // that it is led to, and shows nothing there.
+          estimatedItemSize={64}
           initialScrollAtEnd
           alignItemsAtEnd={rows.length > 0}
           maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
@@ -238,14 +240,12 @@ const OPENING_MS = 1000;
 /** The rows that the list takes. News that come while it opens would leave it somewhere above its end: they wait. */
 function useOpening(rows: ListRow[]) {
   const [first] = useState(rows);
-  const [height] = useState(() => usualHeight(rows));
   const [opening, setOpening] = useState(rows.length > 0);
   useEffect(() => {
     const timer = setTimeout(setOpening, OPENING_MS, false);
     return () => clearTimeout(timer);
   }, []);
   return {
-    height,
     rows: opening ? first : rows,
     onLoad: () => void setTimeout(setOpening, MEASURING_MS, false),
   };

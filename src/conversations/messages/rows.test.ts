@@ -1,6 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import { message, run } from '#/core/workspace/fixtures';
-import { buildRows, type RowOptions, usualHeight } from './rows';
+import { buildRows, type RowOptions } from './rows';
 
 const NOON = new Date(2025, 2, 12, 12).getTime();
 const now = new Date(NOON + 3_600_000);
@@ -94,17 +94,4 @@ test('messages on their way come last, also in an empty conversation', () => {
 test('a message without a readable time still has its row', () => {
   const broken = { ...first, createdAt: undefined } as unknown as MessageRecord;
   expect(build([broken, post('b', 1)])).toEqual(['a', 'Today', 'b']);
-});
-
-// The phone's list jumps where rows are taken for several times as high as they are.
-test.each([
-  ['a line', 'Good morning', 59],
-  ['a line that leads far', `[Merged #12](https://code.example/${'path/'.repeat(60)})`, 59],
-  ['two lines far apart', `Good${'\n'.repeat(30)}morning`, 93],
-  ['a folded report', 'All ships came in on time.\n\n'.repeat(200), 520],
-])('the rows of a conversation are about as high as they will be: %s', (_, body, height) => {
-  const rows = buildRows([post('a', 0, { body }), post('b', 1, { body })], { runs: new Map(), now });
-  const ratio = usualHeight(rows.slice(1)) / height;
-  expect(ratio).toBeGreaterThan(0.5);
-  expect(ratio).toBeLessThan(2);
 });

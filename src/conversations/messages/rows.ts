@@ -54,33 +54,6 @@ export function buildRows(messages: readonly MessageRecord[], options: RowOption
   return rows;
 }
 
-const LINE = { letters: 45, height: 23 };
-/** The author, with the gaps around a message. */
-const AROUND = 41;
-/** What stands below a text: pictures, cards, polls. */
-const BELOW = 150;
-const FOLDED = 450;
-/** As much of a text as its first lines can take, and what doesn't show of it: where its links lead, and empty lines. */
-const START = 2000;
-const UNSEEN = /\]\([^()]*\)|\n(?=\n)/g;
-
-/**
- * How high a row is about, by the newest ones. A list that takes long messages for short draws twenty of them before it
- * has measured one, where three fill the screen, and each takes a phone long. One that takes them for three times as long
- * as they are jumps on a phone, once somebody scrolls up from its end.
- */
-export function usualHeight(rows: readonly ListRow[]): number {
-  const heights = rows.slice(-8).map((row) => {
-    if (row.kind !== 'message') return AROUND + LINE.height;
-    const { body, attachments, blocks, card, poll } = row.message;
-    const seen = body.slice(0, START).replace(UNSEEN, '');
-    const lines = seen ? seen.split('\n').length + Math.floor(seen.length / LINE.letters) : 0;
-    const below = attachments?.length || blocks?.length || card || poll ? BELOW : 0;
-    return Math.min(AROUND + lines * LINE.height + below, FOLDED);
-  });
-  return heights.reduce((sum, height) => sum + height, 0) / heights.length || AROUND + LINE.height;
-}
-
 /*
  * The rows are built anew with every message. Records are replaced when they change, so what was worked out for
  * one holds for good, and the list leaves every row alone that is still the same one.
