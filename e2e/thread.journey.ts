@@ -43,6 +43,24 @@ test('a thread that opens before the team is known still tells whom it mentions'
   await expect(page.getByRole('link', { name: '@ledger' })).toBeVisible();
 });
 
+test('a thread opened by one of its replies shows there, with what was typed before it came', async ({
+  person,
+  door,
+  server,
+}) => {
+  const { id: rootId } = await door.write('ben', 'room_general', 'Which boat?');
+  const { id } = await door.write('kemi', 'room_general', 'The red one?', rootId);
+  await door.next({ path: `/api/messages/${id}/thread`, delayMs: 3000 });
+  const page = await person('ana', `/thread/${id}?room=room_general`);
+  await page.getByLabel('Reply in thread').fill('The blue');
+  await expect(page).toHaveURL(`${server.url}/thread/${rootId}?room=room_general&message=${id}`);
+  await expect(page.getByText('The red one?')).toBeVisible();
+  await expect(page.getByText('Which boat?')).toBeVisible();
+  await expect(page.getByLabel('Reply in thread')).toHaveValue('The blue');
+  // A call that is made without end shows within this time.
+  await page.waitForTimeout(1000);
+});
+
 test('an open thread says that its message was deleted, also when that happened meanwhile', async ({
   person,
   door,

@@ -1,9 +1,12 @@
-import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
+import type { MessageRecord } from '#/core/records/messages';
 import { safeId } from '#/core/server/ids';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { isWatching } from '#/core/workspace/rules';
+import { draftScope } from '#/core/written/draftScope';
+import { writtenAt } from '#/core/written/written';
 import { useMarkInteractive } from '#/platform/observe';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { NavBar } from '#/ui/navBar';
@@ -49,6 +52,7 @@ interface ThreadProps {
 /** A message with its replies, and a composer that answers there. */
 function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   const { messages, ...thread } = useThread(rootId);
+  useWayToRoot(rootId, thread.root);
   const roomId = thread.root?.roomId ?? knownRoomId ?? '';
   const conversation = useConversation(roomId);
   const { connection, retryNow } = useWorkspaceValue((workspace) => ({
@@ -115,4 +119,21 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
       {sharing && <ThreadShareSheet rootId={rootId} roomId={roomId} onClose={() => setSharing(false)} />}
     </View>
   );
+}
+
+/** Whoever opens a thread by one of its replies is led on to the thread itself, at that reply. */
+function useWayToRoot(id: string, found: MessageRecord | undefined) {
+  const navigation = useNavigation<{ setParams: (parameters: Parameters) => void }>();
+  const workspaceNow = useWorkspaceNow();
+  const rootId = found?.parentId || found?.id || id;
+  const goOn = useEffectEvent(() => {
+    const draftAt = (thread: string) => writtenAt(draftScope(workspaceNow(), '', thread)).draft;
+    // What was typed before the thread had come goes along.
+    draftAt(rootId).putBack(draftAt(id).now());
+    draftAt(id).clear();
+    navigation.setParams({ id: rootId, message: id });
+  });
+  useEffect(() => {
+    if (rootId !== id) goOn();
+  }, [rootId, id]);
 }

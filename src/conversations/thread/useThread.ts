@@ -27,7 +27,7 @@ export function useThread(rootId: string): Thread {
   const root = held ?? loaded;
   const thread = { root, replyCount: replies?.length ?? root?.replyCount ?? 0 };
   if (held && replies) return { ...thread, messages: [held, ...replies], failed: false };
-  if (loaded && !held) {
+  if (loaded?.id === rootId && !held) {
     // It went while it was open: deleted, or together with its conversation.
     return { ...thread, messages: reachable ? [deleted(loaded)] : [], failed: !reachable };
   }

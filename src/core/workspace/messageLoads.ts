@@ -24,8 +24,9 @@ export function createMessageLoads(
     try {
       const answer = await load();
       onCome();
-      // It may have begun before the connection stood, and lack what was written just then.
-      if (parts().connection === 'online') catchUpSoon();
+      // It may have begun before the connection stood, and lack what was written just then. Not whenever something
+      // is missing: what the answer doesn't hold would be asked for without end.
+      if (parts().connection === 'online' && state().behind.has(id)) catchUpSoon();
       return answer;
     } catch (failure) {
       if (!isRefusal(failure)) retry.later();
