@@ -39,9 +39,11 @@ export function createEffects({ loads, current, notify }: Workplace) {
       counts.counted(roomId);
     }
     if (!focused) return;
-    // Where the person is, only a mention that comes out of their sight is worth a word.
+    // Where the person is, only a mention that comes out of their sight is worth a word. Of a thread that isn't on
+    // screen they see nothing, also while they are in its room.
     const unseen = !comesInSight(before, message) && mentionsReader(message, conversation, me.handle);
-    if (isAt(before, message) && !unseen) return;
+    const inHiddenThread = Boolean(parentId) && parentId !== before.activeThreadId;
+    if (isAt(before, message) && !inHiddenThread && !unseen) return;
     const author = before.members.get(authorMemberId ?? '');
     const parent = parentId ? findMessage(before, parentId, roomId) : undefined;
     if (worthNotifying(message, conversation, me, author, parent)) {
