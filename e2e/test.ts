@@ -1,10 +1,16 @@
 /// <reference path="../src/platform/testing.web.ts" />
-import { type BrowserContext, test as base, type Page } from '@playwright/test';
+import {
+  type BrowserContext,
+  type BrowserContextOptions,
+  test as base,
+  expect,
+  type Page,
+} from '@playwright/test';
 import { DEMO_PASSWORD } from '../server/seed/seed';
 import { type RunningServer, startServer } from '../server/start';
 import type { Rule } from '../server/testDoor';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 /** A Wednesday in the middle of a working day, for the browsers and the server alike. */
 export const NOW = new Date('2027-03-10T11:00:00Z');
@@ -42,6 +48,8 @@ export class Door {
 
 interface Each {
   door: Door;
+  /** A browser of its own. */
+  phone: (options?: BrowserContextOptions) => Promise<BrowserContext>;
   /** A browser of its own with nobody signed in, at the app's start. */
   newcomer: () => Promise<Page>;
   /**
@@ -68,30 +76,47 @@ export const test = base.extend<Each, { server: RunningServer }>({
     await use(door);
   },
 
-  newcomer: async ({ browser, server, door: _ready }, use) => {
+  phone: async ({ browser, door: _ready }, use) => {
     const open: BrowserContext[] = [];
-    await use(async () => {
-      const context = await browser.newContext();
+    const endless = new Set<string>();
+    await use(async (options) => {
+      const context = await browser.newContext(options);
       open.push(context);
-      return start(context, server.url);
+      findEndless(context, (call) => endless.add(call));
+      return context;
     });
     await Promise.all(open.map((context) => context.close()));
+    expect([...endless], 'calls that a phone makes without end').toEqual([]);
   },
 
-  person: async ({ browser, server, door: _ready }, use) => {
-    const open: BrowserContext[] = [];
-    await use(async (handle, path = '/', team = server.url) => {
+  newcomer: ({ phone, server }, use) => use(async () => start(await phone(), server.url)),
+
+  person: ({ phone, server }, use) =>
+    use(async (handle, path = '/', team = server.url) => {
       const accounts = JSON.stringify(await accountsOf(team, handle));
       const localStorage = [{ name: 'wickloft.accounts.v1', value: accounts }];
-      const context = await browser.newContext({
-        storageState: { cookies: [], origins: [{ origin: server.url, localStorage }] },
-      });
-      open.push(context);
-      return start(context, `${server.url}${path}`);
-    });
-    await Promise.all(open.map((context) => context.close()));
-  },
+      const storageState = { cookies: [], origins: [{ origin: server.url, localStorage }] };
+      return start(await phone({ storageState }), `${server.url}${path}`);
+    }),
 });
+
+/** No screen has a reason to make one call so often in so short a time. */
+const MOST_CALLS = 60;
+const WITHIN_MS = 5000;
+
+/** Tells of calls that come too often, whatever they ask for: a page that moves on by itself is a loop too. */
+function findEndless(context: BrowserContext, tell: (call: string) => void) {
+  const last = new Map<string, number[]>();
+  context.on('request', (request) => {
+    const { pathname } = new URL(request.url());
+    if (!pathname.startsWith('/api/')) return;
+    const call = `${request.method()} ${pathname}`;
+    const times = [...(last.get(call) ?? []), Date.now()].slice(-MOST_CALLS - 1);
+    last.set(call, times);
+    const [first = 0] = times;
+    if (times.length > MOST_CALLS && Date.now() - first < WITHIN_MS) tell(call);
+  });
+}
 
 async function start(context: BrowserContext, address: string): Promise<Page> {
   const page = await context.newPage();
