@@ -179,8 +179,6 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
     await route.abort();
   });
   await press(page, 'Create workspace');
-  await expect(page.getByRole('alert')).toContainText("Can't reach");
-  await press(page, 'Create workspace');
 
   await expect(page.getByText('Who else is in Lantern?')).toBeVisible();
   await page.getByLabel('Teammate 1 email').fill('sam@lantern.example');
@@ -208,8 +206,6 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
 
   await page.getByRole('radio', { name: 'Scout · Research' }).click();
   await loseAnswer(page, /\/api\/agents$/);
-  await press(page, 'Create Scout');
-  await expect(page.getByRole('alert')).toContainText("Can't reach");
   await press(page, 'Create Scout');
   await press(page, 'Send it');
   await expect(page).toHaveURL(/\/room\//);

@@ -3,8 +3,8 @@ import { View } from 'react-native';
 import type { Meeting } from '#/core/records/meetings';
 import { PageWithFields } from '#/platform/pageWithFields';
 import { useBackAction } from '#/ui/backAction';
+import { FormFields } from '#/ui/formFields';
 import { NavBar } from '#/ui/navBar';
-import { Resumed } from '#/ui/resumed';
 import { createStyles } from '#/ui/theme';
 import { useUnsavedBack } from '#/ui/unsavedBack';
 import { useMeetingForm } from './useMeetingForm';
@@ -47,10 +47,9 @@ export function Form({ meeting, roomId }: FormProps) {
         bottomOffset={100}
         contentContainerStyle={styles.content}
       >
-        <View style={{ pointerEvents: busy ? 'none' : 'auto' }}>
-          <Resumed form={form.kept} />
+        <FormFields form={form.kept}>
           {second ? <WhoStep form={form} onWhen={backToWhen} /> : <WhenStep form={form} />}
-        </View>
+        </FormFields>
       </PageWithFields>
       {second ? (
         <WhoFoot form={form} busy={busy} onSave={save} />

@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { Keyboard } from 'react-native';
 import type { Meeting, MeetingBody } from '#/core/records/meetings';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { useLeaveWhen } from '#/ui/leaveWhen';
 import { useToast } from '#/ui/toast';
 import { useMeetingsApi } from '../api';
-import { seriesOf } from './plan';
+import { isMoved, seriesOf } from './plan';
 import { invitedIds, type MeetingForm } from './useMeetingForm';
 
 /** Plans or changes the meeting and leaves. After a failure everything stays as it was filled in. */
@@ -38,8 +37,6 @@ export function useSave(form: MeetingForm) {
   };
 
   const save = async () => {
-    // The screen closes on what is typed from now on.
-    Keyboard.dismiss();
     const { remindMinutes, note: description } = plan;
     const body = { title, description, ...schedule, remindMinutes, notify };
     const { title: name } = await (meeting ? update(meeting.id, body) : create(body));
@@ -66,11 +63,12 @@ export function useSave(form: MeetingForm) {
 }
 
 function isSame(meeting: Meeting, sent: MeetingBody, invited: readonly string[]): boolean {
-  const { title, firstStartsAt, hostId } = meeting;
+  const { title, description, hostId } = meeting;
   const guests = (ids: readonly string[]) => [...ids.filter((id) => id !== hostId)].sort().join();
   return (
     title === sent.title &&
-    Date.parse(firstStartsAt) === Date.parse(sent.startsAt) &&
+    description.trim() === sent.description.trim() &&
+    !isMoved(sent, meeting) &&
     guests(invitedIds(meeting)) === guests(invited)
   );
 }
