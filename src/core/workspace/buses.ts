@@ -1,7 +1,7 @@
 import { createBus } from '#/core/bus';
 import type { AcceptedEvent, AppEvent, BlockAnswerEvent, WorkspaceEvent } from '#/core/records/events';
 import { ApiError } from '#/core/server/request';
-import { isUndone } from './retry';
+import { isUnheard } from './retry';
 
 /*
  * How what the server pushes reaches the features: each subscribes to a bus instead of to the socket, and
@@ -60,7 +60,7 @@ export const emitDoubt = () => doubts.emitShielded({ unheard: false });
  * find or finds changed has been changed by somebody else. Whatever is shown is then loaded again.
  */
 export function doubtAfter(failure: unknown): void {
-  const unheard = failure instanceof ApiError && !isUndone(failure);
+  const unheard = isUnheard(failure);
   const overtaken = failure instanceof ApiError && [404, 409, 410].includes(failure.status);
   if (unheard || overtaken) doubts.emitShielded({ unheard });
 }
