@@ -49,7 +49,9 @@ const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: send
  *
  *     const form = useForm('new project', { name: '', description: '' });
  *     const { busy, run } = useSubmit(form);
- *     <Input value={form.fields.name} onChangeText={(name) => form.set({ name })} />
+ *     <FormFields form={form}>
+ *       <Input value={form.fields.name} onChangeText={(name) => form.set({ name })} />
+ *     </FormFields>
  *     <Button busy={busy} onPress={() => run(() => api.createProject(form.fields))} />
  *
  * Fields that nobody has touched say what `start` says.
