@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { loseAnswer } from './steps';
 import { expect, test } from './test';
 
 const GENERAL = '/room/room_general';
@@ -96,4 +97,14 @@ test('a recurring job is made, listed, stopped and brought back', async ({ perso
     await type(page, '/every list');
     await expect(job).toBeVisible({ timeout: 1000 });
   }).toPass();
+});
+
+test('a room reads as muted although the answer to the command got lost', async ({ person }) => {
+  const page = await person('ana', GENERAL);
+  await loseAnswer(page, /\/notify$/);
+  await type(page, '/mute');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.getByRole('button', { name: 'Members' }).last().click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(page.getByRole('radio', { name: /^Nothing/ })).toBeChecked();
 });

@@ -1,4 +1,5 @@
 import { reasonOf } from '#/core/server/reason';
+import { doubtAfter } from '#/core/workspace/buses';
 import type { BuiltinArgs, BuiltinName, ParsedBuiltin } from '../slash/builtinArgs';
 import type { ParsedCommand } from '../slash/types';
 import type { SlashHooks, SlashOutcome } from '../types';
@@ -64,6 +65,7 @@ export async function outcomeOf(step: () => Promise<SlashOutcome> | SlashOutcome
         return outcome;
     }
   } catch (error) {
+    doubtAfter(error);
     return refused(reasonOf(error));
   }
 }
