@@ -98,3 +98,27 @@ test('a copy calls its source closed only when the server does, and offers no fi
   await page.getByRole('tab', { name: 'Versions' }).click();
   await expect(page.getByText(/aren't shared with you any more/)).toBeVisible();
 });
+
+test('tools that were chosen and not saved are asked about from every tab, and given up with the rest', async ({
+  person,
+}) => {
+  const page = await person('ana', '/agents');
+  const tab = (name: string) => page.getByRole('tab', { name });
+  const leave = () => page.getByRole('button', { name: 'Back', exact: true }).click();
+  const tool = page.getByRole('checkbox', { name: 'Search messages' });
+  const question = page.getByRole('alertdialog', { name: 'Leave without saving?' });
+  const open = async () => {
+    await press(page, /^Scout/);
+    await tab('Tools').click();
+  };
+
+  await open();
+  await tool.click();
+  await tab('Memory').click();
+  await leave();
+  await question.getByRole('button', { name: 'Discard' }).click();
+  await open();
+  await expect(tool).toBeChecked();
+  await leave();
+  await expect(tool).toBeHidden();
+});

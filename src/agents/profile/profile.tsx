@@ -26,6 +26,7 @@ import type { SectionProps } from './section';
 import { SharingSection } from './sharing/sharingSection';
 import { TAB_LABELS, type TabId, visibleTabs } from './tabs';
 import { ToolsSection } from './tools/toolsSection';
+import { useToolForm } from './tools/useToolEdits';
 import { UsageSection } from './usage/usageSection';
 import { type DraftEditor, useAgentDraft } from './useAgentDraft';
 import { VersionsSection } from './versions/versionsSection';
@@ -63,6 +64,7 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
     visibleTabs(agent.agent, workspace.me, (feature) => serverHas(workspace, feature)),
   );
   const draft = useAgentDraft(agent, canEdit);
+  const tools = useToolForm(agent);
   const facts = useLoaded(agent.id, api.memories);
   const stats = useAgentStats(agent.id);
   const [selected, setSelected] = useState<TabId>(tab);
@@ -83,9 +85,11 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
     activity: stats.value?.runsThisWeek,
   };
   const bar = footer ?? draftFooter(draft, shown);
-  const unsaved = footer !== null || tabs.some((id) => unsavedIn(draft, id) > 0);
+  const toolsUnsaved = canEdit && tools.changed && !tools.busy;
+  const unsaved = footer !== null || toolsUnsaved || tabs.some((id) => unsavedIn(draft, id) > 0);
   const back = useUnsavedBack(unsaved && !bar?.saving, () => {
     draft.discard();
+    tools.clear();
     footer?.cancel();
   });
 

@@ -14,6 +14,11 @@ type Edits = Readonly<Record<string, Edit>>;
 
 const UNTOUCHED = { edits: {} as Edits };
 
+/** What is chosen of an agent's tools and skills, and not saved. */
+export function useToolForm({ id }: Agent) {
+  return useForm(`agent:${id}:tools`, UNTOUCHED);
+}
+
 /** An agent's tools and skills while they are chosen. They outlive a change of tabs, and the app too. */
 export function useToolEdits(
   agent: Agent,
@@ -23,7 +28,7 @@ export function useToolEdits(
 ) {
   const toast = useToast();
   const api = useToolsApi();
-  const form = useForm(`agent:${agent.id}:tools`, UNTOUCHED);
+  const form = useToolForm(agent);
   const { busy, run } = useSubmit(form);
   const { edits } = form.fields;
   const change = (next: Edits) => form.set((now) => ({ edits: { ...now.edits, ...next } }));
