@@ -1,10 +1,11 @@
 import { Text } from 'react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
-import type { Member } from '#/core/records/workspace';
+import type { Member, MemberStatus } from '#/core/records/workspace';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
+import { isCustom } from '#/ui/emoji/emojiIndex';
 import { PersonFace } from '#/ui/faces';
 import { openScreen } from '#/ui/navigation';
 import { useSheet } from '#/ui/sheet';
@@ -54,10 +55,15 @@ function personLine({ id, handle, role, status }: Member, { kind, createdBy }: C
     `@${handle}`,
     kind === 'room' && createdBy === id && 'created it',
     role === 'owner' && 'owner',
-    status?.text && `${status.emoji ?? ''} ${status.text}`.trim(),
+    status?.text && `${emojiIn(status)} ${status.text}`.trim(),
   ]
     .filter(Boolean)
     .join(' · ');
+}
+
+/** An emoji of the workspace's own is a picture, which a line of text can't show. */
+function emojiIn({ emoji }: MemberStatus): string {
+  return emoji && !isCustom(emoji) ? emoji : '';
 }
 
 function useRemoval(person: Member, room: ConversationRecord) {
