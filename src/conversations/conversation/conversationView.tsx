@@ -71,7 +71,10 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
   const showElsewhere = async (message: MessageRecord) => {
     if (!agentChat) {
       const open = () => openThread(id, message.parentId ?? message.id, { message: message.id });
-      toast.show('This message is further back.', { action: { label: 'Open', onPress: open } });
+      toast.show('This message is further back.', {
+        action: { label: 'Open', onPress: open },
+        duration: 12_000,
+      });
     } else if (await past.showHolding(message)) {
       setFlashId(message.id);
     }
