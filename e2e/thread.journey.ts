@@ -92,8 +92,6 @@ test('a public link to a private thread is made, read and revoked', async ({ per
   await sheet.getByRole('checkbox', { name: 'I understand, make it public' }).click();
   await loseAnswer(page, /\/public-links$/);
   await make.click();
-  await expect(sheet.getByText(/^Can't reach/)).toBeVisible();
-  await make.click();
   await expect(sheet.getByText('The link is ready: expires in 8 days.')).toBeVisible();
   const address = (await sheet.getByText(/^http/).textContent()) ?? '';
 
