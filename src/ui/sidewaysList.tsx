@@ -51,7 +51,9 @@ export function SidewaysList<Item>({
   const searchable = search && items.length > FEW;
   // Told to begin there, the list would hide until it had got as far, and the last ones never come to its edge.
   const goTo = (index: number) => {
-    if (index >= 0) list.current?.scrollToIndex({ index, animated: false });
+    if (index < 0) return;
+    // In line with the fields above and below it.
+    list.current?.scrollToIndex({ index, animated: false, viewOffset: searchable ? 0 : EDGE - GAP });
   };
   const pick = (key: string) => {
     const index = items.findIndex((item) => keyOf(item) === key);
