@@ -72,6 +72,22 @@ test('a hundred new messages of several days are read list by list and page by p
   await expect(page.getByText("You're all caught up.")).toBeVisible();
 });
 
+test('whoever comes back from a new message finds the list where it was left', async ({ person, door }) => {
+  await fillInbox(door);
+  const page = await person('ana', '/activity');
+  await expect(page.getByText('@ana call 3.15')).toBeVisible();
+  await page.mouse.move(195, 420);
+  await page.mouse.wheel(0, 1500);
+  const message = page.getByText('@ana call 3.3', { exact: true });
+  const read = page.waitForResponse(/inbox\/read$/);
+  await message.click();
+  await read;
+  await page.waitForResponse(/inbox\/counts/);
+  await page.goBack();
+  await expect(page).toHaveURL(/activity/);
+  await expect(message).toBeInViewport();
+});
+
 test('a saved message reminds, is done, and comes back', async ({ person, door }) => {
   await door.write('ben', 'room_general', 'Where the spare keys are: under the blue boat');
   const page = await person('ana', '/room/room_general');

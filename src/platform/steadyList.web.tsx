@@ -1,6 +1,6 @@
-import { LegendList } from '@legendapp/list/react-native';
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
 import { useIsFocused } from 'expo-router';
-import { type ComponentProps, memo } from 'react';
+import { type ComponentProps, memo, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 
 type ListProps<Item> = ComponentProps<typeof LegendList<Item>>;
 
@@ -8,9 +8,23 @@ type ListProps<Item> = ComponentProps<typeof LegendList<Item>>;
  * A browser takes the screens below the shown one off the page, where nothing has a height: over news a list
  * there would lose its place. So it takes them in once its screen shows again.
  */
-export function SteadyList<Item>(props: ListProps<Item>) {
+export function SteadyList<Item>({ ref, ...props }: ListProps<Item>) {
+  const list = useRef<LegendListRef>(null);
+  useImperativeHandle(ref, () => list.current as LegendListRef, []);
   const shown = useIsFocused();
-  return <List {...(props as ListProps<unknown>)} shown={shown} />;
+
+  // A row that changes with the press that opened the other screen is still measured, and takes the list elsewhere.
+  useLayoutEffect(() => {
+    if (shown) return;
+    const offset = list.current?.getState().scroll ?? 0;
+    return () => {
+      if (list.current?.getState().scroll === offset) return;
+      // With the next frame the rows have their heights again.
+      requestAnimationFrame(() => void list.current?.scrollToOffset({ offset, animated: false }));
+    };
+  }, [shown]);
+
+  return <List {...(props as ListProps<unknown>)} ref={list} shown={shown} />;
 }
 
 const List = memo(
