@@ -1,5 +1,6 @@
-import { act, fireEvent, renderHook, screen } from '@testing-library/react-native';
-import { ToastProvider, useToast } from './toast';
+import { act, fireEvent, renderHook, screen, within } from '@testing-library/react-native';
+import { View } from 'react-native';
+import { ToastOverSheet, ToastProvider, useToast } from './toast';
 
 jest.mock(
   'react-native-safe-area-context',
@@ -35,4 +36,24 @@ test('a notice uncovers the header when it is tapped', () => {
   act(() => toast.show('Ask whoever runs it.', { title: 'The server needs an update', duration: 15_000 }));
   fireEvent.press(screen.getByText('The server needs an update'));
   expect(screen.queryByText('The server needs an update')).toBeNull();
+});
+
+test('a sheet takes over what was said, but not what would cover its field', () => {
+  const toast = renderHook(useToast, {
+    wrapper: ({ children }) => (
+      <ToastProvider>
+        {children}
+        <View testID="sheet">
+          <ToastOverSheet />
+        </View>
+      </ToastProvider>
+    ),
+  }).result.current;
+  const inSheet = within(screen.getByTestId('sheet'));
+  act(() => toast.show('Done: Varnish', { belowSheets: true }));
+  expect(screen.getByText('Done: Varnish')).toBeTruthy();
+  expect(inSheet.queryByText('Done: Varnish')).toBeNull();
+  act(() => toast.fail('Not today.'));
+  expect(inSheet.getByText('Not today.')).toBeTruthy();
+  expect(screen.getAllByText('Not today.')).toHaveLength(1);
 });

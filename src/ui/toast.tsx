@@ -19,6 +19,8 @@ interface ToastOptions {
   onPress?: () => void;
   /** Milliseconds it stays. */
   duration?: number;
+  /** It stays on the screen when a sheet opens, where it would lie over the fields. */
+  belowSheets?: boolean;
   icon?: IconName;
 }
 
@@ -101,7 +103,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
     <ToastContext value={value}>
       <HostContext value={{ toasts, hide, sheets, addSheet }}>
         {children}
-        {sheets.length === 0 && <ToastCards />}
+        <ToastCards sheet={undefined} />
       </HostContext>
     </ToastContext>
   );
@@ -109,16 +111,19 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
 /** A sheet's window covers the app's own toast, so the topmost sheet in sight shows it instead. */
 export function ToastOverSheet() {
-  const { sheets, addSheet } = use(HostContext);
+  const { addSheet } = use(HostContext);
   const id = useId();
   const inSight = useScreenFocused() || !leavesWithScreen;
   useLayoutEffect(() => (inSight ? addSheet(id) : undefined), [addSheet, id, inSight]);
-  return sheets.at(-1) === id ? <ToastCards /> : null;
+  return <ToastCards sheet={id} />;
 }
 
-function ToastCards() {
-  const { toasts } = use(HostContext);
-  return toasts.map((toast) => <ToastCard key={`${toast.place} ${toast.id}`} toast={toast} />);
+/** Those that show in a sheet, or on the screen below all of them. */
+function ToastCards({ sheet }: { sheet: string | undefined }) {
+  const { toasts, sheets } = use(HostContext);
+  return toasts
+    .filter(({ belowSheets }) => sheet === (belowSheets ? undefined : sheets.at(-1)))
+    .map((toast) => <ToastCard key={`${toast.place} ${toast.id}`} toast={toast} />);
 }
 
 function ToastCard({ toast }: { toast: ShownToast }) {

@@ -34,6 +34,7 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
       await put('done');
       toast.show(words, {
         duration: 4000,
+        belowSheets: true,
         action: { label: 'Undo', onPress: () => undo().catch(toast.fail) },
       });
     } catch (error) {
