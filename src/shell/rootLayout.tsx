@@ -1,5 +1,5 @@
 import { Stack } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { KeyboardProvider } from 'react-native-keyboard-controller';
@@ -55,15 +55,18 @@ function Frame() {
   const { status, account, left } = useSession();
   const toast = useToast();
   const loading = status === 'loading';
+  const hideWayBack = useRef<() => void>(undefined);
 
   useOnChange(left, () => {
     if (!left) return;
     const [what, next] = whyLeft(left);
     const look = { icon: 'triangle-alert', duration: 8000 } as const;
     // Further down it would cover the button to sign in with.
-    if (next && !account) toast.show(next, { ...look, title: what });
+    if (next && !account) hideWayBack.current = toast.show(next, { ...look, title: what });
     else toast.show([what, next].join(' ').trim(), look);
   });
+  // It lies over the workspace's name, and is done once somebody has signed in.
+  useOnChange(account, () => account && hideWayBack.current?.());
 
   useEffect(forgetKeyboard, []);
   useEffect(restartInOtherZone, []);
