@@ -63,7 +63,8 @@ const formats = new Map<string, Intl.DateTimeFormat>();
 export function formatDate(date: Date, shape: keyof typeof SHAPES, timeZone?: string): string {
   const locale = languageTag();
   const key = `${locale} ${shape} ${timeZone}`;
-  const format = formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...SHAPES[shape], timeZone });
+  const format =
+    formats.get(key) ?? new Intl.DateTimeFormat(locale, { ...SHAPES[shape], timeZone, calendar: 'gregory' });
   formats.set(key, format);
   return format.format(date);
 }
