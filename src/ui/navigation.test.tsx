@@ -57,5 +57,8 @@ test('what had to be waited for opens only where it was asked for', async () => 
   const later = open('opened a sheet or typed');
   goneOn();
   expect(await Promise.all([late, later])).toEqual([false, false]);
+  const tooLate = open("left by the browser's way back, which begins all screens anew");
+  renderHook(useScreensFollowed);
+  expect(await tooLate).toBe(false);
   expect(opened).toEqual(['stayed']);
 });

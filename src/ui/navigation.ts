@@ -46,6 +46,7 @@ export function useScreensFollowed() {
   useEffect(() => {
     // A browser's way back may begin all screens anew.
     forgetOpening();
+    goneOn();
     const screenNow = () => (navigation.getCurrentRoute() as { key: string } | undefined)?.key;
     let last = screenNow();
     return navigation.addListener('state', () => {
