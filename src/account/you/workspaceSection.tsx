@@ -67,7 +67,10 @@ function TodosRow() {
 }
 
 function ComputersRow() {
-  const { gateways, ready } = useWorkspaceValue(({ state: { gateways, ready } }) => ({ gateways, ready }));
+  const { gateways, ready } = useWorkspaceValue(({ state }) => ({
+    gateways: state.gateways,
+    ready: state.gatewaysKnown,
+  }));
   const online = Array.from(gateways.values()).filter((computer) => computer.online).length;
   return (
     <LinkRow

@@ -56,7 +56,9 @@ export function AgentList() {
 function useEntries(): Entry[] {
   const [listsOf] = useState(agentLists);
   const { own, shared } = useWorkspaceValue(({ agents, me }) => listsOf(agents, me));
-  const ownsComputer = useWorkspaceValue((workspace) => computersOf(workspace).own.length > 0);
+  const connects = useWorkspaceValue(
+    (workspace) => workspace.state.gatewaysKnown && computersOf(workspace).own.length === 0,
+  );
   const ready = useWorkspaceValue(({ state }) => state.ready);
 
   const one = (kind: Entry['kind']): Entry => ({ kind, key: kind, divider: false });
@@ -70,7 +72,7 @@ function useEntries(): Entry[] {
     ...section('own', own),
     ...section('shared', shared),
     one('computers'),
-    ...(ownsComputer ? [] : [one('connect')]),
+    ...(connects ? [one('connect')] : []),
   ];
 }
 
