@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
 import { Keyboard, View } from 'react-native';
 import type { AnyForm } from './form';
+import { LockedContext } from './locked';
 import { Resumed } from './resumed';
 
 interface FormFieldsProps {
@@ -17,13 +18,12 @@ interface FormFieldsProps {
 export function FormFields({ form, gap, children }: FormFieldsProps) {
   const { busy } = form;
   useEffect(() => {
-    // A field that has the keyboard takes letters however it is covered.
     if (busy) Keyboard.dismiss();
   }, [busy]);
   return (
     <View style={{ gap, pointerEvents: busy ? 'none' : 'auto' }}>
       <Resumed form={form} />
-      {children}
+      <LockedContext value={busy}>{children}</LockedContext>
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { askForKeyboard, holdsWords } from '#/platform/keyboard';
 import { useAfterTyping, useNoteTyped } from '../afterTyping';
 import { goneOn } from '../goingOn';
 import { Icon } from '../icon';
+import { LockedContext } from '../locked';
 import { RevealContext } from '../revealer';
 import { createStyles, useTheme } from '../theme';
 import { fonts, withAlpha } from '../tokens';
@@ -37,6 +38,7 @@ export function Input({
   const { c } = useTheme();
   const styles = useStyles();
   const revealer = use(RevealContext);
+  const locked = use(LockedContext);
   const [focused, setFocused] = useState(false);
   const [typed, setTyped] = useState('');
   const untouched = holdsWords && focused && shape !== undefined && shape(typed) === rest.value;
@@ -73,6 +75,7 @@ export function Input({
       // Browsers know only this word for it.
       blurOnSubmit={rest.submitBehavior === 'submit' ? false : undefined}
       {...rest}
+      editable={!locked && rest.editable}
       value={untouched ? typed : rest.value}
       onChange={(event) => {
         goneOn();

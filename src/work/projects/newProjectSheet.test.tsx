@@ -17,7 +17,9 @@ test('a project is made although its answer got lost, and stays as it was sent',
   await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Create project' })));
   // What is changed now would stand in the next new project.
   fireEvent.press(screen.getByRole('radio', { name: /^Listed/ }));
+  fireEvent.changeText(screen.getByLabelText('Name'), 'New quays');
   expect(screen.getByRole('radio', { name: /^Members only/ })).toBeChecked();
+  expect(screen.getByLabelText('Name').props.value).toBe('New quay');
   await calls.refuse('createProject', new ApiError('Lost.', 0));
   expect(calls.open()).toEqual(['projects']);
   const made = { id: 'p', name: 'New quay', description: '', visibility: 'private', myRole: 'maintainer' };
