@@ -250,6 +250,16 @@ test('a form that was closed on its way says what was wrong, and is there again 
   expect(screen.getByLabelText('Why').props.value).toBe('The boat');
 });
 
+test('a form sends nothing that its relay has taken out since it was picked', async () => {
+  const menu = (...options: string[]) =>
+    form({ type: 'radio', action_id: 'dish', options: options.map((value) => ({ text: value, value })) });
+  open([menu('Soup', 'Fish')]);
+  await act(async () => fireEvent.press(screen.getByRole('radio', { name: 'Soup' })));
+  open([menu('Fish')]);
+  await press('Send');
+  expect(api.blockSubmit).toHaveBeenLastCalledWith('m', { blockId: 'b0', values: { dish: null } });
+});
+
 test('a form that was left sends nobody who has gone since, and answers no other question', async () => {
   const ask = (label: string) => {
     const who = { type: 'menu', kind: 'people', action_id: 'who', placeholder: 'Pick somebody' };

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import type { BlockOption } from '#/core/records/blocks';
 import { text } from '#/core/records/check';
 import { createFinder } from '#/core/text/finder';
-import { useWorkspaceValue } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { LongList } from '#/platform/longList';
 import { Button } from '#/ui/controls/button';
 import { toggled } from '#/ui/controls/choice';
@@ -14,7 +14,7 @@ import { SearchedList } from '#/ui/searchedList';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles, useTheme } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
-import { peopleIn } from './offered';
+import { peopleIn, stillOffered } from './offered';
 import type { ElementProps } from './types';
 
 export function Overflow({ element, value, disabled, busy, settle }: ElementProps<'overflow'>) {
@@ -33,6 +33,7 @@ export function Overflow({ element, value, disabled, busy, settle }: ElementProp
 
 export function Menu({ element, value, disabled, busy, settle, roomId }: ElementProps<'menu'>) {
   const { kind, multiple = false, initial, options } = element;
+  const workspaceNow = useWorkspaceNow();
   const picked = value ? (value.values ?? (value.value ? [value.value] : [])) : [initial ?? []].flat();
   const placeholder = text(element.placeholder);
   const picker = {
@@ -43,7 +44,10 @@ export function Menu({ element, value, disabled, busy, settle, roomId }: Element
     disabled,
     busy,
     multiple,
-    onPick: (option: string) => settle(multiple ? { values: toggled(picked, option) } : { value: option }),
+    onPick(option: string) {
+      const shown = picked.filter((one) => stillOffered(element, one, roomId, workspaceNow()));
+      settle(multiple ? { values: toggled(shown, option) } : { value: option });
+    },
   } as const;
   if (kind === 'people') return <PeoplePicker {...picker} roomId={roomId} />;
   if (kind === 'rooms') return <RoomPicker {...picker} />;

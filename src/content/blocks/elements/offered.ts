@@ -8,20 +8,31 @@ export function peopleIn(memberIds: readonly string[] | undefined, people: reado
   return people.filter(({ id }) => inside.has(id));
 }
 
+/** What a field offers to choose from; undefined where people write themselves. */
+function offeredIn(field: BlockElement, roomId: string, { people, rooms, state }: WorkspaceContext) {
+  const kind = field.type === 'menu' && field.kind;
+  if (kind === 'rooms') return rooms.map(({ id }) => id);
+  if (kind === 'people')
+    return peopleIn(state.conversations.get(roomId)?.memberIds, people).map(({ id }) => id);
+  return 'options' in field && Array.isArray(field.options)
+    ? field.options.map((option) => option?.value)
+    : undefined;
+}
+
 /**
- * What was picked in a form's field, without the people and rooms that its menu doesn't offer any more: they don't show
- * as picked either.
+ * What was picked in a field, without what it doesn't offer any more: that doesn't show as picked either. What a relay
+ * began a list of its own with is as it was given.
  */
 export function stillOffered(
   field: BlockElement,
   picked: unknown,
   roomId: string,
-  { people, rooms, state }: WorkspaceContext,
+  workspace: WorkspaceContext,
 ): unknown {
-  if (field.type !== 'menu' || (field.kind !== 'people' && field.kind !== 'rooms')) return picked;
-  const offered =
-    field.kind === 'rooms' ? rooms : peopleIn(state.conversations.get(roomId)?.memberIds, people);
-  const isOffered = (picked: unknown) => offered.some(({ id }) => id === picked);
+  const offered = offeredIn(field, roomId, workspace);
+  const isGiven = 'options' in field && 'initial' in field && picked === field.initial;
+  if (!offered || isGiven) return picked;
+  const isOffered = (one: unknown) => offered.some((value) => value === one);
   if (Array.isArray(picked)) return picked.filter(isOffered);
   return isOffered(picked) ? picked : null;
 }
