@@ -4,36 +4,38 @@ import { File } from 'expo-file-system';
 import { type ImagePickerResult, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { askAlert } from './alert';
 import type { PickedItem } from './types';
+import { unfinishedUntil } from './unfinished';
 
 export type { PickedItem } from './types';
 
 /** Photos and videos from the library, `limit` at most. None when the person changes their mind. */
 export async function pickMedia(limit: number): Promise<PickedItem[]> {
-  const result = await launchImageLibraryAsync({
+  const picking = launchImageLibraryAsync({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: limit,
     quality: 0.9,
   });
-  return itemsOf(result);
+  return itemsOf(await unfinishedUntil(picking));
 }
 
 /** One picture from the library, cropped to a square. */
 export async function pickSquarePicture(quality: number): Promise<PickedItem | null> {
-  const result = await launchImageLibraryAsync({
+  const picking = launchImageLibraryAsync({
     mediaTypes: ['images'],
     allowsEditing: true,
     aspect: [1, 1],
     quality,
   });
-  return itemsOf(result)[0] ?? null;
+  return itemsOf(await unfinishedUntil(picking))[0] ?? null;
 }
 
 /** Takes a photo or a video with the phone's own camera app. */
 export async function takePhotoOrVideo(): Promise<PickedItem | null> {
   const kind = await askKind();
   if (!kind) return null;
-  return itemsOf(await launchCameraAsync({ mediaTypes: [kind], quality: 0.9 }))[0] ?? null;
+  const taking = launchCameraAsync({ mediaTypes: [kind], quality: 0.9 });
+  return itemsOf(await unfinishedUntil(taking))[0] ?? null;
 }
 
 interface PickedFiles {
@@ -44,7 +46,8 @@ interface PickedFiles {
 /** Files of any kind from the document picker, copied to where the app can read them. */
 export async function pickDocuments({ several }: { several: boolean }): Promise<PickedItem[]> {
   // The picker's own copy is made while nothing can be drawn: of a long film, or of one in a cloud, that takes too long.
-  const { assets } = await getDocumentAsync({ multiple: several, copyToCacheDirectory: false });
+  const picking = getDocumentAsync({ multiple: several, copyToCacheDirectory: false });
+  const { assets } = await unfinishedUntil(picking);
   if (!assets) return [];
   const files = requireNativeModule<PickedFiles>('PickedFiles');
   return Promise.all(

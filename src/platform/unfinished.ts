@@ -13,6 +13,16 @@ export function useUnfinished(waits: boolean): void {
   }, [waits]);
 }
 
+/** The same until this has ended. */
+export async function unfinishedUntil<T>(work: Promise<T>): Promise<T> {
+  waiting += 1;
+  try {
+    return await work;
+  } finally {
+    waiting -= 1;
+  }
+}
+
 export function isUnfinished(): boolean {
   return waiting > 0;
 }
