@@ -13,7 +13,7 @@ export type FormName =
   | 'status'
   | 'profile'
   | 'workspace settings'
-  | `huddle:${string}`
+  | `meeting:${string}`
   | `message:${string}:edit`
   | `message:${string}:reason:${string}`
   | `room:${string}:${'guideline' | 'name'}`

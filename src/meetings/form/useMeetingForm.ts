@@ -37,7 +37,7 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
   };
   const [fresh, setFresh] = useState(begin);
   const kept = useForm<Fields>(
-    `huddle:${meeting?.id ?? `new:${roomId}`}`,
+    `meeting:${meeting?.id ?? `new:${roomId}`}`,
     { ...(meeting ? planOf(meeting) : { ...fresh, when: null }), picked: [], notify: null },
     { edits: meeting !== undefined },
   );

@@ -49,12 +49,12 @@ export function useSave(form: MeetingForm) {
     // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
     // telling yet may still become so.
     if (notify) form.setNotify(true);
-    // The meeting tells of its days and end in its own way. Should the answer get lost, that is nobody else's change.
-    if (meeting) kept.set(seriesOf(schedule));
+    // The meeting tells of its name, days and end in its own way. Should the answer get lost, that is nobody else's change.
+    if (meeting) kept.set({ title, ...seriesOf(schedule) });
     try {
       await kept.send(save, () => true);
     } catch (error) {
-      if (meeting) kept.set({ repeat: plan.repeat, end: plan.end });
+      if (meeting) kept.set({ title: plan.title, repeat: plan.repeat, end: plan.end });
       throw error;
     }
   };
