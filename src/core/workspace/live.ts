@@ -1,5 +1,6 @@
 import { createBurst } from '#/core/burst';
 import type { WorkspaceEvent } from '#/core/records/events';
+import { serverHas } from '#/core/server/features';
 import { isForeground, onForeground } from '#/platform/appState';
 import { blockAnswers, emitConnected, emitDoubt, emitWorkspaceEvent, onDoubt } from './buses';
 import { createEffects, type Workplace } from './effects';
@@ -107,10 +108,16 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     if (unheard) loads.refresh(loads.conversations);
   });
   const standing = createBurst();
-  const stopFollowing = followStanding(store, current().me.id, (what) => {
-    // Whom an agent asks changes with its people.
-    if (what === 'member') for (const list of [loads.approvals, loads.permissions]) loads.refresh(list);
-    standing.add(LETTING_IN, emitDoubt);
+  const stopFollowing = followStanding(store, current().me.id, (what, id) => {
+    const { conversations, workspace } = store.state();
+    if (what === 'member') {
+      // Whom an agent asks changes with its people.
+      for (const list of [loads.approvals, loads.permissions]) loads.refresh(list);
+      if (serverHas(workspace, 'run-leases')) loads.refresh(loads.interrupted);
+    }
+    // A whole team may be let into a room at once.
+    const crowd = conversations.get(id)?.memberIds.length ?? 0;
+    loads.turns.among(crowd, () => loads.turns.take(standing, () => standing.add(LETTING_IN, emitDoubt)));
   });
   const stopWatching = onForeground((active) => {
     if (active === focused) return;

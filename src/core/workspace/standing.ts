@@ -11,7 +11,7 @@ import type { WorkspaceStore } from './store';
 export function followStanding(
   store: WorkspaceStore,
   meId: string,
-  onChange: (what: 'room' | 'member') => void,
+  onChange: (what: 'room' | 'member', id: string) => void,
 ): () => void {
   let before = store.state();
   return store.subscribe((actions) => {
@@ -20,7 +20,7 @@ export function followStanding(
     for (const { what, id } of subjects) {
       const standing = (state: WorkspaceState) =>
         what === 'room' ? isOpen(state, id) : tiesTo(id, meId, state);
-      if (standing(before) !== standing(after)) onChange(what);
+      if (standing(before) !== standing(after)) onChange(what, id);
     }
     before = after;
   });
