@@ -23,7 +23,8 @@ test("an agent's edit is changed and approved, another proposal turned down", as
   await press(ana, 'Approve mine');
   await expect(ana.getByText('Approved: the page is updated.')).toBeVisible();
   await expect(ana.getByRole('heading', { name: 'Refunds' })).toBeVisible();
-  await expect(ana.getByText('Give it back.')).toBeVisible();
+  // The list below the page tells how it begins.
+  await expect(ana.getByText('Give it back.').last()).toBeVisible();
 
   await press(ben, /Mason proposed a new page/);
   await press(ben, 'Turn down');

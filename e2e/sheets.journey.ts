@@ -5,6 +5,9 @@ import { type Door, expect, test } from './test';
 /** Holds a message with a finger, which is lifted over the sheet that has opened by then. */
 async function hold(page: Page, text: string) {
   const message = page.getByText(text, { exact: true });
+  await message.scrollIntoViewIfNeeded();
+  // A list that was scrolled may still find its place.
+  await page.waitForTimeout(300);
   await message.click({ trial: true });
   const { x = 0, y = 0 } = (await message.boundingBox()) ?? {};
   const finger = await page.context().newCDPSession(page);
