@@ -18,7 +18,8 @@ withApp(async ({ url, space, phone }) => {
   const composer = page.getByRole('textbox');
   await composer.waitFor();
   const news = await rowsDrawnBy(page, () => say(space, HERE, 'Said here.'));
-  const isNew = (text: string) => text.includes('Said here.');
+  // The day's first message brings its date along.
+  const isNew = (text: string) => text.includes('Said here.') || text === 'Today';
   seen(news.filter(isNew));
   const others = await rowsDrawnBy(page, () => workElsewhere(space));
   const typing = await rowsDrawnBy(page, () => composer.pressSequentially('Good morning'));
