@@ -25,7 +25,7 @@ export function ComputersScreen() {
   const [open, setOpen] = useState<string[]>([]);
   const { entries, ready } = useWorkspaceValue(({ state, me }) => ({
     entries: entriesOf(state.gateways, me.id),
-    ready: state.gatewaysKnown,
+    ready: state.ready,
   }));
 
   return (

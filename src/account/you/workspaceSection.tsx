@@ -67,10 +67,7 @@ function TodosRow() {
 }
 
 function ComputersRow() {
-  const { gateways, ready } = useWorkspaceValue(({ state }) => ({
-    gateways: state.gateways,
-    ready: state.gatewaysKnown,
-  }));
+  const { gateways, ready } = useWorkspaceValue(({ state: { gateways, ready } }) => ({ gateways, ready }));
   const online = Array.from(gateways.values()).filter((computer) => computer.online).length;
   return (
     <LinkRow

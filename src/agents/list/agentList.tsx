@@ -56,9 +56,7 @@ export function AgentList() {
 function useEntries(): Entry[] {
   const [listsOf] = useState(agentLists);
   const { own, shared } = useWorkspaceValue(({ agents, me }) => listsOf(agents, me));
-  const connects = useWorkspaceValue(
-    (workspace) => workspace.state.gatewaysKnown && computersOf(workspace).own.length === 0,
-  );
+  const ownsComputer = useWorkspaceValue((workspace) => computersOf(workspace).own.length > 0);
   const ready = useWorkspaceValue(({ state }) => state.ready);
 
   const one = (kind: Entry['kind']): Entry => ({ kind, key: kind, divider: false });
@@ -72,7 +70,7 @@ function useEntries(): Entry[] {
     ...section('own', own),
     ...section('shared', shared),
     one('computers'),
-    ...(connects ? [one('connect')] : []),
+    ...(ownsComputer ? [] : [one('connect')]),
   ];
 }
 

@@ -11,7 +11,6 @@ import { computersOf } from '../computers';
 export function ComputersRow() {
   const styles = useStyles();
   const { all, online } = useWorkspaceValue(computersOf);
-  const known = useWorkspaceValue(({ state }) => state.gatewaysKnown);
   return (
     <>
       <SectionHead title="Where they run" />
@@ -20,9 +19,9 @@ export function ComputersRow() {
         name="Computers"
         sub={
           <>
-            {known && <Dot status={online > 0 ? 'on' : 'off'} />}
+            <Dot status={online > 0 ? 'on' : 'off'} />
             <Text numberOfLines={1} style={styles.state}>
-              {all > 0 ? `${online} of ${all} online` : known && 'None connected yet'}
+              {all > 0 ? `${online} of ${all} online` : 'None connected yet'}
             </Text>
           </>
         }

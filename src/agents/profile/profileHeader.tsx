@@ -89,7 +89,7 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
 
 function StateChip({ agent, working }: { agent: Agent; working: boolean }) {
   const computer = useWorkspaceValue(({ agentGateway }) => agentGateway(agent.id));
-  const online = useWorkspaceValue(({ agentOnline }) => agentOnline(agent.id));
+  const online = computer?.online ?? false;
   const state = () => {
     if (agent.agent.pausedAt) return 'Paused';
     if (working) return 'Working now';

@@ -53,7 +53,7 @@ export function AgentNote({ agent }: { agent: Member | undefined }) {
 
 function noteOn(
   agent: Member | undefined,
-  { me, canUseAgent, agentGateway, agentOnline, displayName }: WorkspaceContext,
+  { me, canUseAgent, agentGateway, displayName }: WorkspaceContext,
 ): { icon: IconName; text: string } | null {
   if (!agent?.agent) {
     return {
@@ -70,11 +70,11 @@ function noteOn(
     const advice = isAgentOwner(agent.agent, me) ? 'Pick one on the desktop' : `Ask ${owner} to set one up`;
     return { icon: 'monitor-off', text: `${name} has no computer yet. ${advice}; messages wait until then.` };
   }
-  if (agentOnline(agent.id)) return null;
-  const computer = agentGateway(agent.id)?.name ?? 'its computer';
+  const computer = agentGateway(agent.id);
+  if (computer?.online) return null;
   return {
     icon: 'monitor-off',
-    text: `${name} is offline. It'll start when ${computer} is back.`,
+    text: `${name} is offline. It'll start when ${computer?.name ?? 'its computer'} is back.`,
   };
 }
 

@@ -130,14 +130,14 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   }
 
   async function readWorkspace() {
-    const computers = api.gateways().catch(() => undefined);
-    const [record, members, places] = await Promise.all([
+    const [record, members, places, computers] = await Promise.all([
       api.workspace(),
       api.members(),
       readConversations(),
+      // Where agents run is no reason to show nothing at all.
+      api.gateways().catch(() => undefined),
     ]);
-    // Where agents run is no reason to show nothing at all: it goes along if it has come by now.
-    return { workspace: record, members, ...places, gateways: await Promise.race([computers, undefined]) };
+    return { workspace: record, members, ...places, gateways: computers };
   }
 
   async function readConversations() {

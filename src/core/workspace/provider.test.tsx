@@ -277,20 +277,6 @@ describe('keeping up', () => {
     expect([...current.state.gateways.keys()]).toEqual(['g1']);
   });
 
-  test('computers that are long in coming hold nothing back, and until then no agent reads as offline', async () => {
-    const server = createServer();
-    const scout = agent('scout', { gatewayId: 'g1' });
-    jest.spyOn(server.api, 'members').mockResolvedValue([...members, scout]);
-    server.hold('gateways');
-    await open(server);
-    await connect();
-    // The other agent has none.
-    const online = () => ['scout', 'bot'].map((id) => current.agentOnline(id));
-    expect([current.state.ready, ...online()]).toEqual([true, true, false]);
-    await server.letGo();
-    expect(online()).toEqual([false, false]);
-  });
-
   test('what could not be loaded is asked for again, though the connection stands', async () => {
     const server = createServer();
     server.setDown(true);

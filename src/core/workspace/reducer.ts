@@ -124,10 +124,10 @@ function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState
 function withGateways(
   state: WorkspaceState,
   { gateways, asked }: Pick<Action<'gateways'>, 'gateways' | 'asked'>,
-): Pick<WorkspaceState, 'gateways' | 'gatewaysKnown'> {
+): Pick<WorkspaceState, 'gateways'> {
   const before = asked?.before ?? state;
   const list = listUnderChanges(gateways, before.gateways, state.gateways);
-  return { gateways: reuseMap(state.gateways, list, idOf), gatewaysKnown: true };
+  return { gateways: reuseMap(state.gateways, list, idOf) };
 }
 
 /**
@@ -206,8 +206,6 @@ function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate
     members: mapById(snapshot.members),
     conversations: mapById(snapshot.conversations.map(normalizeConversation)),
     gateways: mapById(snapshot.gateways),
-    // The app may have ended before they came.
-    gatewaysKnown: snapshot.gateways.length > 0,
     latest: mapOf((snapshot.latest ?? []).map((preview) => [preview.roomId, preview])),
     messages: [...state.messages].reduce((all, [id, list]) => put(all, id, list), messages),
     behind: mapOf([...state.behind, ...Array.from(messages.keys(), (id) => [id, false] as const)]),

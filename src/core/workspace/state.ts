@@ -21,8 +21,6 @@ export interface WorkspaceState {
   archived: ReadonlyMap<string, ConversationRecord>;
   /** The computers that agents run on. */
   gateways: ReadonlyMap<string, Gateway>;
-  /** Whether the list of them has come. */
-  gatewaysKnown: boolean;
   /** Top-level messages by conversation, oldest first. Absent: not loaded. */
   messages: ReadonlyMap<string, MessageRecord[]>;
   /** Whether a conversation's first message is loaded. */
@@ -139,7 +137,6 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     conversations: mapOf([]),
     archived: mapOf([]),
     gateways: mapOf([]),
-    gatewaysKnown: false,
     messages: mapOf([]),
     complete: mapOf([]),
     replies: mapOf([]),

@@ -57,19 +57,10 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
   const ofChats = memoized((byAgent: ReturnType<typeof chats>) => ({
     agentChat: (agentId: string) => byAgent.get(agentId),
   }));
-  const ofComputers = memoized(
-    (members: WorkspaceState['members'], gateways: WorkspaceState['gateways'], known: boolean) => {
-      const computerOf = (agentId: string) => members.get(agentId)?.agent?.gatewayId ?? '';
-      return {
-        agentGateway: (agentId: string) => gateways.get(computerOf(agentId)),
-        // Nobody's computer is called offline before it is known.
-        agentOnline(agentId: string) {
-          const id = computerOf(agentId);
-          return gateways.get(id)?.online ?? (!known && id !== '');
-        },
-      };
-    },
-  );
+  const ofComputers = memoized((members: WorkspaceState['members'], gateways: WorkspaceState['gateways']) => {
+    const agentGateway = (agentId: string) => gateways.get(members.get(agentId)?.agent?.gatewayId ?? '');
+    return { agentGateway, agentOnline: (agentId: string) => agentGateway(agentId)?.online ?? false };
+  });
   const ofRunning = memoized((byAgent: ReturnType<typeof running>) => ({
     agentRunning: (agentId: string) => byAgent.get(agentId),
   }));
@@ -110,7 +101,7 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
       ...ofMembers(state.members),
       ...ofPlaces(state.members, me),
       ...ofChats(chats(state.conversations)),
-      ...ofComputers(state.members, state.gateways, state.gatewaysKnown),
+      ...ofComputers(state.members, state.gateways),
       ...ofRunning(running(state.runs)),
       ...ofTickets(tickets(state.runs)),
       ...ofRights(me),
