@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Whether the fields here can't be written in, also by whoever gets to them without a finger. */
+/** Whether nothing here can be changed, also by whoever gets there without a finger. */
 export const LockedContext = createContext(false);

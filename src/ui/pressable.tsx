@@ -11,6 +11,7 @@ import {
 import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
 import { leavesTouches } from '#/platform/insideHeld';
 import { useAfterTyping } from './afterTyping';
+import { LockedContext } from './locked';
 
 export const LONG_PRESS_MS = 380;
 
@@ -50,7 +51,8 @@ export function Pressable({
 }: Props) {
   const onHold = use(HoldContext);
   const { role, disabled, accessible } = props;
-  const press = useAfterTyping(disabled ? undefined : onPress);
+  const locked = use(LockedContext);
+  const press = useAfterTyping(disabled || locked ? undefined : onPress);
   const state = role === 'button' && on != null ? buttonState(on) : { 'aria-selected': on };
   const offered = disabled ? onHold : (onLongPress ?? onHold);
   const offer = offered && holdLabel && accessible !== false ? offersHold(offered, holdLabel) : undefined;
