@@ -46,7 +46,7 @@ test('somebody removed from their only workspace finds back in, and the phone ke
   await press(page, 'Join workspace');
   await press(page, "I'll do this later");
   await press(page, /^# general/);
-  await expect(page.getByLabel('Message #general')).toBeVisible();
+  await expect(page.getByLabel('Message #general')).toHaveValue('Half a thought');
 });
 
 /** What the phone keeps of #general. */

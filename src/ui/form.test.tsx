@@ -6,7 +6,11 @@ import { forgetWritten } from '#/core/written/written';
 import { useForm, useSubmit, useTyped } from './form';
 
 const server = 'https://atlas.example';
-const wrapper = inside({ account: { server }, me: { id: 'ana' }, state: { workspace: { id: 'w1' } } });
+const wrapper = inside({
+  account: { server, userId: 'ana' },
+  me: { id: 'ana' },
+  state: { workspace: { id: 'w1' } },
+});
 
 afterEach(() => jest.restoreAllMocks());
 
