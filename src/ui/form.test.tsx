@@ -94,6 +94,33 @@ test("one's own save that got no answer is nobody else's change", async () => {
   expect(save).toHaveBeenCalled();
 });
 
+test('what gives rights begins anew with each opening, but not while it is being sent; typed words stay', async () => {
+  const start = { scope: 'recent', brief: '' };
+  const open = () =>
+    renderHook(() => useForm('room:general:bring:scout', start, { anew: ['scope'] }), { wrapper });
+  const first = open();
+  act(() => first.result.current.set({ scope: 'all', brief: 'Compare hosts' }));
+  first.unmount();
+
+  const second = open();
+  expect(second.result.current).toMatchObject({
+    resumed: true,
+    fields: { scope: 'recent', brief: 'Compare hosts' },
+  });
+  act(() => second.result.current.set({ scope: 'all' }));
+  let refuse = () => {};
+  const sent = new Promise((_, reject) => (refuse = () => reject(new Error('Refused.'))));
+  act(() => void second.result.current.send(() => sent).catch(() => {}));
+  second.unmount();
+
+  const third = open();
+  expect(third.result.current).toMatchObject({ busy: true, fields: { scope: 'all' } });
+  await act(async () => refuse());
+  // The person may press again at once.
+  expect(third.result.current).toMatchObject({ busy: false, fields: { scope: 'all' } });
+  act(() => third.result.current.clear());
+});
+
 test('signing out takes what was typed off the phone, for good', () => {
   jest.useFakeTimers();
   const first = openComment();

@@ -1,8 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import type { Making } from '#/core/workspace/once';
 import { draftScope } from '#/core/written/draftScope';
-import { formAt } from '#/core/written/form';
+import { formAt, type KeptForm } from '#/core/written/form';
 import type { FormName } from '#/core/written/formNames';
 import type { Filled } from '#/core/written/stored';
 import { useBusy } from './busy';
@@ -13,6 +13,11 @@ interface FormOptions<Fields> {
   edits?: boolean;
   /** Asks the server for them just before they are sent: the phone may not have heard of a change that nothing brings back. */
   latest?: () => Promise<Partial<Fields>>;
+  /**
+   * Choices that give rights or send work. They begin anew each time the form opens: nobody looks again at what they
+   * picked days ago and gave up.
+   */
+  anew?: readonly (keyof Fields & string)[];
 }
 
 /** A form as the pieces around its fields know it. */
@@ -59,12 +64,13 @@ const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: send
 export function useForm<Fields extends object>(
   name: FormName,
   start: Fields,
-  { edits = false, latest }: FormOptions<Fields> = {},
+  { edits = false, latest, anew = [] }: FormOptions<Fields> = {},
 ): Form<Fields> {
   const form = formAt(useWorkspaceValue((workspace) => draftScope(workspace, name)));
   const { filled, busy, last } = useSyncExternalStore(form.subscribe, form.now, form.now);
   const [self] = useState(() => ({}));
   const [left, setLeft] = useState(() => Object.keys(filled).length > 0);
+  const opened = useRef<KeptForm>(null);
   const done = last?.shownBy === self;
   const shown = done ? last.filled : filled;
   const initial = Object.fromEntries(Object.entries(start));
@@ -73,6 +79,12 @@ export function useForm<Fields extends object>(
     return { ...start, ...Object.fromEntries(changed.map(([field, { to }]) => [field, to])) };
   };
 
+  useLayoutEffect(() => {
+    // A screen that was covered runs this again, and is still open.
+    if (opened.current === form) return;
+    opened.current = form;
+    form.drop(anew);
+  });
   useEffect(() => {
     if (edits) form.follow(initial);
   });

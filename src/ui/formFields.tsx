@@ -21,7 +21,11 @@ export function FormFields({ form, gap, children }: FormFieldsProps) {
     if (busy) Keyboard.dismiss();
   }, [busy]);
   return (
-    <View style={{ gap, pointerEvents: busy ? 'none' : 'auto' }}>
+    <View
+      // A phone would leave it out while it takes touches, and move all fields out and in again with each send.
+      collapsable={false}
+      style={{ gap, pointerEvents: busy ? 'none' : 'auto' }}
+    >
       <Resumed form={form} />
       <LockedContext value={busy}>{children}</LockedContext>
     </View>

@@ -89,6 +89,13 @@ function createForm(scope: string) {
     flush(): void {
       if (pause !== undefined) save();
     },
+    /** Forgets these fields, unless they are on their way to the server. */
+    drop(fields: readonly string[]): void {
+      const others = Object.entries(now.filled).filter(([name]) => !fields.includes(name));
+      if (now.busy || others.length === Object.keys(now.filled).length) return;
+      change({ filled: Object.fromEntries(others) });
+      save();
+    },
     clear(): void {
       told = 0;
       unanswered = [];
