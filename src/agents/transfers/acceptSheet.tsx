@@ -8,6 +8,7 @@ import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint, Label } from '#/ui/controls/text';
 import { useForm, useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
@@ -64,40 +65,44 @@ function Terms({ transfer: { id, toKind }, onDone, onAccepted }: TermsProps) {
   };
   return (
     <>
-      <Text style={styles.text}>
-        It moves to{' '}
-        {toWorkspace ? 'a workspace computer, paid for as you say' : 'your computer, with your login'}. Its
-        instructions, tools and sharing come along; the previous owner's MCP servers, private memories, grants
-        and sessions don't.
-      </Text>
-      <Label>{toWorkspace ? 'Workspace computer' : 'Your computer'}</Label>
-      <ActionList>
-        {computers.map(({ id: computerId, name, online }) => (
-          <Action
-            key={computerId}
-            icon="laptop"
-            label={name}
-            sub={online ? 'Online' : 'Offline'}
-            checked={computerId === computer?.id}
-            onPress={() => form.set({ picked: computerId })}
+      <FormFields form={form}>
+        <Text style={styles.text}>
+          It moves to{' '}
+          {toWorkspace ? 'a workspace computer, paid for as you say' : 'your computer, with your login'}. Its
+          instructions, tools and sharing come along; the previous owner's MCP servers, private memories,
+          grants and sessions don't.
+        </Text>
+        <Label>{toWorkspace ? 'Workspace computer' : 'Your computer'}</Label>
+        <ActionList>
+          {computers.map(({ id: computerId, name, online }) => (
+            <Action
+              key={computerId}
+              icon="laptop"
+              label={name}
+              sub={online ? 'Online' : 'Offline'}
+              checked={computerId === computer?.id}
+              onPress={() => form.set({ picked: computerId })}
+            />
+          ))}
+        </ActionList>
+        {!computer && (
+          <Hint>
+            {toWorkspace
+              ? 'No workspace computer yet.'
+              : 'No computer yet: choose one later in its settings.'}
+          </Hint>
+        )}
+        {toWorkspace && (
+          <Input
+            aria-label="Paid for by"
+            placeholder="Paid for by: the company's Anthropic API key on the office server"
+            multiline
+            value={funding}
+            onChangeText={(text) => form.set({ funding: text })}
+            style={styles.funding}
           />
-        ))}
-      </ActionList>
-      {!computer && (
-        <Hint>
-          {toWorkspace ? 'No workspace computer yet.' : 'No computer yet: choose one later in its settings.'}
-        </Hint>
-      )}
-      {toWorkspace && (
-        <Input
-          aria-label="Paid for by"
-          placeholder="Paid for by: the company's Anthropic API key on the office server"
-          multiline
-          value={funding}
-          onChangeText={(text) => form.set({ funding: text })}
-          style={styles.funding}
-        />
-      )}
+        )}
+      </FormFields>
       <Button
         full
         busy={busy}

@@ -8,6 +8,7 @@ import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { FormFields } from '#/ui/formFields';
 import { PickField } from '#/ui/pickField';
 import { AgentCard } from './agentCard';
 import type { Bringing } from './useBringing';
@@ -66,7 +67,7 @@ export function BringForm({ conversation, candidates, selected, form, onJoined }
     );
   }
   return (
-    <>
+    <FormFields form={form}>
       <Label>Agent</Label>
       <PickField
         title="Which agent"
@@ -126,7 +127,7 @@ export function BringForm({ conversation, candidates, selected, form, onJoined }
           witnesses={kind === 'room' ? `Everyone in #${name}` : others}
         />
       )}
-    </>
+    </FormFields>
   );
 }
 

@@ -11,6 +11,7 @@ import { Input } from '#/ui/controls/input';
 import { useForm, useSubmit } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { Resumed } from '#/ui/resumed';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
@@ -138,6 +139,7 @@ function GuidelineEditor({ roomId, saved, onClose }: GuidelineEditorProps) {
 
   return (
     <>
+      <Resumed form={form} />
       <Input
         multiline
         autoFocus

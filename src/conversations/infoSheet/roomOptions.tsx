@@ -11,6 +11,7 @@ import { Input } from '#/ui/controls/input';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Label } from '#/ui/controls/text';
 import { useForm, useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { useSecondTap } from '#/ui/secondTap';
 import { useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
@@ -96,21 +97,23 @@ function RoomEditor({ room, onClose }: { room: ConversationRecord; onClose: () =
 
   return (
     <View style={{ gap: 8 }}>
-      <Input
-        value={name}
-        onChangeText={(text) => form.set({ name: text })}
-        autoCapitalize="none"
-        autoCorrect={false}
-        placeholder="name"
-        aria-label="Room name"
-      />
-      <Input
-        value={topic}
-        onChangeText={(text) => form.set({ topic: text })}
-        maxLength={TOPIC_MAX}
-        placeholder="What it's for"
-        aria-label="Topic"
-      />
+      <FormFields form={form} gap={8}>
+        <Input
+          value={name}
+          onChangeText={(text) => form.set({ name: text })}
+          autoCapitalize="none"
+          autoCorrect={false}
+          placeholder="name"
+          aria-label="Room name"
+        />
+        <Input
+          value={topic}
+          onChangeText={(text) => form.set({ topic: text })}
+          maxLength={TOPIC_MAX}
+          placeholder="What it's for"
+          aria-label="Topic"
+        />
+      </FormFields>
       <View style={{ flexDirection: 'row', justifyContent: 'flex-end', gap: 8 }}>
         <Button
           variant="ghost"

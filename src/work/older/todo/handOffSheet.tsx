@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import type { HandOff } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { Choices, type PickOption } from '#/ui/choices';
@@ -8,6 +7,7 @@ import { Note } from '#/ui/controls/card';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { useSubmit } from '#/ui/form';
+import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
@@ -62,27 +62,29 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
   };
 
   return (
-    <View>
-      <Label style={{ marginTop: 0 }}>Agent</Label>
-      <AgentChoices agents={agents} value={agentId} onPick={(id) => form.set({ agentId: id })} />
-      <Label>Instructions · optional</Label>
-      <Input
-        multiline
-        maxLength={4000}
-        aria-label="Instructions"
-        placeholder="Anything it should know"
-        value={instructions}
-        onChangeText={(text) => form.set({ instructions: text })}
-        style={{ minHeight: 80, maxHeight: 220 }}
-      />
-      <Label>Where it reports</Label>
-      <Choices
-        value={report}
-        options={todo.source ? [IN_THREAD, IN_CHAT] : [IN_CHAT]}
-        onPick={(place) => form.set({ report: place })}
-      />
-      <Label>When it's finished</Label>
-      <Choices value={finish} options={FINISHES} onPick={(way) => form.set({ finish: way })} />
+    <>
+      <FormFields form={form}>
+        <Label style={{ marginTop: 0 }}>Agent</Label>
+        <AgentChoices agents={agents} value={agentId} onPick={(id) => form.set({ agentId: id })} />
+        <Label>Instructions · optional</Label>
+        <Input
+          multiline
+          maxLength={4000}
+          aria-label="Instructions"
+          placeholder="Anything it should know"
+          value={instructions}
+          onChangeText={(text) => form.set({ instructions: text })}
+          style={{ minHeight: 80, maxHeight: 220 }}
+        />
+        <Label>Where it reports</Label>
+        <Choices
+          value={report}
+          options={todo.source ? [IN_THREAD, IN_CHAT] : [IN_CHAT]}
+          onPick={(place) => form.set({ report: place })}
+        />
+        <Label>When it's finished</Label>
+        <Choices value={finish} options={FINISHES} onPick={(way) => form.set({ finish: way })} />
+      </FormFields>
       <Button
         full
         size="lg"
@@ -95,6 +97,6 @@ function HandOffBody({ agents }: { agents: readonly Member[] }) {
       >
         {`Hand to ${agent?.displayName ?? 'an agent'}`}
       </Button>
-    </View>
+    </>
   );
 }

@@ -5,6 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { Choices } from '#/ui/choices';
 import { Input } from '#/ui/controls/input';
 import { Hint, Label } from '#/ui/controls/text';
+import { FormFields } from '#/ui/formFields';
 import { Sheet } from '#/ui/sheet';
 import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { SheetSubmit } from '../../pieces/sheetSubmit';
@@ -44,60 +45,62 @@ function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const report = problem ? 'chat' : form.fields.report;
 
   return (
-    <View>
-      <Label style={{ marginTop: 0 }}>Agent</Label>
-      <AgentChoices agents={agents} value={agentId} onPick={(id) => form.set({ agentId: id })} />
-      <Label>Instructions, optional</Label>
-      <Input
-        multiline
-        maxLength={4000}
-        aria-label="Instructions"
-        placeholder="Anything it should know or do first"
-        value={instructions}
-        onChangeText={(text) => form.set({ instructions: text })}
-        style={{ minHeight: 88, maxHeight: 220 }}
-      />
-      <Label>Where it reports</Label>
-      <Choices
-        value={report}
-        options={[
-          {
-            value: 'thread',
-            label: 'In the thread it came from',
-            detail:
-              problem ??
-              `It replies in ${source?.kind === 'room' ? `#${source.name}` : 'the direct message'}, where everyone there can follow it.`,
-            disabled: problem !== null,
-          },
-          {
-            value: 'chat',
-            label: `In your private chat with ${agentName}`,
-            detail: 'A new conversation about this task',
-          },
-        ]}
-        onPick={(place) => form.set({ report: place })}
-      />
-      <Label>When it's done</Label>
-      <Choices
-        value={finish}
-        options={[
-          {
-            value: 'review',
-            label: 'Needs my review',
-            detail: 'It comes back to you with a summary: mark it done, or send it back with feedback.',
-          },
-          {
-            value: 'close',
-            label: 'Let it close it',
-            detail: 'It marks the task done itself. You can reopen it.',
-          },
-        ]}
-        onPick={(way) => form.set({ finish: way })}
-      />
+    <>
+      <FormFields form={form}>
+        <Label style={{ marginTop: 0 }}>Agent</Label>
+        <AgentChoices agents={agents} value={agentId} onPick={(id) => form.set({ agentId: id })} />
+        <Label>Instructions, optional</Label>
+        <Input
+          multiline
+          maxLength={4000}
+          aria-label="Instructions"
+          placeholder="Anything it should know or do first"
+          value={instructions}
+          onChangeText={(text) => form.set({ instructions: text })}
+          style={{ minHeight: 88, maxHeight: 220 }}
+        />
+        <Label>Where it reports</Label>
+        <Choices
+          value={report}
+          options={[
+            {
+              value: 'thread',
+              label: 'In the thread it came from',
+              detail:
+                problem ??
+                `It replies in ${source?.kind === 'room' ? `#${source.name}` : 'the direct message'}, where everyone there can follow it.`,
+              disabled: problem !== null,
+            },
+            {
+              value: 'chat',
+              label: `In your private chat with ${agentName}`,
+              detail: 'A new conversation about this task',
+            },
+          ]}
+          onPick={(place) => form.set({ report: place })}
+        />
+        <Label>When it's done</Label>
+        <Choices
+          value={finish}
+          options={[
+            {
+              value: 'review',
+              label: 'Needs my review',
+              detail: 'It comes back to you with a summary: mark it done, or send it back with feedback.',
+            },
+            {
+              value: 'close',
+              label: 'Let it close it',
+              detail: 'It marks the task done itself. You can reopen it.',
+            },
+          ]}
+          onPick={(way) => form.set({ finish: way })}
+        />
+      </FormFields>
       <View style={{ marginTop: 20 }}>
         <SheetSubmit form={form} agent label="Hand off" disabled={!agent} work={() => handOff(report)} />
       </View>
-    </View>
+    </>
   );
 }
 
