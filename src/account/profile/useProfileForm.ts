@@ -36,7 +36,7 @@ export function useProfileForm() {
     texts,
     form,
     type: form.set,
-    busy,
+    busy: busy || form.busy,
     problem,
     save: () => run(() => form.send(send), "Couldn't save."),
   };

@@ -33,7 +33,7 @@ export function useWorkspaceForm() {
     form,
     type: form.set,
     complete: name !== '' && (name !== saved.name || purpose !== saved.purpose),
-    busy,
+    busy: busy || form.busy,
     problem,
     save: () => run(() => form.send(send), "Couldn't save."),
   };

@@ -23,7 +23,8 @@ interface FormProps {
 export function Form({ meeting, roomId }: FormProps) {
   const styles = useStyles();
   const form = useMeetingForm(meeting, roomId);
-  const { busy, save } = useSave(form);
+  const { busy: saving, save } = useSave(form);
+  const busy = saving || form.kept.busy;
   const [second, setSecond] = useState(false);
   const backToWhen = () => setSecond(false);
   const back = useUnsavedBack(!second && form.kept.changed && !busy, form.kept.clear);
