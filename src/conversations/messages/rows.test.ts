@@ -34,6 +34,7 @@ test.each<[string, MessageRecord, MessageRecord, boolean]>([
   ['the same former member', post('a', 0, former('Al', 'al')), post('b', 1, former('Al', 'al')), true],
   ['a namesake who left too', post('a', 0, former('Al', 'al')), post('b', 1, former('Al', 'al2')), false],
   ['a stand-in after the person', first, post('b', 1, { standIn: { forMemberId: 'ben' } }), false],
+  ['a kind that only newer servers know', first, post('b', 1, { kind: 'recap' as 'message' }), true],
 ])('a message goes on in the same voice or not: %s', (_, above, below, grouped) =>
   expect(build([above, below])).toEqual(['Today', 'a', grouped ? '+b' : 'b']),
 );

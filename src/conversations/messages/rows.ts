@@ -72,7 +72,9 @@ function rowOf(message: MessageRecord, grouped: boolean): ListRow {
   const made = rowsMade.get(message);
   if (made?.grouped === grouped) return made.row;
   const { id: key, kind } = message;
-  const row: ListRow = kind === 'system' ? { kind, key, message } : { kind, key, message, grouped };
+  // Newer servers may send further kinds.
+  const row: ListRow =
+    kind === 'system' ? { kind, key, message } : { kind: 'message', key, message, grouped };
   rowsMade.set(message, { row, grouped });
   return row;
 }
