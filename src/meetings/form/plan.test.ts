@@ -52,6 +52,15 @@ test.each<[string, Partial<Plan>, object]>([
   ],
 ])('%s', (_, change, schedule) => expect(scheduled(change)).toMatchObject(schedule));
 
+test('a series that only newer servers can plan goes on, unless other days are chosen for it', () => {
+  const monthly = { repeat: { kind: 'monthly', day: 5 } as unknown as Meeting['repeat'] };
+  expect(scheduled({ note: 'Bring the bills.' }, monthly)).toMatchObject({
+    ...monthly,
+    repeatUntil: '2027-06-28',
+  });
+  expect(scheduled({ repeat: { choice: 'weekly', picked: [] } }, monthly).repeat).toEqual(days(1));
+});
+
 test.each<[string, Partial<Meeting>]>([
   ['in the second of two hours that read alike', { firstStartsAt: '2026-10-25T01:30:00.000Z', repeat: null }],
   ['on days in no order', { repeat: { kind: 'weekly', days: [3, 1] } }],

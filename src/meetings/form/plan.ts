@@ -42,7 +42,7 @@ export function planOf(meeting: Meeting): Plan {
 }
 
 export function seriesOf({ repeat, repeatUntil }: Pick<Schedule, 'repeat' | 'repeatUntil'>) {
-  const picked = repeat?.days ?? [];
+  const picked = repeat?.kind === 'weekly' ? repeat.days : [];
   return { repeat: { choice: repeatChoice(picked), picked }, end: repeatUntil ?? 0 };
 }
 
@@ -66,9 +66,17 @@ export function scheduleOf(plan: Plan, now: Date, meeting?: Meeting): Schedule {
     startsAt: start.toISOString(),
     durationMinutes: plan.minutes,
     timeZone: zone,
-    repeat: days.length > 0 ? { kind: 'weekly', days } : null,
-    repeatUntil: days.length > 0 ? lastDay(plan, start, now) : null,
+    ...(days.length > 0
+      ? { repeat: { kind: 'weekly', days }, repeatUntil: lastDay(plan, start, now) }
+      : otherSeries(meeting)),
   };
+}
+
+/** A newer server may repeat a meeting in ways that the form doesn't know: they go back as they came. */
+function otherSeries(meeting: Meeting | undefined): Pick<Schedule, 'repeat' | 'repeatUntil'> {
+  if (!meeting?.repeat || meeting.repeat.kind === 'weekly') return { repeat: null, repeatUntil: null };
+  const { repeat, repeatUntil } = meeting;
+  return { repeat, repeatUntil };
 }
 
 function startOf({ when: { start, zone } }: Plan, meeting: Meeting | undefined): Date {

@@ -72,6 +72,11 @@ test.each([
   expect(meetingRepeat({ repeat: { kind: 'weekly', days } })).toBe(words);
 });
 
+test('how else newer servers let it repeat is left out', () => {
+  const repeat = { kind: 'monthly', day: 15 } as unknown as Meeting['repeat'];
+  expect(meetingRepeat({ repeat })).toBeNull();
+});
+
 test.each<[MeetingResponse[], string]>([
   [[], 'Nobody invited by name'],
   [['none'], "1 hasn't answered"],

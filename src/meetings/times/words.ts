@@ -50,9 +50,9 @@ export function meetingTheirTime(meeting: Meeting, viewerZone = timeZone()): str
   return `${clock(theirs)} in ${city}`;
 }
 
-/** "Every weekday", "Weekly on Mondays and Wednesdays" */
+/** "Every weekday", "Weekly on Mondays and Wednesdays". Newer servers may repeat in ways that have no days. */
 export function meetingRepeat({ repeat }: Pick<Meeting, 'repeat'>): string | null {
-  if (!repeat?.days.length) return null;
+  if (repeat?.kind !== 'weekly' || repeat.days.length === 0) return null;
   if (repeat.days.length === 7) return 'Every day';
   if (repeat.days.join() === '1,2,3,4,5') return 'Every weekday';
   return `Weekly on ${joinNames(repeat.days.map((day) => `${WEEKDAYS[day]}s`))}`;
