@@ -1,4 +1,4 @@
-import { loseAnswer } from './steps';
+import { loseAnswer, press } from './steps';
 import { expect, test } from './test';
 
 test('a message to somebody outside a private room waits until they are let in', async ({ person, door }) => {
@@ -61,6 +61,26 @@ test('an agent mentioned in a direct message is brought in with the text as its 
 
   await expect(ben.getByText('Sees the whole conversation')).toBeVisible();
   await expect(ben.getByText('Sees messages from now on')).toBeVisible();
+});
+
+test('how much of a room an agent may read is asked anew each time, and its task stays as it was typed', async ({
+  person,
+}) => {
+  const ana = await person('ana', '/room/room_leads');
+  const sheet = ana.getByRole('dialog');
+  const task = sheet.getByLabel('What should it do', { exact: true });
+  const recent = sheet.getByRole('radio', { name: /^The last 20 messages/ });
+  await ana.getByLabel('Message #leads').fill('@Scout compare the hosts');
+  await press(ana, /^(Send|Start)/);
+  await task.fill('Compare the hosts by price');
+  await sheet.getByRole('radio', { name: /^The whole conversation/ }).click();
+  await expect(recent).not.toBeChecked();
+  await ana.keyboard.press('Escape');
+  await expect(sheet).toHaveCount(0);
+
+  await press(ana, /^(Send|Start)/);
+  await expect(task).toHaveValue('Compare the hosts by price');
+  await expect(recent).toBeChecked();
 });
 
 test('an agent that is asked in a thread is brought in first, and then asked there', async ({

@@ -17,7 +17,7 @@ interface NewTokenProps {
 
 /** Makes a token, and then shows it this once. Its secret lives and dies with the sheet. */
 export function NewToken({ onClose, onMade }: NewTokenProps) {
-  const form = useForm('new token', FRESH);
+  const form = useForm('new token', FRESH, { anew: ['access', 'everyArea', 'areas', 'expiry'] });
   const [made, setMade] = useState<NewApiToken>();
   if (made) {
     return (

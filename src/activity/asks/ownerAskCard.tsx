@@ -21,7 +21,7 @@ export function OwnerAskCard({ ask }: { ask: OwnerAsk }) {
     agent: displayName(ask.agentId),
     requester: displayName(ask.requesterId),
   }));
-  const form = useForm(`ask:${ask.id}`, freshAnswer(ask));
+  const form = useForm(`ask:${ask.id}`, freshAnswer(ask), { anew: ['scope'] });
   const { triggerExcerpt, question, access, why } = ask;
   const open = waitingOnMe(ask);
   const look = open ? 'waiting' : 'settled';

@@ -39,7 +39,7 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
       gatewayId: computerId,
       accessLevel: settings?.accessLevel ?? 'read_only',
     },
-    { edits: agentId !== undefined },
+    { edits: agentId !== undefined, anew: ['accessLevel'] },
   );
   const { name, purpose, instructions, accessLevel } = form.fields;
   const picked = form.fields.gatewayId;

@@ -35,7 +35,9 @@ export function useBringing({ conversation, initialAgentId, initialBrief = '', o
     return { agentId: first?.id, brief, scope: 'recent' as AgentInvitation['scope'] };
   });
   // One that was begun for a message has nothing to do with the next.
-  const form = useForm(`room:${id}:bring:${onJoined ? initialAgentId : initialBrief}`, start);
+  const form = useForm(`room:${id}:bring:${onJoined ? initialAgentId : initialBrief}`, start, {
+    anew: ['agentId', 'scope'],
+  });
   const selected = candidates.find((agent) => agent.id === form.fields.agentId);
   return { conversation, candidates, selected, form, initialBrief, onJoined, setJoiningId };
 }

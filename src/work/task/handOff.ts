@@ -9,7 +9,11 @@ type Choices = Required<Pick<HandOff, 'agentId' | 'report' | 'finish'>>;
 export function useHandOff(start: Choices) {
   const { todo, ops } = useTask();
   const { api, myId } = useWorkspaceValue(({ api, me }) => ({ api, myId: me.id }));
-  const form = useForm(`task:${todo.id}:hand over`, { ...start, instructions: '' });
+  const form = useForm(
+    `task:${todo.id}:hand over`,
+    { ...start, instructions: '' },
+    { anew: ['agentId', 'report', 'finish'] },
+  );
 
   /** `report` may be another than the one that was picked. */
   const handOff = (report: Choices['report']) => {
