@@ -349,9 +349,19 @@ describe('what waits for a decision', () => {
         'GET /api/approvals',
         'GET /api/permissions',
       ]);
-      expect(place.said).toEqual(["Declined scout's request."]);
+      expect(place.said).toEqual(["Declined scout's request “Deploy it”."]);
     },
   );
+
+  test.each([
+    ['', /^Approved ops's request\.$/],
+    [`Empty ${'the bin '.repeat(500)}`, /^Approved ops's request “Empty the bin [a-z ]{40,50}…”\.$/],
+  ])('is named in short once it is approved: %.9s', async (summary, says) => {
+    const decide = 'POST /api/permissions/p1/decide';
+    const place = await open({ answers: { 'GET /api/permissions': [{ ...step, summary }], [decide]: {} } });
+    expect(await place.type('/approve')).toEqual({ kind: 'done' });
+    expect(place.said).toEqual([expect.stringMatching(says)]);
+  });
 
   test('is offered as a choice when there is more, and loaded again when somebody else was quicker', async () => {
     const place = await open({ answers: { ...approvals, ...permissions } });

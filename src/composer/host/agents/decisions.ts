@@ -1,4 +1,4 @@
-import { firstPart } from '#/core/text/format';
+import { firstPart, shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import type { TextArgs } from '../../slash/readers/plain';
 import type { SlashOutcome } from '../../types';
@@ -19,14 +19,19 @@ interface Request {
 export const carryApprove: Carrier<unknown> = (_, place) =>
   decide(place, 'Approve', async (request) => {
     await request.approve();
-    return place.done(`Approved ${request.agent}'s request.`);
+    return place.done(`Approved ${inWords(request)}.`);
   });
 
 export const carryDecline: Carrier<TextArgs> = ({ text }, place) =>
   decide(place, 'Decline', async (request) => {
     await request.decline(text);
-    return place.done(`Declined ${request.agent}'s request.`);
+    return place.done(`Declined ${inWords(request)}.`);
   });
+
+/** What waits can be another request than when the person began to type: they are told which one was decided. */
+function inWords({ agent, about }: Request): string {
+  return `${agent}'s request${about.trim() && ` “${shorten(about.trim(), 60)}”`}`;
+}
 
 /** Of several requests the person picks one. */
 async function decide(
