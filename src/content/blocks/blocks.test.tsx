@@ -44,14 +44,14 @@ function Screen({
 }
 
 function open(blocks: unknown[], state?: Record<string, BlockState>) {
-  const draw = (rows: number) => (
+  const draw = (rows: number, now = blocks) => (
     <WorkspaceSourceContext value={source}>
-      <Screen blocks={blocks as Block[]} state={state} rows={rows} />
+      <Screen blocks={now as Block[]} state={state} rows={rows} />
       <MessageActionsHost />
     </WorkspaceSourceContext>
   );
   const { rerender } = render(draw(1));
-  return (rows: number) => rerender(draw(rows));
+  return (rows: number, now?: unknown[]) => rerender(draw(rows, now));
 }
 
 const named = (name: string) => screen.getByRole('button', { name });
@@ -192,6 +192,16 @@ test.each([
   await press('Go');
   expect(screen.queryAllByText('Are you sure?')).toHaveLength(asks ? 1 : 0);
   expect(api.blockAction).not.toHaveBeenCalled();
+});
+
+test('an open question goes with its button, and never turns into that of the next one', async () => {
+  const ask = (id: string, text: string) => [actions(button({ action_id: id, text, style: 'danger' }))];
+  const draw = open(ask('merge', 'Merge'));
+  await press('Merge');
+  draw(1, ask('merge', 'Merge now'));
+  expect(screen.getByText('Merge now?')).toBeVisible();
+  draw(1, ask('delete', 'Delete the branch'));
+  expect(screen.queryByText('Are you sure?')).toBeNull();
 });
 
 test('a late answer shows once where the message is drawn twice, and not in another one', async () => {

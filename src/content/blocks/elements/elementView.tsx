@@ -40,6 +40,8 @@ export function ElementView({ element, blockId, ctx, inForm = false }: ElementVi
   const act = (value?: ElementValue) => ctx.act(blockId, element, value);
   return (
     <Element
+      // A relay can put another element in its place, which mustn't take over the question that is open.
+      key={id}
       element={element}
       value={Object.hasOwn(ctx.values, id) ? ctx.values[id] : undefined}
       disabled={!mayUse(element, ctx.state[blockId], ctx)}
