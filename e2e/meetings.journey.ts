@@ -74,6 +74,7 @@ test('who is invited answers in the conversation, and sees there that it is move
 
   await row.click();
   await press(ana, /^Cancel for everyone/);
+  await expect(ana.getByText(/^It repeats: this one and all that follow are off/)).toBeVisible();
   await press(ana, 'Cancel it');
   await expect(ana.getByText('Cancelled Lamp oil.')).toBeVisible();
   await expect(row).toHaveCount(0);

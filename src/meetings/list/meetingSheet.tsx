@@ -8,7 +8,7 @@ import { openConversation, openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { isAhead } from '../answers';
-import { clockOf, dayHeading } from '../times/words';
+import { clockOf, dayHeading, meetingRepeat } from '../times/words';
 import { usePlace } from './place';
 
 interface MeetingSheetProps {
@@ -55,7 +55,9 @@ function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'gone' | 
   const ask = () =>
     askAlert({
       title: `Cancel ${title}?`,
-      message: "Everyone invited is told it's off.",
+      message: meetingRepeat(meeting)
+        ? 'It repeats: this one and all that follow are off. Everyone invited is told.'
+        : "Everyone invited is told it's off.",
       buttons: [
         { text: 'Keep it', style: 'cancel' },
         { text: 'Cancel it', style: 'destructive', onPress: cancel },
