@@ -29,6 +29,27 @@ test("a relay's form says under each field what is wrong, and keeps what was ent
   await expect(sheet).toHaveCount(0);
 });
 
+test("relays' actions take no tap that was meant for what stood there before they came", async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', ROOM);
+  await door.next({ method: 'GET', path: '/api/rooms/*/message-actions', hold: 'relays' });
+  await page.getByText(LETTER).last().click({ delay: 700 });
+  const entry = page.getByRole('button', { name: 'Copy text' });
+  // Once the sheet stands still.
+  await entry.click({ trial: true });
+  const { x, y, width, height } = (await entry.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const relays = page.getByRole('dialog').getByText('From relays');
+  await expect(relays).toHaveCount(0);
+  await door.call('release', { hold: 'relays' });
+  await relays.waitFor();
+  await page.mouse.click(x + width / 2, y + height / 2);
+  // Longer than a sheet takes to close.
+  await page.waitForTimeout(600);
+  await expect(relays).toBeVisible();
+});
+
 test("a relay's form waits until its conversation is in front again", async ({ person, door }) => {
   const page = await person('ana', ROOM);
   await ask(page, 'Write to a passenger');

@@ -1,10 +1,11 @@
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useAfterwards } from '#/ui/afterwards';
 import { Action, ActionList } from '#/ui/controls/lists';
 import { Hint } from '#/ui/controls/text';
 import { RelayFace } from '#/ui/faces';
+import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -37,14 +38,15 @@ export function RelayActions({ message, conversation }: MessageActionProps) {
   if (error && !value) return <Hint>Couldn't load relays' actions.</Hint>;
   if (!value?.actions.length) return null;
   return (
-    <View style={{ gap: 8 }}>
+    // They come late, to where the entries above them stood.
+    <Steady order={value.actions.map(keyOf).join()} style={{ gap: 8 }}>
       <Text role="heading" style={styles.heading}>
         From relays
       </Text>
       <ActionList>
         {value.actions.map((action) => (
           <Action
-            key={`${action.relayId} ${action.id}`}
+            key={keyOf(action)}
             lead={<RelayFace kind="custom" size={22} />}
             label={action.label}
             sub={`Sends this message to ${action.relayName}${
@@ -54,9 +56,11 @@ export function RelayActions({ message, conversation }: MessageActionProps) {
           />
         ))}
       </ActionList>
-    </View>
+    </Steady>
   );
 }
+
+const keyOf = ({ relayId, id }: RelayMessageAction) => `${relayId} ${id}`;
 
 const useStyles = createStyles((c) => ({
   heading: { ...type.meta, color: c.textFaint, marginHorizontal: 2 },
