@@ -13,6 +13,7 @@ import { Hint, Label, Strong } from '#/ui/controls/text';
 import { useForm } from '#/ui/form';
 import { FormFields } from '#/ui/formFields';
 import { Sheet } from '#/ui/sheet';
+import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { fonts, type } from '#/ui/tokens';
@@ -75,15 +76,18 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
       onClose={onClose}
       foot={
         canDecide ? (
-          <Decision
-            busy={working}
-            mine={editing ? { ready: mine.body.trim() !== '' } : undefined}
-            onEdit={() => form.set({ editing: true })}
-            onApprove={() => decide(approve)}
-            refusing={refusing}
-            onRefuse={(asked) => form.set({ refusing: asked })}
-            onReject={() => decide(reject)}
-          />
+          // Approving replaces the page as it is by then.
+          <Steady order={`version ${current?.version}`}>
+            <Decision
+              busy={working}
+              mine={editing ? { ready: mine.body.trim() !== '' } : undefined}
+              onEdit={() => form.set({ editing: true })}
+              onApprove={() => decide(approve)}
+              refusing={refusing}
+              onRefuse={(asked) => form.set({ refusing: asked })}
+              onReject={() => decide(reject)}
+            />
+          </Steady>
         ) : (
           <Hint>Only people who can edit this page decide.</Hint>
         )

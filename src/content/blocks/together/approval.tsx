@@ -5,6 +5,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { useTyped } from '#/ui/form';
 import { inOrder } from '#/ui/inOrder';
+import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { Markdown } from '../../markdown/markdown';
@@ -33,7 +34,15 @@ export function Approval(props: BlockProps<'approval'>) {
       {inOrder(people, (id) => (
         <Decider id={id} decision={decisions.find(({ member }) => member === id)} />
       ))}
-      {outcome ? <StatusPill label={outcome} tone={toneOf(outcome)} /> : mayDecide && <Decide {...props} />}
+      {outcome ? (
+        <StatusPill label={outcome} tone={toneOf(outcome)} />
+      ) : (
+        mayDecide && (
+          <Steady order={`${title} ${text}`}>
+            <Decide {...props} />
+          </Steady>
+        )
+      )}
     </BlockBox>
   );
 }
