@@ -110,3 +110,29 @@ test('a public link to a private thread is made, read and revoked', async ({ per
   await stranger.reload();
   await expect(stranger.getByText("This link doesn't work any more")).toBeVisible();
 });
+
+test('a public link shows only what was read: an edit meanwhile is shown first', async ({ person, door }) => {
+  const { id: rootId } = await door.write('ben', 'room_general', 'Who has the spare key?');
+  const { id: replyId } = await door.write('cleo', 'room_general', 'I have it.', rootId);
+  const preview = `/api/messages/${rootId}/share/preview`;
+  const linksMade = async () => (await door.as('ana', 'GET', `/api/messages/${rootId}/public-links`)).length;
+  const page = await person('ana', `/thread/${rootId}?room=room_general`);
+  await page.getByRole('button', { name: 'Share this thread publicly' }).click();
+  const sheet = page.getByRole('dialog');
+  const make = sheet.getByRole('button', { name: 'Make the link' });
+  await expect(sheet.getByText('I have it.')).toBeVisible();
+
+  await door.as('cleo', 'PATCH', `/api/messages/${replyId}`, { body: 'Under the third flower pot.' });
+  await door.next({ path: preview, status: 503, body: { error: 'The archive is shut.' } });
+  await make.click();
+  await expect(sheet.getByText('The archive is shut.')).toBeVisible();
+  await expect(sheet.getByText('I have it.')).toBeVisible();
+  await make.click();
+  await expect(sheet.getByText('The thread has changed. Read it again before you share it.')).toBeVisible();
+  await expect(sheet.getByText('Under the third flower pot.')).toBeVisible();
+  expect(await linksMade()).toBe(0);
+
+  await make.click();
+  await expect(sheet.getByText(/^The link is ready/)).toBeVisible();
+  expect(await linksMade()).toBe(1);
+});

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
-import type { PublicLink } from '#/core/records/files';
+import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
 import { useNow } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -17,6 +17,7 @@ import { toggled } from '#/ui/controls/choice';
 import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
+import { Steady } from '#/ui/steady';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { findConversation, placeLabel } from '../lookup';
@@ -34,7 +35,11 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
   const api = useFileShareApi();
   const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
   // What is made public is what was read here.
-  const { value: preview, error } = useLoaded(allowed ? rootId : null, api.threadPreview, { fixed: true });
+  const {
+    value: preview,
+    error,
+    show,
+  } = useLoaded(allowed ? rootId : null, api.threadPreview, { fixed: true });
   const links = useLinks(rootId);
   const [once] = useState(createOnce);
   const [fileIds, setFileIds] = useState<string[]>([]);
@@ -47,16 +52,24 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
 
   const make = async () => {
     if (!preview) return;
+    const now = await api.threadPreview(rootId);
+    const words = wordsOf(now);
+    if (words !== wordsOf(preview)) {
+      show(now);
+      const there = now.messages.flatMap(({ files }) => files.map(({ id }) => id));
+      setFileIds((chosen) => chosen.filter((id) => there.includes(id)));
+      throw new Error('The thread has changed. Read it again before you share it.');
+    }
     const expiresAt = daysFromNow(days).toISOString();
     const choice = {
       expiresAt,
       fileIds,
-      lastMessageId: preview.lastMessageId,
-      ...(preview.private && { confirmPrivate: confirmed }),
+      lastMessageId: now.lastMessageId,
+      ...(now.private && { confirmPrivate: confirmed }),
     };
     const link = once({
-      // Links don't tell their files: one with others must never pass for this one.
-      asked: JSON.stringify(choice),
+      // Links tell neither their files nor their words: one with others must never pass for this one.
+      asked: JSON.stringify({ ...choice, words }),
       known: links.list,
       look: async () => (await api.threadLinks(rootId)).filter((other) => other.expiresAt === expiresAt),
       make: () => api.createThreadLink(rootId, choice),
@@ -85,16 +98,19 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
     <ShareFrame
       onClose={onClose}
       foot={
-        <Button
-          size="lg"
-          full
-          icon="globe"
-          busy={busy}
-          disabled={!preview || (preview.private && !confirmed)}
-          onPress={() => run(make)}
-        >
-          Make the link
-        </Button>
+        // Nobody has read yet what has only just come.
+        <Steady order={preview && wordsOf(preview)}>
+          <Button
+            size="lg"
+            full
+            icon="globe"
+            busy={busy}
+            disabled={!preview || (preview.private && !confirmed)}
+            onPress={() => run(make)}
+          >
+            Make the link
+          </Button>
+        </Steady>
       }
     >
       <Intro />
@@ -118,6 +134,14 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       <ThreadLinks links={links.list ?? []} onRevoked={links.reload} />
     </ShareFrame>
   );
+}
+
+/** All that a link shows to others, to tell whether it still says what was read. */
+function wordsOf({ title, private: isPrivate, messages }: ThreadSharePreview): string {
+  const lines = messages.map(({ author, agent, body, poll, files }) =>
+    JSON.stringify([author, agent, body, poll, files.map(({ id, name, size }) => [id, name, size])]),
+  );
+  return JSON.stringify([title, isPrivate, ...lines.sort()]);
 }
 
 function ShareFrame({
