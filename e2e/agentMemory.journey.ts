@@ -104,3 +104,32 @@ test('who only uses an agent reads what it may do and knows, and changes neither
     (await top('You may draft answers to passengers.')) + 20,
   );
 });
+
+test('a permission that somebody else narrows stays narrow when only its end is set', async ({
+  person,
+  door,
+}) => {
+  const path = '/api/agents/agent_scout/grants';
+  const { id } = await door.as('ana', 'POST', path, { text: 'You may post in every room.' });
+  const write = (text: string) => door.as('ana', 'PUT', `${path}/${id}`, { text });
+  const page = await person('ana', MEMORY);
+  await expect(page.getByText('You may post in every room.')).toBeVisible();
+
+  await write('You may post in #general.');
+  await press(page, /^You may post in every room\./);
+  const words = page.getByRole('textbox', { name: 'The permission' });
+  await expect(words).toHaveValue('You may post in #general.');
+  await press(page, 'Set an end date');
+  await press(page, /^7 days/);
+  await expect(page.getByText('Until Mar 17')).toBeVisible();
+
+  await write('You may post in #release.');
+  await press(page, 'Save');
+  await expect(page.getByText(/^Somebody else has changed this meanwhile\. Read it again/)).toBeVisible();
+  await expect(words).toHaveValue('You may post in #release.');
+  await press(page, 'Save');
+  await expect(words).toHaveCount(0);
+  expect(await door.as('ana', 'GET', path)).toContainEqual(
+    expect.objectContaining({ id, text: 'You may post in #release.', expiresAt: expect.any(String) }),
+  );
+});

@@ -85,3 +85,29 @@ test('a notice stays away once it was read, and the runs open as a table', async
   await press(page, 'Export these runs as CSV');
   await table;
 });
+
+test('a budget that somebody else has made stricter stays so when only its limit is changed', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/usage');
+  const budgets = async (): Promise<{ id: string }[]> => door.as('ana', 'GET', '/api/usage/budgets');
+  const before = (await budgets()).find(({ id }) => id === 'budget_workspace');
+  expect(before).toMatchObject({ onExceed: 'warn' });
+  await page
+    .getByRole('group', { name: '$40.00 a month' })
+    .getByRole('button', { name: 'Change this budget' })
+    .click();
+  const sheet = page.getByRole('dialog', { name: 'Change this budget' });
+  await expect(sheet.getByRole('radio', { name: 'Warn only' })).toBeChecked();
+
+  const strict = { ...before, scope: 'workspace', onExceed: 'pause' };
+  await door.as('ana', 'PATCH', '/api/usage/budgets/budget_workspace', strict);
+  await expect(sheet.getByRole('radio', { name: 'Pause new runs' })).toBeChecked();
+  await sheet.getByLabel('Limit').fill('321');
+  await sheet.getByRole('button', { name: 'Save budget' }).click();
+  await expect(page.getByText('Budget saved')).toBeVisible();
+  expect(await budgets()).toContainEqual(
+    expect.objectContaining({ id: 'budget_workspace', limit: 321, onExceed: 'pause' }),
+  );
+});

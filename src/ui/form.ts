@@ -11,7 +11,10 @@ import { useSheet } from './sheet';
 interface FormOptions<Fields> {
   /** The fields are those of a record. When somebody else has changed them too, the person hears of it first. */
   edits?: boolean;
-  /** Asks the server for them just before they are sent: the phone may not have heard of a change that nothing brings back. */
+  /**
+   * Asks the server for them just before they are sent: the phone may not have heard of a change that nothing brings
+   * back. Where more fields than the changed ones are sent, it also has the form show what it found.
+   */
   latest?: () => Promise<Partial<Fields>>;
   /**
    * Choices that give rights or send work. They begin anew each time the form opens: nobody looks again at what they
@@ -47,6 +50,7 @@ export interface Form<Fields extends object> extends AnyForm {
 }
 
 const OVERTAKEN = 'Somebody else has changed this meanwhile. Yours is kept: send it again to replace theirs.';
+const UNSEEN = 'Somebody else has changed this meanwhile. Read it again before you save yours.';
 
 /**
  * The fields of a form. The phone keeps what was changed until the server has accepted it, for this person and
@@ -114,7 +118,9 @@ export function useForm<Fields extends object>(
       };
       check({});
       const checkedWork = async () => {
-        if (latest && changed) check(await latest());
+        const record = latest && changed ? await latest() : {};
+        check(record);
+        if (edits && form.unseen(record, initial)) throw new Error(UNSEEN);
         return work();
       };
       return form.send(checkedWork, () => isClosing?.() && self);

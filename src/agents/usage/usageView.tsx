@@ -32,6 +32,10 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
   const { report, error, loading, reload } = useUsageReport(scope, agentId, range);
   /** Without a budget it is for a new one. */
   const [sheet, setSheet] = useState<{ budget?: Budget }>();
+  const edit = (budget?: Budget) => {
+    setSheet({ budget });
+    if (budget) reload();
+  };
   return (
     <>
       <ChipRow style={styles.ranges}>
@@ -49,7 +53,7 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
             by={by}
             onBy={setBy}
             reload={reload}
-            onBudget={(budget) => setSheet({ budget })}
+            onBudget={edit}
           />
         </View>
       ) : (
@@ -57,11 +61,11 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
       )}
       {sheet && (
         <BudgetSheet
-          budget={sheet.budget}
+          budget={report?.budgets.find(({ id }) => id === sheet.budget?.id) ?? sheet.budget}
           budgets={report?.budgets}
           agentId={agentId}
           onClose={() => setSheet(undefined)}
-          onSaved={reload}
+          reload={reload}
         />
       )}
     </>

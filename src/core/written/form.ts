@@ -134,6 +134,11 @@ function createForm(scope: string) {
       return true;
     },
 
+    /** Whether the record has changed in what nobody has changed here: sending what is shown would put that back. */
+    unseen(record: Fields, shown: Fields): boolean {
+      return Object.keys(record).some((name) => !now.filled[name] && !readsAs(record[name], shown[name]));
+    },
+
     /**
      * Sends it. What was accepted is forgotten; what was changed meanwhile stays. `closing` tells afterwards by whom it
      * is still shown for the moment that a sheet takes to close.

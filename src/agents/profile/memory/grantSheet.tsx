@@ -19,6 +19,7 @@ interface GrantSheetProps {
   grants: readonly OwnerGrant[];
   /** The one to change; without it a new one begins. */
   grant?: OwnerGrant;
+  /** Shows one as the server has it by now. */
   onSaved: (grant: OwnerGrant) => void;
   onClose: () => void;
 }
@@ -28,11 +29,17 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
   const styles = useStyles();
   const api = useToolsApi();
   const today = useToday();
-  const form = useForm(
-    `agent:${agentId}:grant:${grant?.id ?? 'new'}`,
-    { text: grant?.text ?? '', end: grant?.expiresAt ?? null },
-    { edits: true },
-  );
+  const form = useForm(`agent:${agentId}:grant:${grant?.id ?? 'new'}`, fieldsOf(grant), {
+    edits: true,
+    latest:
+      grant &&
+      (async () => {
+        const now = (await api.grants(agentId)).find(({ id }) => id === grant.id);
+        if (!now) return {};
+        onSaved(now);
+        return fieldsOf(now);
+      }),
+  });
   const { text, end } = form.fields;
   // It may have been chosen days ago.
   const over = useHasCome(end);
@@ -41,7 +48,9 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
 
   const save = async () => {
     const words = text.trim();
-    onSaved(await (grant ? api.updateGrant(agentId, grant.id, words, end) : add(words)));
+    if (!grant) onSaved(await add(words));
+    // Unchanged it would only put back what somebody else has changed.
+    else if (form.changed) onSaved(await api.updateGrant(agentId, grant.id, words, end));
   };
   const add = (words: string) =>
     form.once({
@@ -90,6 +99,8 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
     </>
   );
 }
+
+const fieldsOf = (grant?: OwnerGrant) => ({ text: grant?.text ?? '', end: grant?.expiresAt ?? null });
 
 interface LastDayProps {
   end: string | null;

@@ -14,9 +14,14 @@ import { GrantSheet } from './grantSheet';
 /** Permissions in its people's own words. The agent reads them; nothing enforces them. */
 export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit'>) {
   const api = useToolsApi();
-  const { value: grants, error, change } = useLoaded(agent.id, api.grants);
+  const { value: grants, error, reload, change } = useLoaded(agent.id, api.grants);
   const [editing, setEditing] = useState<OwnerGrant | 'new'>();
 
+  const edit = (grant: OwnerGrant) => {
+    setEditing(grant);
+    // Nothing tells the phone when somebody else changes one.
+    reload();
+  };
   const remove = async (id: string) => {
     await api.removeGrant(agent.id, id);
     change((list) => list.filter((grant) => grant.id !== id));
@@ -40,7 +45,7 @@ export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit
             <Grant
               key={grant.id}
               grant={grant}
-              changing={canEdit && { edit: () => setEditing(grant), remove: () => remove(grant.id) }}
+              changing={canEdit && { edit: () => edit(grant), remove: () => remove(grant.id) }}
             />
           ))}
         </ActionList>
@@ -60,7 +65,7 @@ export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit
         <GrantSheet
           agentId={agent.id}
           grants={grants}
-          grant={editing === 'new' ? undefined : editing}
+          grant={editing === 'new' ? undefined : (grants.find(({ id }) => id === editing.id) ?? editing)}
           onSaved={show}
           onClose={() => setEditing(undefined)}
         />

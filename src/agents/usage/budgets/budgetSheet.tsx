@@ -40,27 +40,26 @@ interface BudgetSheetProps {
   /** Whom a new one is for; the whole workspace without an id. */
   agentId: string | null;
   onClose: () => void;
-  onSaved: () => void;
+  /** Loads them again, with the one that is shown here. */
+  reload: () => void;
 }
 
-export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: BudgetSheetProps) {
+export function BudgetSheet({ budget, budgets, onClose, reload, ...place }: BudgetSheetProps) {
   // A list may hold budgets of other places than its own.
   const { agentId } = budget ?? place;
   const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
   const people = useWorkspaceValue((workspace) => workspace.people);
-  const start = budget ?? NEW;
-  const form = useForm<Terms & { typed: string }>(
-    `budget:${budget?.id ?? `new:${agentId}`}`,
-    {
-      appliesTo: start.appliesTo,
-      memberId: start.memberId,
-      metric: start.metric,
-      period: start.period,
-      onExceed: start.onExceed,
-      typed: writeLimit(budget?.limit ?? 20),
-    },
-    { edits: budget !== undefined },
-  );
+  const api = useUsageApi();
+  const form = useForm(`budget:${budget?.id ?? `new:${agentId}`}`, fieldsOf(budget), {
+    edits: budget !== undefined,
+    latest:
+      budget &&
+      (async () => {
+        const now = (await api.budgets(agentId)).find(({ id }) => id === budget.id);
+        reload();
+        return now ? fieldsOf(now) : {};
+      }),
+  });
   const { typed, ...terms } = form.fields;
   const change = (changes: Partial<Terms>) => form.set(changes);
 
@@ -100,7 +99,7 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
       title={budget ? 'Change this budget' : 'Add a budget'}
       onClose={onClose}
       foot={
-        <SaveButton form={form} budgetId={budget?.id} budgets={budgets} fields={fields} onSaved={onSaved} />
+        <SaveButton form={form} budgetId={budget?.id} budgets={budgets} fields={fields} reload={reload} />
       }
     >
       <FormFields form={form}>
@@ -162,14 +161,14 @@ export function BudgetSheet({ budget, budgets, onClose, onSaved, ...place }: Bud
 /** A sheet has room of its own at its sides. */
 const flush = { marginHorizontal: 0 };
 
-interface SaveButtonProps extends Pick<BudgetSheetProps, 'budgets' | 'onSaved'> {
+interface SaveButtonProps extends Pick<BudgetSheetProps, 'budgets' | 'reload'> {
   form: Form<Terms>;
   budgetId: string | undefined;
   /** Absent while a field is missing or wrong. */
   fields: BudgetFields | undefined;
 }
 
-function SaveButton({ form, budgetId, budgets, fields, onSaved }: SaveButtonProps) {
+function SaveButton({ form, budgetId, budgets, fields, reload }: SaveButtonProps) {
   const api = useUsageApi();
   const toast = useToast();
   const { close } = useSheet();
@@ -182,10 +181,12 @@ function SaveButton({ form, budgetId, budgets, fields, onSaved }: SaveButtonProp
       make: () => api.addBudget(fields),
     });
   const save = async (saved: BudgetFields) => {
-    await (budgetId ? api.updateBudget(budgetId, saved) : add(saved));
+    if (!budgetId) await add(saved);
+    // Unchanged it would only put back what somebody else has changed.
+    else if (form.changed) await api.updateBudget(budgetId, saved);
     close();
     toast.show(budgetId ? 'Budget saved' : 'Budget added');
-    onSaved();
+    reload();
   };
   return (
     <Button
@@ -198,6 +199,11 @@ function SaveButton({ form, budgetId, budgets, fields, onSaved }: SaveButtonProp
       Save budget
     </Button>
   );
+}
+
+function fieldsOf(budget?: Budget): Terms & { typed: string } {
+  const { appliesTo, memberId, metric, period, onExceed } = budget ?? NEW;
+  return { appliesTo, memberId, metric, period, onExceed, typed: writeLimit(budget?.limit ?? 20) };
 }
 
 function isSame(budget: Budget, { scope: _, ...fields }: BudgetFields): boolean {
