@@ -5,6 +5,7 @@ import { subjectOf } from './events';
 import { isMessageChange } from './messageLists';
 import { createReadMarks } from './readMarks';
 import { isSame } from './reuse';
+import { settleCounters } from './settleCounters';
 import type { Asked, WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 import type { createTurns } from './turns';
@@ -85,29 +86,19 @@ export function createCounts(
       const settled = answer.map((record) => {
         const { id } = record;
         const held = now.conversations.get(id);
-        const was = before.conversations.get(id);
         const onScreen = isReading(now, { roomId: id, parentId: null }, { focused: isForeground() });
-        const isRead = onScreen || marks.isMarkedSince(id, at);
-        const { unread, mentions, lastReadAt, pinCount } = held ?? { ...record, unread: 0, mentions: 0 };
-        // What happened in a conversation that nobody knew yet wasn't counted along.
-        if (!was && toldOf.has(id)) open.add(id);
-        const counted = was && (held?.unread !== was.unread || held?.lastReadAt !== was.lastReadAt);
-        const pinned = was && held?.pinCount !== was.pinCount;
-
-        const counters = countersOf(record);
-        // Wrong or not, what was counted since is unread.
-        if (held && was) counters.unread = Math.max(counters.unread, held.unread - was.unread);
-        if (isRead || (counted && !isDoubtful(id))) Object.assign(counters, { unread, mentions, lastReadAt });
-        if (pinned && !isDoubtful(id)) counters.pinCount = pinCount;
-        // What the server had counted as it answered can't be told.
-        if (isDoubtful(id) && ((counted && !isRead) || pinned)) open.add(id);
-        if (isRead && record.unread !== unread) {
-          // A mark that was refused or never sent: the person is reading there all the same.
-          if (onScreen && !marks.isUnderway(id)) marks.send({ roomId: id, rootId: null });
-          else if (!onScreen) open.add(id);
-        }
-        // A thread's replies may have been counted before they were marked.
-        if (record.unread > 0 && marks.isPartlyMarkedSince(id, at)) open.add(id);
+        const { counters, sendMark, askAgain } = settleCounters(record, {
+          before: before.conversations.get(id),
+          held,
+          doubtful: isDoubtful(id),
+          hadNews: toldOf.has(id),
+          onScreen,
+          marked: marks.isMarkedSince(id, at),
+          marking: marks.isUnderway(id),
+          threadMarked: marks.isPartlyMarkedSince(id, at),
+        });
+        if (sendMark) marks.send({ roomId: id, rootId: null });
+        if (askAgain) open.add(id);
         if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());
         return isSame(counters, countersOf(record)) ? record : { ...record, ...counters };
       });

@@ -1,0 +1,238 @@
+import type { ConversationRecord } from '#/core/records/conversations';
+import type { WorkspaceEvent } from '#/core/records/events';
+import type { Api } from '#/core/server/api';
+import type { Account } from '#/core/session/accounts';
+import { createCounts } from './counts';
+import { message, minute, person, room, workspace } from './fixtures';
+import { mapById } from './recordMap';
+import { initialState } from './state';
+import { createStore } from './store';
+
+jest.mock('#/platform/appState', () => ({ isForeground: () => true, onForeground: () => () => {} }));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+type Counters = Partial<Pick<ConversationRecord, 'unread' | 'lastReadAt' | 'pinCount'>>;
+
+/** #general on a phone that has its messages until minute 2, and a server whose answer waits. */
+function createPhone(held: Counters | undefined) {
+  const store = createStore({
+    state: {
+      ...initialState(workspace, person('ana')),
+      ready: true,
+      conversations: mapById(held ? [room('general', held), room('design')] : [room('design')]),
+      messages: new Map([['general', [message('m1', 1), message('m2', 2)]]]),
+    },
+    connection: 'online',
+    retryIn: null,
+    openRooms: [],
+    account: { server: 'https://atlas.example', userId: 'ana' } as Account,
+    user: { id: 'ana', name: 'Ana', email: 'ana@atlas.example' },
+  });
+  const marks: string[] = [];
+  let markRead = async (id: string) => void marks.push(id);
+  const api = { markRead: (id: string) => markRead(id), readThread: async () => {} } as unknown as Api;
+  const lookUp = jest.fn();
+  const counts = createCounts(store, api, lookUp, { take: (_, act) => act() });
+  const hear = (event: WorkspaceEvent) =>
+    store.dispatch({ type: 'event', event, meId: 'ana', meHandle: 'ana', focused: true });
+
+  /** The server answers with these conversations, after what happens meanwhile. */
+  const load = async (answer: ConversationRecord[], meanwhile: () => unknown = () => {}) => {
+    const call = async () => {
+      await meanwhile();
+      return answer;
+    };
+    await store.ask('conversations', call, (conversations, asked) =>
+      store.dispatch({ type: 'conversations', conversations: counts.settle(conversations, asked), asked }),
+    );
+  };
+  return {
+    load,
+    lookUp,
+    marks,
+    /** How #general stands. */
+    now: () => store.state().conversations.get('general'),
+    wait: (ms: number) => jest.advanceTimersByTimeAsync(ms),
+    fallBehind: counts.fallBehind,
+
+    hearsMessage() {
+      hear({ type: 'message.created', message: message('m9', 9) });
+      counts.counted('general');
+    },
+    hearsPin() {
+      hear({ type: 'pin.changed', roomId: 'general', messageId: 'm1', pinned: true });
+      counts.counted('general');
+    },
+    reads: () => counts.marks.read('general'),
+    readsWithoutAnswer() {
+      markRead = (id) => {
+        marks.push(id);
+        return new Promise(() => {});
+      };
+      counts.marks.read('general');
+    },
+    readsThread: () => counts.marks.read('general', 'm1'),
+    enters: () => store.dispatch({ type: 'active', id: 'general' }),
+    opensArchived: () =>
+      store.dispatch({ type: 'archived-open', conversation: room('old', { archivedAt: minute(0) }) }),
+    losesConnection() {
+      store.change({ connection: 'offline' });
+      store.change({ connection: 'online' });
+    },
+  };
+}
+
+type Phone = ReturnType<typeof createPhone>;
+
+interface Case {
+  /** What the phone has counted before it asks; undefined where it doesn't know the room. */
+  held?: Counters;
+  /** What has happened before it asks, and has been settled. */
+  earlier?: (phone: Phone) => unknown;
+  /** Events were missed since: what the phone has counted may be wrong. */
+  behind?: boolean;
+  meanwhile?: (phone: Phone) => unknown;
+  /** What the server says of the room; undefined where it leaves the room out. */
+  answer?: Counters;
+  /** Happens right after the answer. */
+  after?: (phone: Phone) => unknown;
+  stands?: Counters;
+  /** Whether the phone asks again, since the answer leaves something open. */
+  again?: boolean;
+  /** Whether the phone tells the server once more that the room is read. */
+  marks?: boolean;
+}
+
+const cases: Record<string, Case> = {
+  'nothing happened: the server is right': {
+    held: { unread: 1, pinCount: 0 },
+    answer: { unread: 3, pinCount: 2 },
+    stands: { unread: 3, pinCount: 2 },
+  },
+  'a message and a pin came, whether the server had counted them or not: the phone is right': {
+    held: { unread: 1, pinCount: 1 },
+    meanwhile(phone) {
+      phone.hearsMessage();
+      phone.hearsPin();
+    },
+    answer: { unread: 1, pinCount: 1 },
+    stands: { unread: 2, pinCount: 2 },
+  },
+  'behind, a message came: what was counted since is unread, and nobody knows the rest': {
+    held: { unread: 3 },
+    behind: true,
+    meanwhile: (phone) => phone.hearsMessage(),
+    answer: { unread: 0 },
+    stands: { unread: 1 },
+    again: true,
+  },
+  'behind, a pin came: only the next answer can tell': {
+    held: { unread: 0, pinCount: 5 },
+    behind: true,
+    meanwhile: (phone) => phone.hearsPin(),
+    answer: { unread: 0, pinCount: 1 },
+    stands: { pinCount: 1 },
+    again: true,
+  },
+  'behind, the room was read before the server answered: that settles it': {
+    held: { unread: 3 },
+    behind: true,
+    meanwhile: (phone) => phone.reads(),
+    answer: { unread: 0 },
+    stands: { unread: 0 },
+  },
+  'behind, the room was read, and the server had answered before it knew': {
+    held: { unread: 3 },
+    behind: true,
+    meanwhile: (phone) => phone.reads(),
+    answer: { unread: 3 },
+    stands: { unread: 0 },
+    again: true,
+  },
+  'the room is on screen: a mark that the server never got is sent again': {
+    held: { unread: 0 },
+    meanwhile: (phone) => phone.enters(),
+    answer: { unread: 2 },
+    stands: { unread: 0 },
+    marks: true,
+  },
+  'the room is on screen, and its mark is still on its way': {
+    held: { unread: 2 },
+    meanwhile(phone) {
+      phone.enters();
+      phone.readsWithoutAnswer();
+    },
+    answer: { unread: 2 },
+    stands: { unread: 0 },
+  },
+  'a room that the phone did not know is on screen already': {
+    meanwhile: (phone) => phone.enters(),
+    answer: { unread: 2 },
+    stands: { unread: 0 },
+    marks: true,
+  },
+  'a message came in a room that the phone did not know': {
+    meanwhile: (phone) => phone.hearsMessage(),
+    answer: { unread: 0 },
+    again: true,
+  },
+  'a thread was read, and the server may have counted its replies before': {
+    held: { unread: 2 },
+    earlier: (phone) => phone.readsThread(),
+    meanwhile: (phone) => phone.readsThread(),
+    answer: { unread: 2 },
+    stands: { unread: 2 },
+    again: true,
+  },
+  'a message comes right after a correction, which may have counted it': {
+    held: { unread: 0 },
+    answer: { unread: 1 },
+    after: (phone) => phone.hearsMessage(),
+    stands: { unread: 2 },
+    again: true,
+  },
+  'the room is missing: archived, lost, or joined after the server looked': {
+    held: { unread: 0 },
+    again: true,
+  },
+  'an archived room was opened': {
+    held: { unread: 0 },
+    meanwhile: (phone) => phone.opensArchived(),
+    answer: { unread: 0 },
+    again: true,
+  },
+  'the connection broke: whoever restores it asks anyway': {
+    held: { unread: 0 },
+    meanwhile: (phone) => phone.losesConnection(),
+  },
+};
+
+test.each(Object.entries(cases))(
+  '%s',
+  async (_, { held, earlier, behind, meanwhile, answer, after, ...expected }) => {
+    const phone = createPhone(held);
+    const others = [room('design')];
+    await earlier?.(phone);
+    await phone.wait(20_000);
+    await phone.load(held ? [room('general', held), ...others] : others);
+    await phone.wait(20_000);
+    if (behind) phone.fallBehind();
+    phone.lookUp.mockClear();
+
+    await phone.load(answer ? [room('general', answer), ...others] : others, async () => {
+      await meanwhile?.(phone);
+      phone.marks.length = 0;
+    });
+    const marks = phone.marks.length;
+    after?.(phone);
+    if (expected.stands) expect(phone.now()).toMatchObject(expected.stands);
+    await phone.wait(20_000);
+    const again = phone.lookUp.mock.calls.length > 0;
+    expect({ again, marks }).toEqual({
+      again: expected.again ?? false,
+      marks: Number(expected.marks ?? false),
+    });
+  },
+);
