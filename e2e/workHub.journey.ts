@@ -89,3 +89,39 @@ test('the next morning what nobody has picked is of the new day', async ({ perso
   await expect(work.getByText('Add a task on March 11')).toBeVisible();
   await expect(huddle.getByText('1:30 AM–2:00 AM')).toBeVisible();
 });
+
+for (const [age, off, path] of [
+  ['newer', [], '/work?scope=you'],
+  ['older', ['work-one'], '/todos'],
+] as const) {
+  test(`a tick that came while the tasks moved up ticks no other, on ${age} servers`, async ({
+    person,
+    door,
+  }) => {
+    await door.call('features', { off });
+    for (const title of ['Coil the ropes', 'Splice the ropes', 'Tar the ropes']) {
+      await door.as('farid', 'POST', '/api/todos', { title });
+    }
+    const page = await person('farid', path);
+    const rows = page.getByText(/ the ropes$/);
+    await expect(rows).toHaveCount(3);
+    const titles = await rows.allTextContents();
+    const heights = await Promise.all([0, 1].map(async (at) => (await rows.nth(at).boundingBox())?.y ?? 0));
+    const tick = (at: number) => page.touchscreen.tap(26, (heights[at] ?? 0) + 10);
+    const ticks = page.getByRole('checkbox');
+    const stillness = () => ticks.last().click({ trial: true });
+    const standing = async () => {
+      const { todos } = await door.as('farid', 'GET', '/api/todos');
+      return titles.map((title) => todos.find((todo: { title: string }) => todo.title === title).status);
+    };
+
+    await stillness();
+    const before = await ticks.count();
+    await tick(0);
+    await page.waitForFunction((n) => document.querySelectorAll('[role=checkbox]').length < n, before);
+    await tick(1);
+    await stillness();
+    await tick(0);
+    await expect.poll(standing).toEqual(['done', 'done', 'open']);
+  });
+}

@@ -66,7 +66,7 @@ export function TaskSections(props: TaskSectionsProps) {
   };
 
   return (
-    <StandStill order={orderOfDecisions(entries)}>
+    <StandStill order={entries.map(({ key }) => key).join()}>
       <LongList
         data={entries}
         // What the lines are drawn with besides their entries.
@@ -86,15 +86,4 @@ export function TaskSections(props: TaskSectionsProps) {
       />
     </StandStill>
   );
-}
-
-/** What is decided about stands in the first sections. News of others doesn't keep anybody from it. */
-function orderOfDecisions(entries: readonly Entry[]): string {
-  const rest = entries.findIndex(
-    ({ kind, key }) => kind === 'head' && key !== 'head:needs' && key !== 'head:suggested',
-  );
-  return entries
-    .slice(0, rest < 0 ? entries.length : rest)
-    .map(({ key }) => key)
-    .join();
 }

@@ -3,6 +3,7 @@ import type { Todo } from '#/core/records/work';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
 import { useTheme } from '#/ui/theme';
+import { useStandsStill } from '../rows/standStill';
 
 interface DoneToggleProps {
   todo: Todo;
@@ -14,6 +15,7 @@ interface DoneToggleProps {
 /** Ticks a to-do off. Its ring says whether it is urgent. */
 export function DoneToggle({ todo: { status, priority }, size, ring, onPress }: DoneToggleProps) {
   const { c } = useTheme();
+  const pointerEvents = useStandsStill() ? 'auto' : 'none';
   const done = status === 'done';
   return (
     <Pressable
@@ -22,7 +24,7 @@ export function DoneToggle({ todo: { status, priority }, size, ring, onPress }: 
       aria-label={done ? 'Mark as not done' : 'Mark as done'}
       hitSlop={10}
       onPress={onPress}
-      style={({ pressed }) => pressed && { opacity: 0.5 }}
+      style={({ pressed }) => [{ pointerEvents }, pressed && { opacity: 0.5 }]}
     >
       <View
         style={{

@@ -18,6 +18,7 @@ import { usePull } from '#/ui/pull';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { Loading } from '../pieces/loading';
+import { StandStill } from '../rows/standStill';
 import { useTodoStore, useTodosValue } from '../todos';
 import { groupTodos, type TodoFilter, type TodoGroup } from './todoGroups';
 import { TodoRow } from './todoRow';
@@ -50,24 +51,26 @@ export function TodosScreen() {
         sub={answered && `${open} open${dueCount > 0 ? ` · ${dueCount} due today` : ''}`}
         onBack={goBack}
       />
-      <LongList
-        data={entries}
-        keyExtractor={({ key }) => key}
-        getItemType={({ kind }) => kind}
-        itemsAreEqual={isSame}
-        estimatedItemSize={64}
-        renderItem={({ item }) => <Line entry={item} onToggle={() => setDoneOpen(!doneOpen)} />}
-        ListHeaderComponent={
-          <View>
-            <QuickAdd />
-            <Filters value={filter} onChange={setFilter} />
-          </View>
-        }
-        ListFooterComponent={answered ? null : <Loading />}
-        refreshControl={pull}
-        style={{ flex: 1 }}
-        contentContainerStyle={{ paddingBottom: 48 }}
-      />
+      <StandStill order={entries.map(({ key }) => key).join()}>
+        <LongList
+          data={entries}
+          keyExtractor={({ key }) => key}
+          getItemType={({ kind }) => kind}
+          itemsAreEqual={isSame}
+          estimatedItemSize={64}
+          renderItem={({ item }) => <Line entry={item} onToggle={() => setDoneOpen(!doneOpen)} />}
+          ListHeaderComponent={
+            <View>
+              <QuickAdd />
+              <Filters value={filter} onChange={setFilter} />
+            </View>
+          }
+          ListFooterComponent={answered ? null : <Loading />}
+          refreshControl={pull}
+          style={{ flex: 1 }}
+          contentContainerStyle={{ paddingBottom: 48 }}
+        />
+      </StandStill>
     </View>
   );
 }

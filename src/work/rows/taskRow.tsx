@@ -12,6 +12,7 @@ import { asksYou, needLabel } from '../rules/needs';
 import { STAGE_NAMES, stageOf } from '../rules/stages';
 import { RunDecision, SuggestionDecision } from './decide';
 import { useSetDone } from './setDone';
+import { useStandsStill } from './standStill';
 import { TaskMeta } from './taskMeta';
 
 interface TaskRowProps {
@@ -74,6 +75,7 @@ function Standing({ item }: { item: WorkItem }) {
 function Tick({ item: { task }, onChanged }: Pick<TaskRowProps, 'item' | 'onChanged'>) {
   const styles = useStyles();
   const setDone = useSetDone(task, onChanged);
+  const pointerEvents = useStandsStill() ? 'auto' : 'none';
   /** The task whose last press the server hasn't answered yet: the row may show another one by then. */
   const [waitingId, setWaitingId] = useState<string>();
   const done = task.status === 'done';
@@ -89,7 +91,11 @@ function Tick({ item: { task }, onChanged }: Pick<TaskRowProps, 'item' | 'onChan
       aria-label={`${done ? 'Reopen' : 'Mark done'}: ${task.title}`}
       disabled={task.canEdit === false || task.suggestion === 'pending'}
       onPress={press}
-      style={({ pressed }) => [styles.tick, (pressed || waitingId === task.id) && styles.waiting]}
+      style={({ pressed }) => [
+        styles.tick,
+        { pointerEvents },
+        (pressed || waitingId === task.id) && styles.waiting,
+      ]}
     >
       <StatusGlyph stage={stageOf(task)} size={21} />
     </Pressable>
