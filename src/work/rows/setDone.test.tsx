@@ -44,3 +44,24 @@ test.each<[string, Partial<Todo>, unknown[]]>([
   await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Undo' })));
   expect(moveTask.mock.calls.map(([, move]: unknown[]) => move)).toEqual(moves);
 });
+
+test('taking back that a repeating task is done brings its date back, once it has come round', async () => {
+  const repeating = { dueAt: '2027-03-10T09:00:00.000Z', recurrence: { freq: 'daily' as const } };
+  let now = todo('a', repeating);
+  const updateTodo = async (_id: string, { status, ...fields }: Partial<Todo>) => {
+    now = { ...now, ...fields, ...(status === 'done' && { dueAt: '2027-03-11T09:00:00.000Z' }) };
+    return now;
+  };
+  const api = { todos: async () => [], updateTodo };
+  createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
+    <ToastProvider>
+      <TodosProvider>
+        <TaskRow item={row('a', repeating)} inProject={null} onChanged={() => {}} />
+      </TodosProvider>
+    </ToastProvider>,
+  );
+  await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
+  expect(now.dueAt).not.toBe(repeating.dueAt);
+  await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Undo' })));
+  expect(now.dueAt).toBe(repeating.dueAt);
+});

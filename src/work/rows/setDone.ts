@@ -1,4 +1,4 @@
-import type { TaskMove, Todo } from '#/core/records/work';
+import type { TaskMove, Todo, TodoPatch } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 import { stageOf } from '../rules/stages';
@@ -9,16 +9,17 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
   const workspace = useWorkspaceNow();
   const todos = useTodoStore();
   const toast = useToast();
-  const { id, title, recurrence } = task;
+  const { id, title, recurrence, dueAt } = task;
 
-  const put = async (status: Todo['status']) => {
-    const changed = await todos.current().upsert(workspace().api.updateTodo(id, { status }));
+  const put = async (patch: TodoPatch) => {
+    const changed = await todos.current().upsert(workspace().api.updateTodo(id, patch));
     onChanged();
     return changed;
   };
   /** Opening it again puts it at the beginning, wherever it stood. */
   const undo = async () => {
-    const opened = await put('open');
+    // A repeating one may be open again by now, for its next date.
+    const opened = await put({ status: 'open', ...(recurrence && { dueAt }) });
     if (opened.statusId === task.statusId && stageOf(opened) === stageOf(task)) return;
     await todos.current().upsert(workspace().api.moveTask(id, placeOf(task)));
     onChanged();
@@ -26,12 +27,12 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
 
   return async (done) => {
     if (!done) {
-      await put('open').catch(toast.fail);
+      await put({ status: 'open' }).catch(toast.fail);
       return;
     }
     const words = recurrence ? `Done for now: “${title}” comes round again` : `Done: ${title}`;
     try {
-      await put('done');
+      await put({ status: 'done' });
       toast.show(words, {
         duration: 4000,
         belowSheets: true,
