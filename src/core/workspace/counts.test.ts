@@ -4,6 +4,7 @@ import type { Api } from '#/core/server/api';
 import type { Account } from '#/core/session/accounts';
 import { createCounts } from './counts';
 import { message, minute, person, room, workspace } from './fixtures';
+import { readPosition } from './messages';
 import { mapById } from './recordMap';
 import { initialState } from './state';
 import { createStore } from './store';
@@ -52,6 +53,8 @@ function createPhone(held: Counters | undefined) {
     load,
     lookUp,
     marks,
+    /** Until when #general had been read before its last unread messages were. */
+    readBefore: () => readPosition(store.parts(), 'general'),
     /** How #general stands. */
     now: () => store.state().conversations.get('general'),
     wait: (ms: number) => jest.advanceTimersByTimeAsync(ms),
@@ -186,6 +189,12 @@ const cases: Record<string, Case> = {
     stands: { unread: 2 },
     again: true,
   },
+  'a thread was read, and nothing was unread before': {
+    held: { unread: 0 },
+    earlier: (phone) => phone.readsThread(),
+    meanwhile: (phone) => phone.readsThread(),
+    answer: { unread: 0 },
+  },
   'a message comes right after a correction, which may have counted it': {
     held: { unread: 0 },
     answer: { unread: 1 },
@@ -236,3 +245,17 @@ test.each(Object.entries(cases))(
     });
   },
 );
+
+test('a room that stayed on screen overnight was read until the evening', async () => {
+  const phone = createPhone({ unread: 0, lastReadAt: minute(2) });
+  const answer = (unread: number, at: number) => [room('general', { unread, lastReadAt: minute(at) })];
+  phone.enters();
+  await phone.load(answer(0, 2));
+  phone.fallBehind();
+  await phone.load(answer(30, 2));
+  expect(phone.readBefore()).toBe(minute(2));
+
+  // A message that is being read while the server answers leaves the position where it was.
+  await phone.load(answer(1, 40));
+  expect(phone.readBefore()).toBe(minute(2));
+});

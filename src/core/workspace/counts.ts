@@ -3,6 +3,7 @@ import type { Api } from '#/core/server/api';
 import { isForeground } from '#/platform/appState';
 import { subjectOf } from './events';
 import { isMessageChange } from './messageLists';
+import { noteReadPosition } from './messages';
 import { createReadMarks } from './readMarks';
 import { isSame } from './reuse';
 import { settleCounters } from './settleCounters';
@@ -97,6 +98,8 @@ export function createCounts(
           marking: marks.isUnderway(id),
           threadMarked: marks.isPartlyMarkedSince(id, at),
         });
+        // The phone's own count is 0 where the person has come back to a room that stayed on screen.
+        if (onScreen && doubtful === 'all') noteReadPosition(store.parts(), record);
         if (sendMark) marks.send({ roomId: id, rootId: null });
         if (askAgain) open.add(id);
         if (held && !isSame(counters, countersOf(held))) corrected.set(id, Date.now());

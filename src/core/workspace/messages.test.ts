@@ -12,7 +12,6 @@ import {
   timeLeftLabel,
   updateReaches,
 } from './messages';
-import { mapById } from './recordMap';
 
 const own = (fields: Partial<MessageRecord> = {}) => message('m', 0, { authorMemberId: 'ana', ...fields });
 const at = (minutes: number) => Date.parse(minute(minutes));
@@ -79,12 +78,12 @@ test.each([
 });
 
 test('the read position stays that of the last unread messages, for each person', () => {
-  const reading = (userId: string, fields: Partial<ConversationRecord>) => ({
+  const reading = (userId: string) => ({
     account: { server: 'https://atlas.example', userId },
-    state: { workspace, conversations: mapById([room('general', fields)]) },
+    state: { workspace },
   });
-  noteReadPosition(reading('ana', { unread: 2, lastReadAt: 'then' }), 'general');
-  noteReadPosition(reading('ana', { lastReadAt: 'later' }), 'general');
-  expect(readPosition(reading('ana', {}), 'general')).toBe('then');
-  expect(readPosition(reading('ben', {}), 'general')).toBeUndefined();
+  noteReadPosition(reading('ana'), room('general', { unread: 2, lastReadAt: 'then' }));
+  noteReadPosition(reading('ana'), room('general', { lastReadAt: 'later' }));
+  expect(readPosition(reading('ana'), 'general')).toBe('then');
+  expect(readPosition(reading('ben'), 'general')).toBeUndefined();
 });

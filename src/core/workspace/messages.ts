@@ -139,7 +139,7 @@ export function messageAbilities(
 /** Who reads what, as the workspace's context tells it. */
 interface Reading {
   account: Pick<Account, 'server' | 'userId'>;
-  state: Pick<WorkspaceState, 'workspace' | 'conversations'>;
+  state: Pick<WorkspaceState, 'workspace'>;
 }
 
 /** Several people may use the phone, each with positions of their own. */
@@ -149,10 +149,9 @@ const positionKey = ({ account, state }: Reading, conversationId: string) =>
   [account.server, account.userId, state.workspace.id, conversationId].join('|');
 
 /** Remembers, before a conversation is marked read, how far the person had come. */
-export function noteReadPosition(reading: Reading, conversationId: string): void {
-  const conversation = reading.state.conversations.get(conversationId);
+export function noteReadPosition(reading: Reading, conversation: ConversationRecord | undefined): void {
   if (!conversation || (!conversation.unread && !conversation.mentions)) return;
-  readPositions.set(positionKey(reading, conversationId), conversation.lastReadAt ?? null);
+  readPositions.set(positionKey(reading, conversation.id), conversation.lastReadAt ?? null);
 }
 
 /** Until when a conversation had been read before its last unread messages were. */

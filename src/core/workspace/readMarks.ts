@@ -104,7 +104,7 @@ export function createReadMarks(
 
   function read(roomId: string, rootId: string | null = null) {
     if (!rootId) {
-      noteReadPosition(parts(), roomId);
+      noteReadPosition(parts(), state().conversations.get(roomId));
       dispatch({ type: 'read', id: roomId });
     }
     send({ roomId, rootId });
