@@ -40,11 +40,12 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     store.change({ connection, retryIn: connection === 'offline' ? (seconds ?? null) : null });
     if (connection === 'offline') missedEvents = true;
     if (connection !== 'online') return;
-    emitConnected();
     store.dispatch({ type: 'fell-behind' });
     // What has come to the place on screen meanwhile is read once it is there.
     loads.counts.marks.expectNews();
     loads.messages.catchUp();
+    // The lists of other screens load behind the room on screen.
+    emitConnected();
     if (missedEvents || !begun) {
       loads.counts.fallBehind();
       loadMissed();
