@@ -6,6 +6,12 @@ const DEEPEST = 20;
 /** How many characters may be searched in vain for the ends of emphases and strikethroughs, in all of a text. */
 const PATIENCE = 200_000;
 
+/** How many steps the lexer may take with a text. What people write needs less than one for each letter. */
+const stepsFor = (letters: number) => 20_000 + 3 * letters;
+
+/** So many letters in a quote or a list count as a step: its lines may be long. */
+const STRIDE = 10;
+
 /** How many empty cells even a short table may have. */
 const SPARE_CELLS = 1000;
 
@@ -13,22 +19,49 @@ const SPARE_CELLS = 1000;
  * The usual rules, with an end to what a text may ask of them: a message of a thousand ">" would bring down
  * the app of everyone who sees it, and one of "*_a*_a*_a" would freeze it for minutes. What goes beyond
  * stays as it was written.
+ *
+ * The library reads some texts over and over, above all quotes that lose a level with each line. The tokenizer
+ * gives up on them and throws.
  */
 export class BoundedTokenizer extends Tokenizer {
   private depth = 0;
   private patience = PATIENCE;
+  private steps = 0;
 
-  /** Before each text. */
-  startAnew(): void {
+  /** Before each text, of so many letters. */
+  startAnew(length: number): void {
     this.patience = PATIENCE;
+    this.steps = stepsFor(length);
+  }
+
+  /** The lexer tries this rule first for each block. */
+  override space(source: string): Tokens.Space | undefined {
+    this.take(1);
+    return super.space(source);
+  }
+
+  /** The lexer tries this rule first for each piece of a line. */
+  override escape(source: string): Tokens.Escape | undefined {
+    this.take(1);
+    return super.escape(source);
   }
 
   override blockquote(source: string): Tokens.Blockquote | undefined {
-    return this.inside(() => super.blockquote(source));
+    return this.counted(this.inside(() => super.blockquote(source)));
   }
 
   override list(source: string): Tokens.List | undefined {
-    return this.inside(() => super.list(source));
+    return this.counted(this.inside(() => super.list(source)));
+  }
+
+  private counted<T extends Tokens.Generic>(found: T | undefined): T | undefined {
+    if (found) this.take(found.raw.length / STRIDE);
+    return found;
+  }
+
+  private take(steps: number): void {
+    this.steps -= steps;
+    if (this.steps < 0) throw new Error('This text would take too long to read.');
   }
 
   /** Each row gets as many cells as the first has, though it may be one letter long: too many to draw, or to hold. */

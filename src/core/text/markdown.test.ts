@@ -132,6 +132,33 @@ test.each(ODD)('many "%s" are read about as fast as what people write', (...text
   expect(Math.min(ratio(), ratio(), ratio())).toBeLessThan(20);
 });
 
+/** Quotes that lose a level with each line. */
+const stairs = (levels: number, top = 'a') =>
+  Array.from({ length: levels }, (_, line) => `${'>'.repeat(levels - line)} ${line ? 'a' : top}`).join('\n');
+
+test.each([
+  ['short', stairs(17)],
+  ['of words', stairs(11, 'word '.repeat(6000))],
+  ['of emoji', stairs(11, ':tea:'.repeat(6000))],
+  ['in lists', `- a\n\n  ${stairs(17).replaceAll('\n', '\n  ')}`],
+])('quotes that the lexer would read thousands of times show as they were written: %s', (_, text) => {
+  expect(lexMarkdown(text)).toMatchObject([{ type: 'paragraph', tokens: [{ type: 'text', raw: text }] }]);
+  expect(lexMarkdown('- a')[0]?.type).toBe('list');
+});
+
+test.each<[string, string, string]>([
+  ['list', 'a nested list', '- *one*\n  - [two](b)\n    1. `three`\n       - [ ] four @ana\n'.repeat(1000)],
+  ['table', 'a long table', `| a | b |\n| - | - |\n${'| **1** | :tea: [x](y) |\n'.repeat(2000)}`],
+  ['blockquote', 'a mail that was answered five times', stairs(6, 'We *will* see. '.repeat(300))],
+  [
+    'heading',
+    'a handbook',
+    '## How\n\nSo `it` **is**:\n\n- a\n- b\n\n```\ncode\n```\n\n> why\n\n'.repeat(1000),
+  ],
+])('a %s is read as such, however long: %s', (type, _, text) => {
+  expect(lexMarkdown(text)[0]?.type).toBe(type);
+});
+
 test('a wide table of short rows is no table: it would have millions of cells', () => {
   const wide = `${'a|'.repeat(1000)}\n${'-|'.repeat(1000)}\n`;
   expect(lexMarkdown(wide + 'b\n'.repeat(2000)).map(({ type }) => type)).not.toContain('table');

@@ -85,7 +85,7 @@ const OVERMARKED = /^(?:[ \t]*(?:[*+-]|\d{1,9}[.)]|>)(?=[ \t>])){100}/m;
 export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[] {
   if (text.length > LONGEST || OVERMARKED.test(text)) return unread(text);
   options = callOptions;
-  tokenizer.startAnew();
+  tokenizer.startAnew(text.length);
   try {
     return marked.lexer(text);
   } catch {
