@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Subject, subjectOf } from '#/content/runs/permissionAsk';
 import { CallButton } from '#/content/runs/pieces';
 import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
 import { firstName, lowerFirst } from '#/core/text/format';
@@ -50,7 +51,8 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
 
 /** An agent that asks to be allowed one thing. */
 export function PermissionCard({ request, wide }: RequestProps<PermissionRequest>) {
-  const { id, where, summary } = request;
+  const { id, where } = request;
+  const { words, subject } = wishOf(request);
   const { api, loadPermissions, agent, run } = useWorkspaceValue(
     ({ api, loadPermissions, member, state }) => ({
       api,
@@ -72,10 +74,25 @@ export function PermissionCard({ request, wide }: RequestProps<PermissionRequest
         done: `Allowed. ${agent ?? 'It'} carries on`,
       }}
       reload={loadPermissions}
+      whole
+      subject={subject && <Subject text={subject} />}
     >
-      <Strong>{agent ?? 'Your agent'}</Strong> wants to {lowerFirst(summary)}
+      <Strong>{agent ?? 'Your agent'}</Strong> wants to {lowerFirst(words)}
     </DecisionCard>
   );
+}
+
+/** About three lines of a narrow card in most fonts. A sentence of that length may take more, and is never cut. */
+const SHORT = 80;
+const isShort = (text: string) => text.length <= SHORT && !text.includes('\n');
+
+/** What an agent wants to do: in words, and in a box that unfolds where those would get too long. */
+function wishOf({ summary, input }: PermissionRequest): { words: string; subject?: string } {
+  const subject = subjectOf(input) ?? '';
+  if (isShort(summary) && isShort(subject)) return { words: summary };
+  // "Run git fetch": the command then stands in the box alone.
+  const words = summary.endsWith(subject) ? summary.slice(0, summary.length - subject.length) : summary;
+  return isShort(words) ? { words, subject } : { words: '', subject: `${words}\n\n${subject}`.trim() };
 }
 
 interface Decision {
@@ -95,10 +112,23 @@ interface DecisionCardProps {
   yes: Decision;
   /** Has the list loaded again in which the card stands. */
   reload: () => Promise<void>;
+  whole?: boolean;
+  subject?: ReactNode;
   children: ReactNode;
 }
 
-function DecisionCard({ icon, kicker, run, wide, no, yes, reload, children }: DecisionCardProps) {
+function DecisionCard({
+  icon,
+  kicker,
+  run,
+  wide,
+  no,
+  yes,
+  reload,
+  whole,
+  subject,
+  children,
+}: DecisionCardProps) {
   const toast = useToast();
   const workspace = useWorkspaceNow();
   const deciding = useBusy();
@@ -116,6 +146,8 @@ function DecisionCard({ icon, kicker, run, wide, no, yes, reload, children }: De
       icon={icon}
       kicker={kicker}
       wide={wide}
+      whole={whole}
+      subject={subject}
       onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}
       actions={
         <>

@@ -18,6 +18,10 @@ interface NeedCardProps {
   /** What it is and where it comes from, on one line. */
   kicker: string;
   children: ReactNode;
+  /** However many lines they take. */
+  whole?: boolean;
+  /** What stands below the words, and takes taps of its own. */
+  subject?: ReactNode;
   /** The buttons. */
   actions?: ReactNode;
   onPress?: () => void;
@@ -37,7 +41,17 @@ function needLook(tone: NeedTone | undefined, c: Colours) {
 }
 
 /** One thing that waits for the person, said in a few lines. */
-export function NeedCard({ tone, icon, kicker, children, actions, onPress, wide }: NeedCardProps) {
+export function NeedCard({
+  tone,
+  icon,
+  kicker,
+  children,
+  whole,
+  subject,
+  actions,
+  onPress,
+  wide,
+}: NeedCardProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const { line, wash, ink } = needLook(tone, c);
@@ -49,7 +63,7 @@ export function NeedCard({ tone, icon, kicker, children, actions, onPress, wide 
           {kicker}
         </Text>
       </View>
-      <Text numberOfLines={3} style={styles.body}>
+      <Text numberOfLines={whole ? undefined : 3} style={styles.body}>
         {children}
       </Text>
     </>
@@ -70,6 +84,7 @@ export function NeedCard({ tone, icon, kicker, children, actions, onPress, wide 
       ) : (
         <View style={styles.words}>{words}</View>
       )}
+      {subject && <View style={styles.subject}>{subject}</View>}
       {actions && <View style={styles.actions}>{actions}</View>}
     </View>
   );
@@ -84,5 +99,6 @@ const useStyles = createStyles((c) => ({
   head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   kicker: { ...type.small, flex: 1, fontWeight: '600' },
   body: { ...type.body, fontSize: 14.5, color: c.textBody },
+  subject: { paddingHorizontal: 14, paddingBottom: 14 },
   actions: { flexDirection: 'row', gap: 8, paddingHorizontal: 14, paddingBottom: 14 },
 }));

@@ -84,7 +84,7 @@ export function PermissionWaiting({ ask, agentName }: { ask: RunPermission; agen
 }
 
 /** The command or the file that a request is about. */
-function subjectOf(input: string | null | undefined): string | null {
+export function subjectOf(input: string | null | undefined): string | null {
   try {
     const { command, file_path: path } = JSON.parse(input ?? '{}');
     if (typeof command === 'string') return command;
@@ -98,7 +98,7 @@ const LINE = 18;
 const LINES = 4;
 
 /** Whoever allows a command has to be able to read all of it. */
-function Subject({ text }: { text: string }) {
+export function Subject({ text }: { text: string }) {
   const styles = useStyles();
   const [height, setHeight] = useState(0);
   const [whole, setWhole] = useState(false);

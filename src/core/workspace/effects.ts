@@ -5,7 +5,7 @@ import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
 import type { Notice, WorkspaceContext } from './context';
 import { isOtherChat } from './events';
-import type { Loads } from './loads';
+import { asksOtherwise, type Loads } from './loads';
 import { noticeOf, worthNotifying } from './notices';
 import { findMessage, type WorkspaceState } from './state';
 import { comesInSight, countsFor, isAt, isReading, mentionsReader, threadAlone } from './unread';
@@ -77,6 +77,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
       case 'message.updated':
         // A deleted message stays while it holds a thread together.
         if (event.message.deleted) onDeletion(event.message.id, event.message.roomId, before);
+        else if (asksOtherwise(before.approvals, event.message)) refresh(loads.approvals);
         return;
       case 'message.deleted':
         return onDeletion(event.messageId, event.roomId, before);

@@ -1,4 +1,6 @@
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { MessageRecord } from '#/core/records/messages';
+import type { Approval } from '#/core/records/runs';
 import type { Api } from '#/core/server/api';
 import { serverHas } from '#/core/server/features';
 import { createCounts } from './counts';
@@ -20,7 +22,15 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const isOnline = () => store.parts().connection === 'online';
 
   const approvals = inBackground(() =>
-    ask('approvals', api.approvals, (list) => dispatch({ type: 'approvals', approvals: list })),
+    ask('approvals', api.approvals, (list, { since }) => {
+      dispatch({ type: 'approvals', approvals: list });
+      // The server may have read the list before somebody edited a request in it.
+      const isEdit = (action: WorkspaceAction) =>
+        action.type === 'event' &&
+        action.event.type === 'message.updated' &&
+        asksOtherwise(list, action.event.message);
+      if (since.some(isEdit)) refresh(approvals);
+    }),
   );
   const permissions = inBackground(() =>
     ask('permissions', api.permissions, (list) => dispatch({ type: 'permissions', permissions: list })),
@@ -195,6 +205,11 @@ export function createLoads(store: WorkspaceStore, api: Api) {
 function noneIfRefused(failure: unknown): ConversationRecord[] {
   if (isRefusal(failure)) return [];
   throw failure;
+}
+
+/** Whether an approval still shows what its message said before. News of a message also come with each reaction. */
+export function asksOtherwise(approvals: Approval[], { id, body }: MessageRecord): boolean {
+  return approvals.some(({ run, text }) => run.triggerMessageId === id && text !== body);
 }
 
 function isDeletion(action: WorkspaceAction): boolean {
