@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { press } from './steps';
+import { press, pressAgain } from './steps';
 import { accountsOf, expect, test } from './test';
 
 const LOGS = Array.from({ length: 60 }, (_, index) => `quay-log-${String(index + 1).padStart(2, '0')}.txt`);
@@ -76,7 +76,7 @@ test("a private room's file says who reads it, and goes for everyone after a ref
   const shelf = { method: 'DELETE', path: '/api/files/*', status: 503 };
   await door.next({ ...shelf, body: { error: 'The shelf is locked.' } });
   await press(ana, 'Delete file');
-  await press(ana, "Tap again: it's deleted for everyone");
+  await pressAgain(ana);
   await expect(ana.getByText('The shelf is locked.')).toBeVisible();
   await expect(jonas.getByRole('dialog')).toBeVisible();
 

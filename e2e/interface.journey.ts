@@ -1,4 +1,4 @@
-import { press } from './steps';
+import { press, pressAgain } from './steps';
 import { expect, test } from './test';
 
 test('a message gets its time from the keyboard alone', async ({ person }) => {
@@ -47,7 +47,7 @@ test('sheets stack, and what the server refused is readable above them', async (
     hold: 'leave',
   });
   await sheets.getByRole('button', { name: 'Leave #design' }).click();
-  await sheets.getByRole('button', { name: /^Tap again/ }).click();
+  await pressAgain(page);
   await sheets.getByRole('button', { name: /^Archive room/ }).click();
   await expect(sheets).toHaveCount(2);
 

@@ -38,3 +38,27 @@ test("an agent's work is followed from its queue to its end, and only who may al
   await Promise.all(done.map((words) => expect(words).toHaveCount(0)));
   await expect(farid.getByRole('button', { name: /^1 reply/ }).last()).toBeVisible();
 });
+
+test('who taps twice to see what an agent has done lets it do nothing', async ({ person, door }) => {
+  const page = await person('ben', '/room/room_engineering');
+  const head = ticket(page, 'needs your OK').last();
+  await head.waitFor();
+  // Buttons that have only just come take no tap at all.
+  await page.waitForTimeout(1000);
+  const { x, y, width, height } = (await head.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height * 0.75);
+  const decisions = async () => {
+    const calls: { path: string }[] = await door.call('calls');
+    return calls.filter(({ path }) => path.endsWith('/decide')).length;
+  };
+
+  // The card slides up, and "Allow for this run" comes under the finger.
+  await tap();
+  await page.waitForTimeout(150);
+  await tap();
+  await page.waitForTimeout(600);
+  expect(await decisions()).toBe(0);
+  await tap();
+  await expect(head).toHaveCount(0);
+  expect(await decisions()).toBe(1);
+});

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { loseAnswer, press } from './steps';
+import { loseAnswer, press, pressAgain } from './steps';
 import { type Door, expect, test } from './test';
 
 /** Holds a message with a finger, which is lifted over the sheet that has opened by then. */
@@ -103,7 +103,7 @@ test('a room is left with a second press, and a failure leaves nothing behind', 
   await press(page, 'Leave #design');
   const again = page.getByRole('button', { name: 'Tap again: you can join again from Browse rooms' });
   await door.next({ method: 'POST', path: '/api/rooms/room_design/leave', status: 503 });
-  await again.click();
+  await pressAgain(page);
   await expect(page.getByRole('alert')).toBeVisible();
   await again.click();
   await expect(page.getByText('You left #design')).toBeVisible();

@@ -4,6 +4,14 @@ import type { Page } from '@playwright/test';
 
 export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
+/** Presses what asks for a second tap, which first leaves time to read that. */
+export async function pressAgain(page: Page) {
+  const again = page.getByRole('button', { name: /^Tap again/ });
+  await again.waitFor();
+  await page.waitForTimeout(600);
+  await again.click();
+}
+
 /** Writes into a box and sends it. */
 export async function send(page: Page, box: string, text: string) {
   await page.getByLabel(box).fill(text);

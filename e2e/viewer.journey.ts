@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { attach, press } from './steps';
+import { attach, press, pressAgain } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -178,7 +178,7 @@ test('a file is deleted while another one is looked at', async ({ person, door }
   const rule = { method: 'DELETE', path: '/api/files/*' };
   await door.next({ ...rule, status: 500, body: { error: 'The shelf is stuck.' } });
   await press(ana, 'Delete');
-  await press(ana, 'Tap again');
+  await pressAgain(ana);
   await expect(ana.getByRole('alert')).toHaveText('The shelf is stuck.');
 
   await door.next({ ...rule, hold: 'shelf' });

@@ -1,4 +1,4 @@
-import { press } from './steps';
+import { press, pressAgain } from './steps';
 import { type Door, expect, test } from './test';
 
 const callsTo = async (door: Door, method: string, path: string) =>
@@ -19,7 +19,7 @@ test('a new invite code is made once, lets a newcomer in, and the old one nobody
   await expect(owner.getByText('People · 12')).toBeVisible();
   await press(owner, 'Make a new code');
   await door.next({ path: '/api/members', status: 500, body: { error: 'One moment.' } });
-  await press(owner, /^Tap again/);
+  await pressAgain(owner);
   await expect(owner.getByText('One moment.')).toBeVisible();
   await press(owner, /^Tap again/);
   await expect(owner.getByText('New code made; the old one stopped working')).toBeVisible();

@@ -1,8 +1,19 @@
 import { Alert } from 'react-native';
+import { ON_ITS_WAY_MS } from './onItsWay';
 import type { AlertQuestion } from './types';
 
-/** Shows a system alert. Leaving it by the back button counts as its cancel button. */
-export function askAlert({ title, message, buttons }: AlertQuestion): void {
-  const cancel = buttons?.find((button) => button.style === 'cancel');
-  Alert.alert(title, message, buttons, { cancelable: true, onDismiss: () => cancel?.onPress?.() });
+/**
+ * Shows a system alert. Whoever answers before they can have read the question is asked again. Leaving it by
+ * the back button or a tap beside it counts as its cancel button, however soon: Android says the same of a
+ * question that another one has replaced, and asked again the two would take turns for ever.
+ */
+export function askAlert(question: AlertQuestion): void {
+  const { title, message, buttons = [{ text: 'OK' }] } = question;
+  const cancel = buttons.find((button) => button.style === 'cancel');
+  const asked = Date.now();
+  const answers = buttons.map((button) => ({
+    ...button,
+    onPress: () => (Date.now() - asked < ON_ITS_WAY_MS ? askAlert(question) : button.onPress?.()),
+  }));
+  Alert.alert(title, message, answers, { cancelable: true, onDismiss: () => cancel?.onPress?.() });
 }

@@ -1,7 +1,11 @@
 import { families } from './fonts';
+import { ON_ITS_WAY_MS } from './onItsWay';
 import type { AlertButton, AlertQuestion } from './types';
 
-/** A modal dialog stands above every sheet, and the page behind it rests until it closes. */
+/**
+ * A modal dialog stands above every sheet, and the page behind it rests until it closes. At first it takes no
+ * touch: that was meant for what stood there before.
+ */
 export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQuestion): void {
   let chosen: AlertButton | undefined = buttons.find((button) => button.style === 'cancel');
 
@@ -23,6 +27,12 @@ export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQu
     });
   }
 
+  const asked = Date.now();
+  const refuseEarly = (event: MouseEvent) => {
+    const touched = event instanceof PointerEvent && event.pointerType === 'touch';
+    if (touched && Date.now() - asked < ON_ITS_WAY_MS) event.stopPropagation();
+  };
+  dialog.addEventListener('click', refuseEarly, true);
   dialog.addEventListener('click', (event) => {
     if (event.target === dialog) dialog.close();
   });

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Holding, LONG_PRESS_MS, PressableText } from './pressable';
+import { Text } from 'react-native';
+import { Holding, LONG_PRESS_MS, Pressable, PressableText } from './pressable';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -24,4 +25,74 @@ test.each([
   fireEvent(words, 'responderRelease', strayed);
   fireEvent.press(words);
   expect(events).toEqual(expected);
+});
+
+/** A tap as a phone tells of it; `late` is how long the phone was too busy to. */
+interface Tap {
+  on: 'Back' | 'Allow' | 'the handbook';
+  x?: number;
+  after?: number;
+  late?: number;
+  by?: object;
+}
+
+const touch = { pageY: 300 };
+const mouse = { pageY: 300, pointerType: 'mouse' };
+const key = { pageX: undefined };
+
+test.each<[string, Tap[], string]>([
+  ['what has come under the finger', [{ on: 'Back' }, { on: 'Allow', after: 400 }], 'Back'],
+  ['words that have', [{ on: 'Back' }, { on: 'the handbook', x: 110, after: 150 }], 'Back'],
+  ['what is pressed again and again', [{ on: 'Allow' }, { on: 'Allow', after: 90 }], 'Allow Allow'],
+  ['the next of a row', [{ on: 'Back' }, { on: 'Allow', x: 125, after: 120 }], 'Back Allow'],
+  ['what has stood there for a while', [{ on: 'Back' }, { on: 'Allow', after: 510 }], 'Back Allow'],
+  [
+    'what is tried again, after a tap that did not count',
+    [{ on: 'Back' }, { on: 'Allow', after: 300 }, { on: 'Allow', after: 300 }],
+    'Back Allow',
+  ],
+  ['a tap that a busy phone tells late', [{ on: 'Back' }, { on: 'Allow', after: 200, late: 800 }], 'Back'],
+  [
+    'a tap after one that it told late',
+    [
+      { on: 'Back', late: 800 },
+      { on: 'Allow', after: 900 },
+    ],
+    'Back',
+  ],
+  [
+    'a mouse',
+    [
+      { on: 'Back', by: mouse },
+      { on: 'Allow', after: 100, by: mouse },
+    ],
+    'Back Allow',
+  ],
+  ['a key or a screen reader', [{ on: 'Back' }, { on: 'Allow', after: 100, by: key }], 'Back Allow'],
+])('a second tap: %s', (_, taps, expected) => {
+  const pressed: string[] = [];
+  const does = (name: string) => ({ onPress: () => pressed.push(name) });
+  render(
+    <>
+      <Pressable {...does('Back')}>
+        <Text>Back</Text>
+      </Pressable>
+      <Pressable {...does('Allow')}>
+        <Text>Allow</Text>
+      </Pressable>
+      <PressableText {...does('the handbook')}>the handbook</PressableText>
+    </>,
+  );
+  // The tap before was elsewhere.
+  fireEvent.press(screen.getByText('Back'), { nativeEvent: { pageX: 0, pageY: 0, timestamp: 0 } });
+  pressed.length = 0;
+
+  let made = Date.now();
+  for (const { on, x = 100, after = 0, late = 0, by = touch } of taps) {
+    made += after;
+    act(() => jest.advanceTimersByTime(Math.max(0, made + late - Date.now())));
+    const nativeEvent = { pageX: x, timestamp: made, ...by };
+    fireEvent.press(screen.getByText(on), { nativeEvent, currentTarget: on });
+  }
+  expect(pressed.join(' ')).toBe(expected);
 });

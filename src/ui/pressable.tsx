@@ -3,6 +3,7 @@ import {
   type GestureResponderEvent,
   type GestureResponderHandlers,
   Pressable as NativePressable,
+  type NativeTouchEvent,
   type PressableProps,
   Text,
   type TextProps,
@@ -10,6 +11,7 @@ import {
 } from 'react-native';
 import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
 import { leavesTouches } from '#/platform/insideHeld';
+import { ON_ITS_WAY_MS } from '#/platform/onItsWay';
 import { useAfterTyping } from './afterTyping';
 import { LockedContext } from './locked';
 
@@ -29,6 +31,42 @@ interface HoldingProps {
 export function Holding({ onHold, children }: HoldingProps) {
   return <HoldContext value={onHold}>{children}</HoldContext>;
 }
+
+/** How near to the last tap another one is at the same place, in points. */
+const SAME_PLACE = 24;
+
+/** The last tap that counted. */
+let last: { control: unknown; x: number; y: number; made: number; heard: number } | undefined;
+
+/**
+ * Leaves out a tap that was meant for something else: straight after another one, at the same place, it finds
+ * a control that has only just come there. Only fingers are judged. A browser says what pressed, and a phone
+ * tells a place of touches alone: keys and screen readers have none.
+ */
+function meant(press: (event: GestureResponderEvent) => void) {
+  return (event: GestureResponderEvent) => {
+    if (isMeant(event)) press(event);
+  };
+}
+
+function isMeant(event: GestureResponderEvent | undefined): boolean {
+  if (!event) return true;
+  const touch: Partial<NativeTouchEvent> & { pointerType?: string } = event.nativeEvent;
+  const { pageX: x, pageY: y, timestamp: made = event.timeStamp, pointerType = 'touch' } = touch;
+  if (x == null || y == null || pointerType !== 'touch') return true;
+
+  const control = event.currentTarget;
+  const heard = Date.now();
+  if (last && last.control !== control && Math.hypot(x - last.x, y - last.y) < SAME_PLACE) {
+    // A busy phone hands taps over late: either of the two may have waited.
+    if (isSoon(made - last.made) || isSoon(heard - last.heard)) return false;
+  }
+  last = { control, x, y, made, heard };
+  return true;
+}
+
+/** Also a clock that was set back is no reason to refuse. */
+const isSoon = (passed: number) => Math.abs(passed) < ON_ITS_WAY_MS;
 
 interface Props extends Omit<PressableProps, 'onLongPress'> {
   ref?: Ref<View>;
@@ -66,7 +104,7 @@ export function Pressable({
       {...offer}
       {...state}
       {...props}
-      onPress={press}
+      onPress={press && meant(press)}
       onLongPress={onLongPress ?? onHold}
       style={look}
     />
@@ -84,7 +122,8 @@ export function PressableText({ onPress, ...props }: TextProps) {
   const onHold = use(HoldContext);
   const hold = useTextHold();
   if (!onPress) return <Text {...props} />;
-  return <Text {...pressesWithEnter} {...(onHold ? hold(onHold, onPress) : { onPress })} {...props} />;
+  const press = meant(onPress);
+  return <Text {...pressesWithEnter} {...(onHold ? hold(onHold, press) : { onPress: press })} {...props} />;
 }
 
 /** How far a finger may stray and still hold. */

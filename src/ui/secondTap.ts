@@ -1,10 +1,18 @@
 import { useState } from 'react';
+import { useSettled } from './steady';
 
 /**
- * For what can't be taken back: the first tap only makes the button say so (`armed`), the second does it. The action
- * may call `disarm` for a button that stays.
+ * For what can't be taken back: the first tap only makes the button say so (`armed`), the second does it, once
+ * there was time to read that. The action may call `disarm` for a button that stays.
  */
 export function useSecondTap(action: (disarm: () => void) => void) {
-  const [armed, setArmed] = useState(false);
-  return { armed, press: armed ? () => action(() => setArmed(false)) : () => setArmed(true) };
+  // Told apart by its time, a button that is armed again at once has to settle again.
+  const [armedAt, setArmedAt] = useState(0);
+  const settled = useSettled(String(armedAt));
+  const armed = armedAt > 0;
+  const press = () => {
+    if (!armed) setArmedAt(Date.now());
+    else if (settled) action(() => setArmedAt(0));
+  };
+  return { armed, press };
 }

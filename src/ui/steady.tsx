@@ -1,14 +1,12 @@
 import { Children, isValidElement, type ReactNode, useEffect, useRef, useState } from 'react';
 import { type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from 'react-native';
-
-/** How long a finger can have been on its way to what stood there before. */
-const ON_ITS_WAY = 500;
+import { ON_ITS_WAY_MS } from '#/platform/onItsWay';
 
 /** Whether something has stayed as it is for long enough that a tap is meant for it; `order` says what stands where. */
 export function useSettled(order: string): boolean {
   const [settled, setSettled] = useState<string>();
   useEffect(() => {
-    const timer = setTimeout(setSettled, ON_ITS_WAY, order);
+    const timer = setTimeout(setSettled, ON_ITS_WAY_MS, order);
     return () => clearTimeout(timer);
   }, [order]);
   return settled === order;

@@ -52,7 +52,9 @@ test('an agent that exists is changed, keeps what was typed after a refusal, and
   expect(screen.getByLabelText('Name').props.value).toBe(' Scout II ');
 
   await press('Remove Scout');
+  await press('Tap again: it forgets its memory too');
   expect(deleteAgent).not.toHaveBeenCalled();
+  act(() => jest.advanceTimersByTime(500));
   await press('Tap again: it forgets its memory too');
   expect(deleteAgent).toHaveBeenCalledWith('scout');
 });

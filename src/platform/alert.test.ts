@@ -1,0 +1,34 @@
+import { Alert } from 'react-native';
+import { askAlert } from './alert';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('an answer that comes before the question was read is no answer', () => {
+  const shown = jest.spyOn(Alert, 'alert').mockReturnValue();
+  const onDelete = jest.fn();
+  const onKeep = jest.fn();
+  askAlert({
+    title: 'Delete it?',
+    buttons: [
+      { text: 'Keep it', style: 'cancel', onPress: onKeep },
+      { text: 'Delete', onPress: onDelete },
+    ],
+  });
+  const answer = (after: number) => {
+    jest.advanceTimersByTime(after);
+    shown.mock.lastCall?.[2]?.[1]?.onPress?.();
+  };
+  answer(300);
+  expect(shown).toHaveBeenCalledTimes(2);
+  answer(300);
+  expect(shown).toHaveBeenCalledTimes(3);
+  expect(onDelete).not.toHaveBeenCalled();
+  answer(600);
+  expect(onDelete).toHaveBeenCalledTimes(1);
+  expect(shown).toHaveBeenCalledTimes(3);
+
+  // Left by the back button, or gone for another question.
+  shown.mock.lastCall?.[3]?.onDismiss?.();
+  expect(onKeep).toHaveBeenCalledTimes(1);
+});
