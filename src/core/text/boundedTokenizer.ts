@@ -20,8 +20,8 @@ const SPARE_CELLS = 1000;
  * the app of everyone who sees it, and one of "*_a*_a*_a" would freeze it for minutes. What goes beyond
  * stays as it was written.
  *
- * The library reads some texts over and over, above all quotes that lose a level with each line. The tokenizer
- * gives up on them and throws.
+ * The library reads some texts over and over, above all quotes that lose a level with each line. The
+ * tokenizer gives up on them and throws.
  */
 export class BoundedTokenizer extends Tokenizer {
   private depth = 0;
