@@ -94,6 +94,7 @@ function createServer() {
 
   return {
     api: api as unknown as Api,
+    answer,
     conversations,
     messages,
     calls,
@@ -496,6 +497,41 @@ describe('keeping up', () => {
     expect(server.count('approvals')).toBe(2);
     await act(async () => jest.advanceTimersByTime(60_000));
     expect(server.count('approvals')).toBe(3);
+  });
+
+  test('an approval ends with its newest text, whatever was on its way, and nothing else loads it', async () => {
+    const server = createServer();
+    const asked = message('ask', 3, { body: 'Count them' });
+    const waiting = run('r1', { status: 'approval', triggerMessageId: 'ask' });
+    const list = () => [{ run: waiting, where: '#general', text: asked.body }];
+    Object.assign(server.api, { approvals: server.answer('approvals', list) });
+    await open(server);
+    await connect();
+    await pass(1000);
+    const tell = () => push({ type: 'message.updated', message: asked });
+    const edit = (body: string) => {
+      asked.body = body;
+      return tell();
+    };
+    const text = () => current.state.approvals[0]?.text;
+
+    await edit('Sort them');
+    await tell();
+    expect(text()).toBe('Sort them');
+    await pass(1000);
+    server.hold('approvals');
+    await edit('Delete them');
+    await edit('Sort them');
+    server.hold('');
+    await server.letGo();
+    await pass(1000);
+    expect(text()).toBe('Sort them');
+
+    server.calls.length = 0;
+    await push({ type: 'message.updated', message: { ...asked, replyCount: 1 } });
+    await push({ type: 'message.updated', message: message('m2', 2, { body: 'Edited' }) });
+    await pass(1000);
+    expect(server.count('approvals')).toBe(0);
   });
 
   test('a conversation left open under another screen catches up when it is back on screen', async () => {
