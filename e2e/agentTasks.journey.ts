@@ -53,3 +53,27 @@ test('of the plan that several agents made, and of the one that splits a task, o
   await expect(ana.getByText(/^Sub-tasks · \d of 2 done$/)).toBeVisible();
   await expect(ana.getByRole('button', { name: /^Paint the bench/ })).toBeVisible();
 });
+
+test('a plan that changed while the phone heard nothing is looked at before it is approved', async ({
+  person,
+  door,
+}) => {
+  const path = '/api/todos/task_group-tickets';
+  const planning = async () => (await door.as('ana', 'GET', path)).todo.planning;
+  const page = await person('ana', '/todos/task_group-tickets');
+  const approve = page.getByRole('button', { name: 'Approve and hand off' });
+  await expect(approve).toBeEnabled();
+  await door.call('sockets', { refuse: true, drop: true });
+  await door.as('ana', 'POST', `${path}/planning/send-back`, { feedback: 'Dogs' });
+  await expect.poll(async () => (await planning()).state).toBe('proposed');
+
+  await approve.click();
+  await expect(page.getByText('The plan has changed. Look at it again.')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Look after this: Dogs' })).toBeVisible();
+  await door.next({ method: 'GET', path, status: 500, body: { error: 'Fog.' } });
+  await approve.click();
+  await expect(page.getByText('Fog.')).toBeVisible();
+  expect((await planning()).state).toBe('proposed');
+  await approve.click();
+  await expect(page.getByText(/^The plan · \d of 5 done$/)).toBeVisible();
+});

@@ -2,8 +2,11 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Planning } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { isSame } from '#/core/workspace/reuse';
 import { Button } from '#/ui/controls/button';
 import { PickSheet } from '#/ui/pickSheet';
+import { Steady } from '#/ui/steady';
+import { useTodoStore } from '../../../todos';
 import { useReply } from '../../drafts';
 import { useTask } from '../../taskContext';
 import { ButtonRow } from '../buttonRow';
@@ -60,14 +63,25 @@ interface ApprovalProps {
 }
 
 function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalProps) {
-  const { todo } = useTask();
+  const { todo, ops } = useTask();
+  const store = useTodoStore();
   const { api, displayName } = useWorkspaceValue(({ api, displayName }) => ({ api, displayName }));
   const { busy, decide } = useDecisions();
   const [picking, setPicking] = useState(false);
   const steps = planning.plan?.steps ?? [];
 
+  /** The server approves whichever plan it has by then, and the phone may not have heard of a new one. */
+  const approve = async (by: string) => {
+    const detail = await ops.detailed(api.todoDetail(todo.id));
+    const now = (store.current().todos.get(todo.id) ?? detail.todo).planning;
+    if (now?.state !== planning.state || !isSame(now.plan, planning.plan)) {
+      throw new Error('The plan has changed. Look at it again.');
+    }
+    return api.approvePlanning(todo.id, by, keptSteps(steps, dropped));
+  };
+
   return (
-    <View style={{ gap: 10 }}>
+    <Steady order={JSON.stringify(planning.plan)} style={{ gap: 10 }}>
       <Said text="Who carries it out" />
       <Button size="sm" variant="secondary" iconRight="chevron-down" onPress={() => setPicking(true)}>
         {agentId ? displayName(agentId) : 'Pick an agent…'}
@@ -85,13 +99,7 @@ function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalP
         variant="agent"
         icon="check"
         disabled={busy || !agentId || dropped.size === steps.length}
-        onPress={() =>
-          agentId &&
-          decide(
-            () => api.approvePlanning(todo.id, agentId, keptSteps(steps, dropped)),
-            'Approved and handed over.',
-          )
-        }
+        onPress={() => agentId && decide(() => approve(agentId), 'Approved and handed over.')}
       >
         Approve and hand off
       </Button>
@@ -108,7 +116,7 @@ function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalP
           Discard
         </Button>
       </ButtonRow>
-    </View>
+    </Steady>
   );
 }
 
