@@ -40,6 +40,23 @@ test('titles are added one after the other, and what is ticked can be undone', a
   await expect(page.getByText('No task matches “lighthouse keeper”.')).toBeVisible();
 });
 
+test('a new task of the team shows the project that it goes to, wherever that stands in the row', async ({
+  person,
+  door,
+}) => {
+  for (const name of ['Anchors', 'Buoys', 'Zodiacs']) {
+    await door.as('ana', 'POST', '/api/projects', { name, visibility: 'listed' });
+  }
+  const page = await person('ana', '/work?scope=team');
+  const project = page.getByRole('dialog').getByText('Zodiacs');
+  await press(page, 'New task');
+  await project.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await press(page, 'New task');
+  await expect(project).toBeInViewport({ ratio: 1 });
+});
+
 test('the team has its board and projects their calendar, also the next time', async ({ person }) => {
   const page = await person('ana', '/work');
   const tab = (name: string) => page.getByRole('tab', { name });

@@ -4,9 +4,9 @@ import type { Project } from '#/core/records/work';
 import { KeepsFocus } from '#/platform/focus';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
-import { ErrorLine, Hint, Label } from '#/ui/controls/text';
-import { ChipRow, FilterChip } from '#/ui/filterChip';
-import { useForm, useSubmit } from '#/ui/form';
+import { ErrorLine, Hint } from '#/ui/controls/text';
+import { leaveNext, useForm, useSubmit } from '#/ui/form';
+import { PillPicker } from '#/ui/pillPicker';
 import { Sheet } from '#/ui/sheet';
 
 /** The choice of the project that the next task goes to. */
@@ -48,6 +48,7 @@ function AddTask({ place, pick, onAdd }: AddTaskProps) {
 
   const add = async () => {
     await onAdd(title, projectId);
+    leaveNext(form, title);
     setAdded(title);
   };
   const submit = () => title && run(add, "Couldn't add it.");
@@ -66,14 +67,18 @@ function AddTask({ place, pick, onAdd }: AddTaskProps) {
         onSubmitEditing={submit}
       />
       {pick && pick.projects.length > 0 && (
-        <ProjectRow
-          projects={pick.projects}
-          value={projectId}
-          onChange={(id) => {
-            pick.onChange(id);
-            form.set({ projectId: id });
-          }}
-        />
+        // Its label keeps a distance of its own.
+        <View style={{ marginTop: -12 }}>
+          <PillPicker
+            label="Add to project"
+            options={pick.projects.map(({ id, name }) => ({ value: id, label: name }))}
+            value={projectId}
+            onChange={(id) => {
+              pick.onChange(id);
+              form.set({ projectId: id });
+            }}
+          />
+        </View>
       )}
       {problem ? (
         <ErrorLine style={{ marginTop: 0 }}>{problem}</ErrorLine>
@@ -87,19 +92,6 @@ function AddTask({ place, pick, onAdd }: AddTaskProps) {
           Add task
         </Button>
       </KeepsFocus>
-    </View>
-  );
-}
-
-function ProjectRow({ projects, value, onChange }: ProjectPick) {
-  return (
-    <View>
-      <Label style={{ marginTop: 2 }}>Add to project</Label>
-      <ChipRow style={{ marginHorizontal: -16 }}>
-        {projects.map(({ id, name }) => (
-          <FilterChip key={id} label={name} on={id === value} onPress={() => onChange(id)} />
-        ))}
-      </ChipRow>
     </View>
   );
 }
