@@ -142,6 +142,20 @@ export function useSubmit(form: AnyForm | undefined, onProblem?: (problem: strin
   };
 }
 
+/**
+ * For fields that add one thing after the other, once one was added. On a slow line it still stands there as the next is
+ * typed: what is behind it is the next one.
+ */
+export function leaveNext(
+  form: { now: () => { text: string }; set: (change: { text: string }) => void },
+  added: string,
+): void {
+  const text = form.now().text.trimStart();
+  const next = text.startsWith(added) ? text.slice(added.length).trimStart() : '';
+  // Without a next one the form is empty by itself.
+  if (next) form.set({ text: next });
+}
+
 /** A form of one text. */
 export function useTyped(name: FormName) {
   const form = useForm(name, { text: '' });

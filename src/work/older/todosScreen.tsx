@@ -9,7 +9,7 @@ import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
 import { Hint } from '#/ui/controls/text';
 import { ChipRow, FilterChip } from '#/ui/filterChip';
-import { useTyped } from '#/ui/form';
+import { leaveNext, useTyped } from '#/ui/form';
 import { Icon } from '#/ui/icon';
 import { NavBar } from '#/ui/navBar';
 import { goBack } from '#/ui/navigation';
@@ -142,7 +142,11 @@ function QuickAdd() {
   const title = next.trimmed;
 
   const add = () => {
-    if (title) next.send((text) => store.current().create({ title: text }), "Couldn't add it.");
+    if (!title) return;
+    next.send(async (text) => {
+      await store.current().create({ title: text });
+      leaveNext(next.form, text);
+    }, "Couldn't add it.");
   };
 
   return (

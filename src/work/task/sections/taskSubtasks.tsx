@@ -4,6 +4,7 @@ import { firstName, lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
 import { Input } from '#/ui/controls/input';
+import { leaveNext } from '#/ui/form';
 import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
@@ -92,6 +93,7 @@ function NewSubtask() {
     if (!draft.trimmed) return;
     draft.send(async (title) => {
       await store.current().create({ title, parentId: todo.id });
+      leaveNext(draft.form, title);
       ops.refresh();
     });
   };
