@@ -142,6 +142,42 @@ test('a text is sent once, however quickly the button is pressed again', async (
   expect(bodies()).toEqual(['Once']);
 });
 
+/**
+ * A phone's field after "Hello" was sent: it refuses each change that was made before its latest letter, and tells of
+ * all that stands in it.
+ */
+describe('a field that still holds what was sent', () => {
+  const pause = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+
+  test.each([
+    ['letters typed on', 50, ['HelloS', 'HelloSo', 'So ', 'So when?'], 'So when?'],
+    ['slow letters typed on', 250, ['HelloS', 'HelloSo', 'HelloSo when?'], 'So when?'],
+    ['the same word again', 50, ['H', 'Hello', 'Hello again'], 'Hello again'],
+    ['the same word after what followed', 50, ['HelloS', 'S', 'Hello Sam'], 'Hello Sam'],
+    ['a letter taken away', 50, ['Hell', 'Hello you'], 'Hello you'],
+    ['a longer text later on', 350, ['Hello again'], 'Hello again'],
+  ])('%s', async (_, wait, told, meant) => {
+    const { bodies } = open();
+    type('Hello');
+    await send();
+    for (const text of told) {
+      await pause(wait);
+      type(text);
+    }
+    await send();
+    expect(bodies()).toEqual(['Hello', meant]);
+  });
+
+  test('a refused text that came back is gone on with', async () => {
+    const { onSend } = open();
+    onSend.mockResolvedValue(false);
+    type('Hello');
+    await send();
+    type('Hello you');
+    expect(box().props.value).toBe('Hello you');
+  });
+});
+
 test.each([
   ['@room hi', 21, true],
   ['@room hi', 20, false],

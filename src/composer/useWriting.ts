@@ -15,6 +15,12 @@ interface WritingOptions {
   onEdit: (text: string) => void;
 }
 
+/**
+ * For how long a phone's field may still hold what was sent. It refuses to be emptied when a letter was typed in the
+ * meantime, and then tells of the sent text with that letter behind it.
+ */
+const LINGERS_MS = 300;
+
 export type Writing = ReturnType<typeof useWriting>;
 
 /** What is written at a place, in one of its boxes, and where the cursor stands there. */
@@ -43,6 +49,20 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     draft.write(next);
     commands.command.corrected();
     onEdit(next);
+  };
+  /** What was sent last, the whole text that the field told of last, and when that was. */
+  const lingering = useRef({ sent: '', told: '', at: 0 });
+  /** What the person means by the text that the field tells of. */
+  const meant = (next: string): string => {
+    const { sent, told, at } = lingering.current;
+    const lingers =
+      Date.now() - at < LINGERS_MS &&
+      next.length > told.length &&
+      next.startsWith(told) &&
+      // Nothing else was written since, and nothing came back.
+      draft.now().text === told.slice(sent.length);
+    lingering.current = lingers ? { sent, told: next, at: Date.now() } : { sent: '', told: '', at: 0 };
+    return lingers ? next.slice(sent.length) : next;
   };
   // Another box or a text that came back has changed it: the cursor stays where it was.
   useLayoutEffect(() => {
@@ -82,12 +102,17 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     attach: (files: PickedFile[]) => draft.attach(files),
     detach: (file: PickedFile) => draft.detach(file),
     /** Empties the box for `send`. What that refuses comes back, also when this box has gone meanwhile. */
-    handOver: (send: () => Promise<unknown>) => written.handOver(now, send),
+    handOver(send: () => Promise<unknown>) {
+      // A second press sends nothing.
+      if (now === draft.now()) lingering.current = { sent: text, told: text, at: Date.now() };
+      return written.handOver(now, send);
+    },
     boxProps: {
       ref: box,
       value: text,
       selection: placed && within(placed, text),
-      onChangeText(next: string) {
+      onChangeText(told: string) {
+        const next = meant(told);
         setPlaced(undefined);
         // The box tells of its cursor later than of its text, and a browser not always.
         setSelected(cursorAt(cursorAfter(text, selection, next)));
