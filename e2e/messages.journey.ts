@@ -109,6 +109,25 @@ test('a sheet follows its message: no edit begins from an old text, and a delete
   await expect(sheet).toHaveCount(0);
 });
 
+test('an edit stays open however much has come meanwhile, and closes once its message is deleted', async ({
+  person,
+  door,
+}) => {
+  const { id } = await door.write('ana', 'room_general', 'The boat leaves at nnine');
+  const page = await person('ana', ROOM);
+  await hold(page, 'The boat leaves at nnine');
+  await press(page, 'Edit message');
+  await page.getByLabel('Message text').fill('The boat leaves at nine');
+
+  await door.call('sockets', { drop: true, refuse: true });
+  for (let wave = 1; wave <= 61; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
+  await door.call('sockets', { refuse: false });
+  await expect(page.getByText('Wave 61', { exact: true })).toBeAttached({ timeout: 20_000 });
+  await expect(page.getByLabel('Message text')).toHaveValue('The boat leaves at nine');
+  await door.as('ana', 'DELETE', `/api/messages/${id}`);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('a deleted message can be read neither in its open thread nor among the pins', async ({
   person,
   door,

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
-import { useWorkspaceNow } from '#/core/workspace/context';
+import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { postOnce } from '#/core/workspace/postOnce';
 import { BringSheet } from './bringing/bringSheet';
 import { MessageSheet } from './messageSheet';
@@ -32,8 +32,15 @@ interface CommonSheetsProps {
 export function CommonSheets({ sheet, roomId, conversation, messages, rootId, onClose }: CommonSheetsProps) {
   const workspaceNow = useWorkspaceNow();
 
-  const message = sheet.kind === 'message' ? messages?.find(({ id }) => id === sheet.messageId) : undefined;
-  const deleted = sheet.kind === 'message' && messages !== undefined && !message;
+  const messageId = sheet.kind === 'message' ? sheet.messageId : '';
+  const there = messages?.find(({ id }) => id === messageId);
+  /** As it was last loaded: when many have come since, the list begins after it. */
+  const [last, setLast] = useState(there);
+  if (there && there !== last) setLast(there);
+  const message = there ?? (last?.id === messageId ? last : undefined);
+  const told = useWorkspaceValue(({ state }) => state.deleted.has(messageId));
+  const missing = messages !== undefined && !there && !(message && isBefore(message, messages));
+  const deleted = sheet.kind === 'message' && (told || missing);
   const close = useEffectEvent(onClose);
   useEffect(() => {
     if (deleted) close();
@@ -82,4 +89,9 @@ export function CommonSheets({ sheet, roomId, conversation, messages, rootId, on
     case 'search':
       return <SearchSheet initial={sheet.query} roomId={roomId || undefined} onClose={onClose} />;
   }
+}
+
+/** Whether it is older than all that is loaded. */
+function isBefore({ createdAt }: MessageRecord, [first]: readonly MessageRecord[]): boolean {
+  return first !== undefined && createdAt < first.createdAt;
 }
