@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { press, send } from './steps';
+import { attach, press, send } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -117,6 +117,23 @@ test('a message that arrived as the app ended is not offered again, however much
   await older;
   await expect(page.getByText('Wave 60', { exact: true })).toBeVisible();
   await expect(box(page)).toHaveValue('');
+});
+
+test('a file that was on its way as the app ended is told of in its conversation, once', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/room/dm_ana-ben');
+  await attach(page, { name: 'pier.txt', mimeType: 'text/plain', buffer: Buffer.from('The pier') });
+  await page.route('**/api/rooms/dm_ana-ben/files', () => undefined);
+  await press(page, /^Send/);
+  await expect(page.getByText('pier.txt')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText(/^Not sent to Ben.*: pier\.txt\.$/)).toBeVisible();
+  await page.reload();
+  await door.write('ben', 'dm_ana-ben', 'Still here');
+  await expect(page.getByText('Still here')).toBeVisible();
+  await expect(page.getByText(/pier\.txt/)).toHaveCount(0);
 });
 
 test('a note that a watcher began is in the box of whoever joins', async ({ person }) => {

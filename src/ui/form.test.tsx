@@ -2,8 +2,9 @@ import { act, renderHook } from '@testing-library/react-native';
 import { ApiError } from '#/core/server/request';
 import { readPref } from '#/core/session/preferences';
 import { inside } from '#/core/workspace/testing';
+import { readDraft, readForm, writeDraft, writeForm } from '#/core/written/stored';
 import { forgetWritten } from '#/core/written/written';
-import { useForm, useSubmit, useTyped } from './form';
+import { leaveNext, useForm, useSubmit, useTyped } from './form';
 
 const server = 'https://atlas.example';
 const wrapper = inside({
@@ -43,6 +44,24 @@ test('what is typed while a text is on its way stays, and so does one that was r
 
   await act(() => result.current.send(async () => result.current.change('Oil them, then wait')));
   expect(result.current.text).toBe('Oil them, then wait');
+  act(() => result.current.clear());
+});
+
+test.each([
+  ['Milk', ''],
+  ['MilkEggs', 'Eggs'],
+  ['Milk  eggs ', 'eggs '],
+  ['Bread', 'Bread'],
+])('where Milk is added while the field comes to say %s, the next one is %s', async (typed, next) => {
+  const { result } = renderHook(() => useTyped('new to-do'), { wrapper });
+  act(() => result.current.change('Milk'));
+  await act(() =>
+    result.current.send(async (added) => {
+      result.current.change(typed);
+      leaveNext(result.current.form, added);
+    }),
+  );
+  expect(result.current.text).toBe(next);
   act(() => result.current.clear());
 });
 
@@ -121,12 +140,22 @@ test('what gives rights begins anew with each opening, but not while it is being
   act(() => third.result.current.clear());
 });
 
+test('signing out leaves what somebody else has written on the phone', () => {
+  const written = ['w1|ben|general', 'w1|ana|general', 'w2|ana|general'].map((place) => `${server}|${place}`);
+  for (const scope of written) writeDraft(scope, 'Half a thought');
+  const form = `${server}|w1|ben|new project`;
+  writeForm(form, { name: { to: 'Boats', from: '' } });
+  forgetWritten({ server, userId: 'ana' });
+  expect(written.map(readDraft)).toEqual(['Half a thought', '', '']);
+  expect(readForm(form)).toMatchObject({ name: { to: 'Boats' } });
+});
+
 test('signing out takes what was typed off the phone, for good', () => {
   jest.useFakeTimers();
   const first = openComment();
   const { change } = first.result.current;
   act(() => change('Ask Ben'));
-  act(() => forgetWritten(server));
+  act(() => forgetWritten({ server, userId: 'ana' }));
   first.unmount();
   // What was refused only now.
   change('Ask Ben');

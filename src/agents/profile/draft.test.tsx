@@ -25,7 +25,7 @@ function changed({ name, handle, ...agent }: Edits): Agent {
   };
 }
 
-beforeEach(() => forgetWritten('https://atlas.example'));
+beforeEach(() => forgetWritten({ server: 'https://atlas.example', userId: 'ana' }));
 afterEach(() => jest.restoreAllMocks());
 
 let draft: DraftEditor;

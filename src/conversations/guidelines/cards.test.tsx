@@ -15,7 +15,7 @@ const mockToast = { show: jest.fn(), fail: jest.fn() };
 const { show, fail } = mockToast;
 jest.mock('#/ui/toast', () => ({ ...jest.requireActual('#/ui/toast'), useToast: () => mockToast }));
 
-const server = 'https://atlas.example';
+const account = { server: 'https://atlas.example', userId: 'me' };
 const me = person('me');
 const shared = (id: string) => ({ ...agent(id, { shareMode: 'everyone' }), displayName: id });
 const stored = jest.fn();
@@ -24,7 +24,7 @@ const upsertConversation = async (answer: unknown) => stored(await answer);
 function workspaceWith(agents: Member[], usable = agents): WorkspaceContext {
   const members = new Map([me, ...agents].map((member) => [member.id, member]));
   const read = {
-    account: { server },
+    account,
     me,
     agents: usable,
     member: (id: string) => members.get(id),
@@ -55,7 +55,7 @@ const saveDisabled = () => screen.getByRole('button', { name: 'Save' }).props.ac
 
 beforeEach(() => {
   jest.clearAllMocks();
-  forgetWritten(server);
+  forgetWritten(account);
 });
 
 describe('the guideline', () => {

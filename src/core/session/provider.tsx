@@ -75,7 +75,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       await Promise.race([farewells(api, beforeSignOut.current), pause(LONGEST_FAREWELL)]);
       removeAccount(account.server, account.token);
       // Whoever is signed out by the server finds it again.
-      forgetWritten(account.server);
+      forgetWritten(account);
     },
 
     switchWorkspace(server, workspaceId) {

@@ -11,7 +11,7 @@ export function createPlace(features: string[], more: Partial<WorkspaceContext> 
   const me = person('ana');
   const bus = createBus();
   let now = {
-    account: { server: 'https://atlas.example', token: 't' },
+    account: { server: 'https://atlas.example', userId: 'ana', token: 't' },
     capabilities: { features },
     connection: 'connecting',
     me,

@@ -1,3 +1,4 @@
+import type { Account } from '#/core/session/accounts';
 import type { WorkspaceContext } from '#/core/workspace/context';
 
 /**
@@ -6,4 +7,10 @@ import type { WorkspaceContext } from '#/core/workspace/context';
  */
 export function draftScope({ account, state }: WorkspaceContext, roomId: string, rootId?: string | null) {
   return [account.server, state.workspace.id, account.userId, rootId ? `thread:${rootId}` : roomId].join('|');
+}
+
+/** Whether that is where this person writes, in whichever workspace. */
+export function isScopeOf({ server, userId }: Pick<Account, 'server' | 'userId'>, scope: string): boolean {
+  const [at, , by] = scope.split('|');
+  return at === server && by === userId;
 }

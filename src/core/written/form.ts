@@ -38,10 +38,10 @@ onForeground((active) => {
   for (const form of forms.values()) form.flush();
 });
 
-/** Empties every form whose scope begins with this, whatever still has something to put back. */
-export function forgetForms(scopes: string): void {
+/** Empties the forms at these scopes, whatever still has something to put back. */
+export function forgetForms(among: (scope: string) => boolean): void {
   for (const [scope, form] of forms) {
-    if (!scope.startsWith(scopes)) continue;
+    if (!among(scope)) continue;
     form.forget();
     forms.delete(scope);
   }

@@ -23,8 +23,8 @@ afterEach(() => jest.useRealTimers());
 
 const settle = () => jest.advanceTimersByTimeAsync(0);
 
-/** An outbox whose calls are answered by hand, in any order. */
-async function open() {
+/** An outbox whose calls are answered by hand, in any order. `there` is what the server has of the person's. */
+async function open(scope: string | null = null, there: MessageRecord[] = []) {
   const calls: {
     files: string[];
     options: SendOptions;
@@ -33,7 +33,7 @@ async function open() {
   }[] = [];
   const returned: string[] = [];
   const told: PendingMessage[] = [];
-  const outbox = createOutbox(null, (text) => returned.push(text));
+  const outbox = createOutbox(scope, (text) => returned.push(text));
   const leave = outbox.shown({
     parentId: null,
     post: (files, body, options) =>
@@ -52,7 +52,7 @@ async function open() {
         });
       }),
     newest: () => '',
-    loadOwnSince: async () => [],
+    loadOwnSince: async () => there,
     tellReturned: (messages) => told.push(...messages),
   });
   const call = (index = calls.length - 1) => {
@@ -161,4 +161,20 @@ test('what failed is given back once no screen shows it, whether it failed befor
   expect(returned).toEqual(['before', 'after']);
   expect(told.map(({ fileNames }) => fileNames)).toEqual([['a.png'], []]);
   expect(rows()).toEqual([]);
+});
+
+const PHOTO = { id: 'm1', body: '', createdAt: '2027', attachments: [{ name: 'a.png' }] } as MessageRecord;
+
+test.each([
+  ['is told of once when the app is back', [], [['a.png']]],
+  ['is not told of when it had arrived', [PHOTO], []],
+])('a photo that was on its way as the app ended %s', async (name, there, expected) => {
+  const before = await open(name);
+  await before.send('', LOCAL);
+  expect(before.calls).toHaveLength(1);
+  const first = await open(name, there);
+  await settle();
+  const second = await open(name, there);
+  await settle();
+  expect([...first.told, ...second.told].map(({ fileNames }) => fileNames)).toEqual(expected);
 });

@@ -7,6 +7,7 @@ import type { SendOptions } from '#/core/workspace/context';
 import { isGone, isUndone } from '#/core/workspace/retry';
 import { askAlert } from '#/platform/alert';
 import type { PhoneFile } from '#/platform/files';
+import type { Written } from './draft';
 import {
   isUnclear,
   leftBehind,
@@ -18,8 +19,8 @@ import {
   sayTheSame,
   storedAs,
 } from './outgoing';
-import { readUnsent, writeUnsent } from './stored';
-import type { OutgoingText } from './types';
+import { readUnsent, type Unsent, writeUnsent } from './stored';
+import type { OutgoingText, PickedFile } from './types';
 
 /** How a place reaches the server. */
 export interface Way {
@@ -53,7 +54,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   let keptAt = scope;
   let outgoing = scope === null ? [] : readUnsent(scope).map(leftBehind);
   /** Texts that the person is being asked about before they go out. */
-  let held: { text: string }[] = [];
+  let held: Unsent[] = [];
   let rows: readonly PendingMessage[] = [];
   let way: Way;
   let screens = 0;
@@ -145,8 +146,9 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     for (const { row } of back) giveBack(row.body);
     forget(back);
     match();
-    const seen = back.filter((message) => !message.leftBehind);
-    if (seen.length > 0) way.tellReturned(seen.map(({ row }) => row));
+    // A text that an earlier run left behind is in the box. Its files are nowhere.
+    const lost = back.filter((message) => !message.leftBehind || message.row.fileNames.length > 0);
+    if (lost.length > 0) way.tellReturned(lost.map(({ row }) => row));
   };
 
   const show = (message: Outgoing, fields: Partial<PendingMessage>) => {
@@ -213,7 +215,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       const row: PendingMessage = {
         id: `pending-${count}-${Date.now()}`,
         body,
-        fileNames: picked.map((item) => (item.kind === 'local' ? item.file.name : item.name)),
+        fileNames: namesOf(picked),
         parentId: way.parentId,
         status: 'sending',
       };
@@ -249,9 +251,9 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       match();
     },
 
-    /** Keeps a text that has left the box in case the app ends. Returns what lets go of it. */
-    hold(text: string): () => void {
-      const entry = { text };
+    /** Keeps what has left the box in case the app ends. Returns what lets go of it. */
+    hold({ text, picked }: Written): () => void {
+      const entry = { text, files: namesOf(picked) };
       held = [...held, entry];
       store();
       return () => {
@@ -272,6 +274,10 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       };
     },
   };
+}
+
+function namesOf(picked: readonly PickedFile[]): string[] {
+  return picked.map((item) => (item.kind === 'local' ? item.file.name : item.name));
 }
 
 function later(a: string, b: string): string {

@@ -21,7 +21,10 @@ export interface PendingMessage {
 export interface Outgoing {
   row: PendingMessage;
   picked: readonly PickedFile[];
-  /** By an earlier run of the app. It isn't shown, and its text goes back to the box unless it arrived. */
+  /**
+   * By an earlier run of the app. It isn't shown. Unless it arrived, its text goes back to the box, and the person is
+   * told of its files.
+   */
   leftBehind: boolean;
   /**
    * The server may have it, in a message newer than this: a call is under way, or ended without the server's word.
@@ -56,7 +59,8 @@ export function leftBehind({ text, files = [], after, others = [] }: Unsent): Ou
 }
 
 export function storedAs({ row, after, others }: Outgoing): Unsent {
-  return after === null ? { text: row.body } : { text: row.body, files: row.fileNames, after, others };
+  const unsent = { text: row.body, files: row.fileNames };
+  return after === null ? unsent : { ...unsent, after, others };
 }
 
 /** Whether it ended without the server's word, and the server hasn't been asked since. */

@@ -24,10 +24,10 @@ function write(name: string, text: string | null): void {
   writeJson(ALL, { names: others.filter((other) => !forgotten.includes(other)) });
 }
 
-/** Removes everything whose scope begins with this. */
-export function clearStored(scopes: string): void {
+/** Removes everything that is kept at these scopes. */
+export function clearStored(among: (scope: string) => boolean): void {
   for (const name of allNames()) {
-    if (name.slice(name.indexOf(':') + 1).startsWith(scopes)) write(name, null);
+    if (among(name.slice(name.indexOf(':') + 1))) write(name, null);
   }
 }
 
@@ -65,6 +65,7 @@ function isChange(value: unknown): value is Change {
 /** A text that has left its box. */
 export interface Unsent {
   text: string;
+  /** The names of those that went with it. The files themselves are gone with the app. */
   files?: string[];
   /** The server may have it, in a message newer than this. Absent: it surely hasn't. */
   after?: string;
@@ -78,6 +79,6 @@ export function readUnsent(scope: string): Unsent[] {
 }
 
 export function writeUnsent(scope: string, unsent: Unsent[]): void {
-  const texts = unsent.filter(({ text }) => text.trim());
+  const texts = unsent.filter(({ text, files = [] }) => text.trim() || files.length > 0);
   write(`unsent:${scope}`, texts.length > 0 ? JSON.stringify({ texts }) : null);
 }

@@ -1,4 +1,6 @@
+import type { Account } from '#/core/session/accounts';
 import { createDraft, type Written } from './draft';
+import { isScopeOf } from './draftScope';
 import { forgetForms } from './form';
 import { createOutbox } from './outbox';
 import { clearStored } from './stored';
@@ -20,17 +22,17 @@ export function writtenAt(scope: string): WrittenAt {
   return written;
 }
 
-/** Nobody finds what somebody who has signed out of a server had written there. */
-export function forgetWritten(server: string): void {
-  const scopes = `${server}|`;
-  forgetForms(scopes);
+/** Nobody finds what somebody who has signed out of a server had written there. What others have left there stays. */
+export function forgetWritten(account: Pick<Account, 'server' | 'userId'>): void {
+  const isTheirs = (scope: string) => isScopeOf(account, scope);
+  forgetForms(isTheirs);
   for (const [scope, { draft, outbox }] of places) {
-    if (!scope.startsWith(scopes)) continue;
+    if (!isTheirs(scope)) continue;
     draft.forget();
     outbox.forget();
     places.delete(scope);
   }
-  clearStored(scopes);
+  clearStored(isTheirs);
 }
 
 /** Without a scope it is one box's own, and nothing of it is kept. */
@@ -47,7 +49,7 @@ export function createWritten(scope: string | null) {
      */
     async handOver(written: Written, send: () => Promise<unknown>): Promise<void> {
       if (written !== draft.now()) return;
-      const letGo = outbox.hold(written.text);
+      const letGo = outbox.hold(written);
       draft.clear();
       let accepted = false;
       try {

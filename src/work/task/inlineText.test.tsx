@@ -7,12 +7,12 @@ import { InlineText } from './inlineText';
 
 jest.mock('expo-router', () => ({ useIsFocused: jest.fn() }));
 
-const server = 'https://atlas.example';
-const wrapper = inside({ account: { server }, me: { id: 'ana' }, state: { workspace: { id: 'w1' } } });
+const account = { server: 'https://atlas.example', userId: 'ana' };
+const wrapper = inside({ account, me: { id: 'ana' }, state: { workspace: { id: 'w1' } } });
 
 beforeEach(() => {
   jest.mocked(useIsFocused).mockReturnValue(true);
-  forgetWritten(server);
+  forgetWritten(account);
 });
 
 function edit(props: { required?: boolean; oneLine?: boolean } = { oneLine: true }) {
