@@ -7,6 +7,7 @@ import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
 import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -123,7 +124,7 @@ function NextStep({ card, open }: { card: TaskCardRecord; open: () => void }) {
       toast.show('Approved');
     });
   return (
-    <View style={styles.lower}>
+    <Steady order={`${button} ${runId}`} style={styles.lower}>
       <Button
         size="sm"
         variant={button === 'open' ? 'secondary' : 'primary'}
@@ -132,7 +133,7 @@ function NextStep({ card, open }: { card: TaskCardRecord; open: () => void }) {
       >
         {BUTTONS[button] ?? BUTTONS.open}
       </Button>
-    </View>
+    </Steady>
   );
 }
 

@@ -1,0 +1,28 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { TaskCardRecord } from '#/core/records/blocks';
+import { inside } from '#/core/workspace/testing';
+import { ToastProvider } from '#/ui/toast';
+import { TaskCard } from './taskCard';
+
+jest.useFakeTimers();
+
+test('a button that turns into another approves nothing by a tap that was meant for the one before', async () => {
+  const approveRun = jest.fn(async () => {});
+  const wrapper = inside({ api: { approveRun }, me: { id: 'ana' }, member: () => undefined });
+  const card = { title: 'Oars', status: 'Doing', stage: 'doing', button: 'open' } as TaskCardRecord;
+  const draw = (fields: Partial<TaskCardRecord>) => (
+    <ToastProvider>
+      <TaskCard id="oars" card={{ ...card, ...fields }} />
+    </ToastProvider>
+  );
+  const rest = () => act(async () => jest.advanceTimersByTime(500));
+  const approve = () => act(async () => void fireEvent.press(screen.getByText('Approve')));
+  const { rerender } = render(draw({}), { wrapper });
+  await rest();
+  rerender(draw({ button: 'approve', runId: 'r' }));
+  await approve();
+  expect(approveRun).not.toHaveBeenCalled();
+  await rest();
+  await approve();
+  expect(approveRun).toHaveBeenCalledWith('r');
+});
