@@ -167,3 +167,32 @@ test('whoever shared a private file lets an agent make it public, once they have
   await door.as('luca', 'POST', `/api/public-links/${id}/regenerate`, {});
   await expect(address).not.toHaveText(old);
 });
+
+test('a private file closes for whoever has lost its room, once the server itself refuses it', async ({
+  person,
+  door,
+}) => {
+  const jonas = await person('jonas', '/files');
+  await jonas.getByLabel('Search files').fill(FEES);
+  await press(jonas, new RegExp(`^${FEES}`));
+  const sheet = jonas.getByRole('dialog');
+  await expect(sheet.getByText('Only the people in #leads')).toBeVisible();
+
+  const calls = async (end: string) =>
+    (await door.call('calls')).filter(({ path }: { path: string }) => path.endsWith(end)).length;
+  const letIn = (room: string) =>
+    door.as('ana', 'POST', `/api/rooms/${room}/members`, { memberIds: ['member_jonas'] });
+  await door.next({ path: '/api/files/*/info', status: 404, html: '<h1>Back soon</h1>', times: 2 });
+  await door.as('ana', 'DELETE', '/api/rooms/room_leads/members/member_jonas');
+  await expect(sheet.getByText('Only the people in it')).toBeVisible();
+  await expect.poll(() => calls('/info')).toBe(1);
+  const loads = await calls('/api/members');
+  await letIn('room_marketing');
+  await expect.poll(() => calls('/info')).toBe(2);
+  await expect(sheet).toBeVisible();
+  expect(await calls('/api/members'), 'its place is looked for once').toBe(loads);
+
+  await letIn('room_support');
+  await expect(sheet).toHaveCount(0);
+  await expect(jonas.getByText(`No files match “${FEES}”.`)).toBeVisible();
+});

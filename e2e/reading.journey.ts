@@ -81,3 +81,15 @@ test('whoever loses a room while in its thread is told so and led out', async ({
   await expect(page.getByText('This room is archived. Restore it to post.')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveCount(0);
 });
+
+test('a room whose link somebody has opened too early opens once they are let in', async ({
+  person,
+  door,
+}) => {
+  const { id: room } = await door.as('ben', 'POST', '/api/rooms', { name: 'boats', private: true });
+  await door.write('ben', room, 'Which boat?');
+  const page = await person('ana', `/room/${room}`);
+  await expect(page.getByText("This conversation isn't available.")).toBeVisible();
+  await door.as('ben', 'POST', `/api/rooms/${room}/members`, { memberIds: ['member_ana'] });
+  await expect(page.getByText('Which boat?')).toBeVisible();
+});

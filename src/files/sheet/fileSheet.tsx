@@ -37,7 +37,7 @@ interface FileSheetProps {
 
 /** One file: who can open it, what stands beside it, and what can be done with it. */
 export function FileSheet({ file, files, gone, onClose, onChanged, onDeleted }: FileSheetProps) {
-  useFileNews(file.id, onChanged);
+  const refused = useFileNews(file.id, onChanged);
   const today = useToday();
   const [view, setView] = useState<FileView>('file');
   const panel = view === 'file' || view === 'share' ? undefined : PANELS[view];
@@ -52,7 +52,7 @@ export function FileSheet({ file, files, gone, onClose, onChanged, onDeleted }: 
   };
   return (
     <Sheet full scroll={false} {...heading} onClose={onClose}>
-      <CloseWhen now={gone} />
+      <CloseWhen now={gone || refused} />
       {view === 'share' ? (
         <Places fileId={file.id} />
       ) : (
