@@ -104,3 +104,27 @@ test('an agent that is asked in a thread is brought in first, and then asked the
   await expect(box).toHaveValue('');
   await expect(ben.getByText('what is this about?')).toBeVisible();
 });
+
+test('how long a conversation is that an agent may read is only said once all of it has come', async ({
+  person,
+  door,
+}) => {
+  const { id: room } = await door.as('ana', 'POST', '/api/rooms', { name: 'boats', private: true });
+  for (let boat = 1; boat <= 59; boat += 1) await door.write('ana', room, `Boat ${boat}`);
+  const page = await person('ana', `/room/${room}`);
+  const whole = page.getByRole('radio', { name: /^The whole conversation/ });
+  const open = async () => {
+    await page.getByLabel('Message #boats').fill('@Scout count them');
+    await press(page, /^(Send|Start)/);
+    await whole.click();
+  };
+  await open();
+  await expect(page.getByText(/^Scout can see all 59 messages and can't/)).toBeVisible();
+
+  for (let boat = 60; boat <= 70; boat += 1) await door.write('ana', room, `Boat ${boat}`);
+  await expect(page.getByText(/^Scout can see all 70 messages and can't/)).toBeVisible();
+  await page.reload();
+  await open();
+  await expect(page.getByText(/^Scout can see everything said here and can't/)).toBeVisible();
+  await expect(whole).toHaveAccessibleName(/^The whole conversation\b(?! \()/);
+});

@@ -3,6 +3,7 @@ import type { Member } from '#/core/records/workspace';
 import type { AgentInvitation } from '#/core/server/api/conversations';
 import { firstName } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import type { WorkspaceState } from '#/core/workspace/state';
 import { memberOption } from '#/ui/choices';
 import { Note } from '#/ui/controls/card';
 import { Choice } from '#/ui/controls/choice';
@@ -15,9 +16,12 @@ import type { Bringing } from './useBringing';
 
 type Scope = AgentInvitation['scope'];
 
-/** How much an agent may read, with `total` messages in the conversation. The task is written here, or follows. */
+/**
+ * How much an agent may read, with `total` messages in the conversation, as far as the phone knows. The task is written
+ * here, or follows.
+ */
 function scopes(
-  total: number,
+  total: number | undefined,
   taskFollows: boolean,
 ): { scope: Scope; label: string; detail: string; sees: string }[] {
   return [
@@ -29,9 +33,9 @@ function scopes(
     },
     {
       scope: 'all',
-      label: `The whole conversation (${total})`,
+      label: total === undefined ? 'The whole conversation' : `The whole conversation (${total})`,
       detail: 'Everything said here so far.',
-      sees: `can see all ${total} messages`,
+      sees: total === undefined ? 'can see everything said here' : `can see all ${total} messages`,
     },
     {
       scope: 'none',
@@ -42,11 +46,16 @@ function scopes(
   ];
 }
 
+/** The messages of a conversation, when none of them is missing on the phone. */
+function allMessages({ messages, complete, behind }: WorkspaceState, id: string) {
+  return complete.get(id) && !behind.has(id) ? messages.get(id) : undefined;
+}
+
 /** What an agent is brought in for. */
 export function BringForm({ conversation, candidates, selected, form, onJoined }: Bringing) {
   const { id, kind, name } = conversation;
   const { messages, others } = useWorkspaceValue((workspace) => ({
-    messages: workspace.state.messages.get(id),
+    messages: allMessages(workspace.state, id),
     others: workspace
       .dmOthers(conversation)
       .map(({ displayName }) => firstName(displayName))
@@ -55,7 +64,7 @@ export function BringForm({ conversation, candidates, selected, form, onJoined }
   const { set } = form;
   const { brief, scope } = form.fields;
   const choices = scopes(
-    messages?.filter((message) => message.kind === 'message').length ?? 0,
+    messages?.filter((message) => message.kind === 'message').length,
     onJoined !== undefined,
   );
 
