@@ -44,3 +44,20 @@ test('the answer to an older search never replaces that of a newer one', async (
   await expect(page.getByText('An old anchor')).toHaveCount(0);
   await expect(page.getByText('1 message', { exact: true })).toBeVisible();
 });
+
+test('what somebody wrote themselves is found, however much others have written since', async ({
+  person,
+  door,
+}) => {
+  await door.write('ana', 'room_general', 'The spring tide is on Friday');
+  for (let hour = 1; hour <= 50; hour += 1) await door.write('ben', 'room_general', `Tide at hour ${hour}`);
+  const page = await person('ana', '/home');
+  await page.getByText('Search messages, people, agents').click();
+  const sheet = page.getByRole('dialog', { name: 'Search' });
+  const field = sheet.getByPlaceholder('Search Harbor Studio');
+  await field.fill('tide');
+  await expect(sheet.getByText('50 messages', { exact: true })).toBeVisible();
+  await sheet.getByRole('tab', { name: 'From me' }).click();
+  await expect(sheet.getByRole('button', { name: /The spring tide is on Friday/ })).toBeVisible();
+  await expect(sheet.getByText('1 message', { exact: true })).toBeVisible();
+});

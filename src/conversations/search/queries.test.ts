@@ -1,5 +1,5 @@
 import { readText, writeText } from '#/platform/preferences';
-import { parseSearch, recentQueries, rememberQuery, snippetOf } from './queries';
+import { parseSearch, queryFrom, recentQueries, rememberQuery, snippetOf } from './queries';
 
 jest.mock('#/platform/preferences', () => ({ readText: jest.fn(), writeText: jest.fn() }));
 
@@ -10,6 +10,13 @@ test.each([
   ['from: ana', undefined, 'from: ana'],
 ])('"%s" asks for messages from %s with "%s"', (typed, from, text) => {
   expect(parseSearch(typed)).toEqual({ from, text });
+});
+
+test.each([
+  ['ferry', 'from:ana ferry'],
+  ['From:@ben ferry', 'From:@ben ferry'],
+])('among what @ana wrote, "%s" is asked for as "%s"', (typed, asked) => {
+  expect(queryFrom('ana', typed)).toBe(asked);
 });
 
 const text = `${'a'.repeat(100)}Ferry${'b'.repeat(195)}`;

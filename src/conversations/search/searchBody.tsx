@@ -11,7 +11,7 @@ import { Segmented, type SegmentedOption } from '#/ui/controls/segmented';
 import { ErrorLine, Hint, Label } from '#/ui/controls/text';
 import { HitRow } from './hitRow';
 import { ConversationsFound, MembersFound, useLocalMatches } from './localMatches';
-import { recentQueries } from './queries';
+import { queryFrom, recentQueries } from './queries';
 
 type Scope = 'room' | 'all' | 'agents' | 'me';
 
@@ -30,7 +30,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
   const [recent] = useState(recentQueries);
   const query = text.trim();
   const long = query.length >= SHORTEST;
-  const { hits, answered, error } = useHits(long ? query : '', scope === 'room' ? roomId : undefined);
+  const { hits, answered, error } = useHits(long ? query : '', scope, roomId);
 
   const scopes: SegmentedOption<Scope>[] = [
     ...(roomId ? [['room', 'This room'] as const] : []),
@@ -77,12 +77,23 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
   );
 }
 
-/** What the server finds in a room or everywhere. It stays until the next answer. */
-function useHits(query: string, roomId: string | undefined) {
-  const api = useWorkspaceValue((workspace) => workspace.api);
+/**
+ * What the server finds in a room or everywhere. It stays until the next answer. The server tells of the newest messages
+ * only, and those of one person may all be older.
+ */
+function useHits(query: string, scope: Scope, room: string | undefined) {
+  const { api, handle } = useWorkspaceValue((workspace) => ({
+    api: workspace.api,
+    handle: workspace.me.handle,
+  }));
   const asked = useTypedText(query);
   const { value, current, error } = useLoaded(
-    asked ? { query: asked, roomId } : null,
+    asked
+      ? {
+          query: scope === 'me' ? queryFrom(handle, asked) : asked,
+          roomId: scope === 'room' ? room : undefined,
+        }
+      : null,
     (request) => api.search(request.query, request.roomId),
     { keep: true },
   );
