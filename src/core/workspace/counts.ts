@@ -43,7 +43,8 @@ export function createCounts(
 
   const isDoubtful = (id: string) => doubtful === 'all' || doubtful.has(id);
 
-  const lookUpLater = () => turns.take(lookUp, lookUpOnceCalm);
+  /** `people` hear of the same, and look it up too. */
+  const lookUpLater = (people?: number) => turns.take(lookUp, lookUpOnceCalm, people);
 
   function lookUpOnceCalm() {
     if (timer !== undefined) return;
@@ -56,9 +57,9 @@ export function createCounts(
     }, calm);
   }
 
-  function doubt(id: string) {
+  function doubt(id: string, people?: number) {
     if (doubtful !== 'all') doubtful.add(id);
-    lookUpLater();
+    lookUpLater(people);
   }
 
   return {
@@ -74,9 +75,9 @@ export function createCounts(
     },
 
     /** Something was counted here that an answer may have counted before. */
-    counted(id: string): void {
+    counted(id: string, people?: number): void {
       const lately = Date.now() - OVERTAKEN;
-      if (marks.isMarkedSince(id, lately) || (corrected.get(id) ?? 0) > lately) doubt(id);
+      if (marks.isMarkedSince(id, lately) || (corrected.get(id) ?? 0) > lately) doubt(id, people);
     },
 
     /** The answered conversations with the counters that are to stand. */

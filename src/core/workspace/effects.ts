@@ -56,17 +56,29 @@ export function createEffects({ loads, current, notify }: Workplace) {
     if (unread !== undefined && unread !== before.conversations.get(id)?.unread) counts.marks.unsettle(id);
   }
 
-  function onDeletion(messageId: string, roomId: string, before: WorkspaceState) {
-    if (before.latest.get(roomId)?.messageId === messageId) refresh(loads.latest);
+  function onDeletion(
+    { id, roomId, authorMemberId }: Pick<MessageRecord, 'id' | 'roomId' | 'authorMemberId'>,
+    before: WorkspaceState,
+  ) {
     const conversation = before.conversations.get(roomId);
+    // Everybody in the conversation hears of it. The author sees at once what the own deletion leaves.
+    const people = authorMemberId === current().me.id ? 0 : conversation?.memberIds.length;
+    if (before.latest.get(roomId)?.messageId === id) refresh(loads.latest, people);
     if (!conversation) return;
     // Its pin goes with it, and only the server knows how many are left.
-    const message = findMessage(before, messageId, roomId);
-    if (message ? message.pinned : conversation.pinCount) counts.doubt(roomId);
+    const message = findMessage(before, id, roomId);
+    if (message ? message.pinned : conversation.pinCount) counts.doubt(roomId, people);
     // It may have mentioned the person, or have been counted, or read by itself.
     else if (conversation.unread > 0 && (!message || serverHas(before.workspace, 'inbox')))
-      counts.doubt(roomId);
-    else counts.counted(roomId);
+      counts.doubt(roomId, people);
+    else counts.counted(roomId, people);
+  }
+
+  function onPin({ roomId, messageId }: { roomId: string; messageId: string }, before: WorkspaceState) {
+    const people = before.conversations.get(roomId)?.memberIds.length;
+    // Told twice, it would count twice.
+    if (findMessage(before, messageId, roomId)) counts.counted(roomId, people);
+    else counts.doubt(roomId, people);
   }
 
   /** `before` is the state without the event; `focused` says whether the app is in the foreground. */
@@ -76,16 +88,13 @@ export function createEffects({ loads, current, notify }: Workplace) {
         return onMessage(event.message, before, focused);
       case 'message.updated':
         // A deleted message stays while it holds a thread together.
-        if (event.message.deleted) onDeletion(event.message.id, event.message.roomId, before);
+        if (event.message.deleted) onDeletion(event.message, before);
         else if (asksOtherwise(before.approvals, event.message)) refresh(loads.approvals);
         return;
       case 'message.deleted':
-        return onDeletion(event.messageId, event.roomId, before);
+        return onDeletion({ ...event, id: event.messageId }, before);
       case 'pin.changed':
-        // Told twice, it would count twice.
-        if (findMessage(before, event.messageId, event.roomId)) counts.counted(event.roomId);
-        else counts.doubt(event.roomId);
-        return;
+        return onPin(event, before);
       case 'conversation.updated':
         onCounters(event.conversation, before);
         if (before.conversations.has(event.conversation.id)) return;

@@ -81,8 +81,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     const { id, handle } = current().me;
     store.dispatch({ type: 'event', event, meId: id, meHandle: handle, focused });
     emitWorkspaceEvent(event);
-    const crowd = before.conversations.get(roomAsking(event, id) ?? '')?.memberIds.length ?? 0;
-    loads.turns.among(crowd, () => haveEffects(event, before, focused));
+    haveEffects(event, before, focused);
   }
 
   /** What is told twice has happened once. */
@@ -118,7 +117,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     }
     // A whole team may be let into a room at once.
     const crowd = conversations.get(id)?.memberIds.length ?? 0;
-    loads.turns.among(crowd, () => loads.turns.take(standing, () => standing.add(LETTING_IN, emitDoubt)));
+    loads.turns.take(standing, () => standing.add(LETTING_IN, emitDoubt), crowd);
   });
   const stopWatching = onForeground((active) => {
     if (active === focused) return;
@@ -148,13 +147,4 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       connection.stop();
     },
   };
-}
-
-/** The room in which somebody else has pinned or deleted something: everybody there has the same to look up. */
-function roomAsking(event: WorkspaceEvent, meId: string): string | undefined {
-  if (event.type === 'pin.changed') return event.roomId;
-  if (event.type === 'message.deleted' && event.authorMemberId !== meId) return event.roomId;
-  if (event.type !== 'message.updated') return undefined;
-  const { deleted, authorMemberId, roomId } = event.message;
-  return deleted && authorMemberId !== meId ? roomId : undefined;
 }

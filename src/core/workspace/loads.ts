@@ -104,8 +104,9 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   /** Lists that loaded a moment ago, and whether they are asked for again. */
   const recent = new Map<() => Promise<void>, boolean>();
 
-  /** Loads a list of which an event has told. */
-  const refresh = (list: () => Promise<void>) => turns.take(list, () => refreshNow(list));
+  /** Loads a list of which an event has told. `people` hear of the same, and load it too. */
+  const refresh = (list: () => Promise<void>, people?: number) =>
+    turns.take(list, () => refreshNow(list), people);
 
   function refreshNow(list: () => Promise<void>): void {
     if (recent.has(list)) {
@@ -157,7 +158,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     // One that is missing was archived and can still be read, or it is lost to the person.
     if (open.every((id) => ids.has(id))) return { conversations: list };
     // Everything else is worth showing without them too.
-    const archived = await readArchived().catch(counts.lookUpLater);
+    const archived = await readArchived().catch(() => counts.lookUpLater());
     return { conversations: list, archived: archived ?? undefined };
   }
 

@@ -11,8 +11,6 @@ const AT_ONCE = 1000;
  * waits for a turn that it draws by chance.
  */
 export function createTurns() {
-  /** How long the turns of what happens right now may take. */
-  let spread = 0;
   const waiting = new Map<unknown, ReturnType<typeof setTimeout>>();
   const leave = (what: unknown) => {
     clearTimeout(waiting.get(what));
@@ -20,20 +18,13 @@ export function createTurns() {
   };
 
   return {
-    /** What `follow` has looked up waits for its turn, when that many people hear of the same. */
-    among(people: number, follow: () => void): void {
+    /**
+     * Looks something up in its turn, where that many people hear of the same. For few it is looked up now: that makes
+     * up for a turn that is still to come.
+     */
+    take(what: unknown, lookUp: () => void, people = 0): void {
       const longest = Math.min(people * FOR_EACH, LONGEST);
-      spread = longest < AT_ONCE ? 0 : longest;
-      try {
-        follow();
-      } finally {
-        spread = 0;
-      }
-    },
-
-    /** Looks something up in its turn, or now: that makes up for a turn that is still to come. */
-    take(what: unknown, lookUp: () => void): void {
-      if (spread === 0) {
+      if (longest < AT_ONCE) {
         leave(what);
         lookUp();
       } else if (!waiting.has(what)) {
@@ -42,7 +33,7 @@ export function createTurns() {
           // Whoever comes back has everything loaded anyway.
           if (isForeground()) lookUp();
         };
-        waiting.set(what, setTimeout(turn, Math.random() * spread));
+        waiting.set(what, setTimeout(turn, Math.random() * longest));
       }
     },
 
