@@ -50,7 +50,7 @@ function meant(press: (event: GestureResponderEvent) => void) {
 }
 
 function isMeant(event: GestureResponderEvent | undefined): boolean {
-  if (!event) return true;
+  if (!event?.nativeEvent) return true;
   const touch: Partial<NativeTouchEvent> & { pointerType?: string } = event.nativeEvent;
   const { pageX: x, pageY: y, timestamp: made = event.timeStamp, pointerType = 'touch' } = touch;
   if (x == null || y == null || pointerType !== 'touch') return true;
