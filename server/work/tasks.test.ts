@@ -81,6 +81,9 @@ test('a repeating task that is done comes round again on its next day', async ()
   await server.door('clock', { now: new Date(2030, 1, 28, 1).getTime() });
   const { todo } = await ear.next('todo.updated', (event) => event.todo.id === id);
   expect(todo).toMatchObject({ status: 'open', dueAt: new Date(2030, 1, 28, 9).toISOString() });
+  // Whoever takes the tick back by then finds it as it was.
+  await patch(ana, id, { status: 'open', dueAt });
+  expect((await ana.get(`/api/todos/${id}`)).body.todo).toMatchObject({ status: 'open', dueAt });
 });
 
 test('a task outlives the message that it was made from', async () => {
