@@ -1,6 +1,6 @@
 import { lexBeginning } from './beginning';
 
-const PHONE = { lines: 29, letters: 117 };
+const PHONE = { lines: 43, letters: 117 };
 const prose = 'The build is green again, and everybody can see it. ';
 
 test.each([
@@ -10,10 +10,33 @@ test.each([
   ['a long line of code', false, `\`\`\`\n${'x = 1; '.repeat(5000)}\n\`\`\`\nThat was it.`],
   ['few words with long addresses', false, `[here](https://x.io/${'a'.repeat(900)}) `.repeat(20)],
   ['blanks before the point', false, `So${' '.repeat(20_000)}it goes.`],
-  ['links with their addresses below', false, `See [it][1]. ${prose.repeat(700)}\n\n[1]: https://x.io`],
+  ['tables with only a head', true, '|a|\n|-|\n\n'.repeat(3000)],
+  ['empty items', true, '-\n'.repeat(9000)],
+  ['rules', true, '***\n'.repeat(6000)],
+  ['lines of nothing', true, '\u200b\n'.repeat(9000)],
 ])('of %s only the beginning is read: %s', (_, cut, text) => {
   const read = lexBeginning(text, {}, PHONE).reduce((length, { raw }) => length + raw.length, 0);
   expect(read < text.length / 2).toBe(cut);
+});
+
+test('a link in the beginning knows its address from the end of the text', () => {
+  const below = '[1]: https://x.io/a_(b) "X"\n[2]: https://y.io\n[3]: is no address\n[1]: https://z.io';
+  const tokens = lexBeginning(
+    `See [it][1], [2] and [3].\n\n${`${prose}\n\n`.repeat(700)}${below}`,
+    {},
+    PHONE,
+  );
+  expect(tokens.length).toBeLessThan(700);
+  expect(tokens.find(({ type }) => type !== 'space')).toMatchObject({
+    raw: 'See [it][1], [2] and [3].',
+    tokens: [
+      { text: 'See ' },
+      { href: 'https://x.io/a_(b)' },
+      { text: ', ' },
+      { href: 'https://y.io' },
+      { text: ' and [3].' },
+    ],
+  });
 });
 
 /** The least that the processor had to do for a text in three tries. */

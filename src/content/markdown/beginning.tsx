@@ -3,8 +3,8 @@ import { type LexOptions, lexMarkdown, type Token, type Tokens } from '#/core/te
 import { useWindowSize } from '#/platform/windowSize';
 import { decodeEntities } from './pen';
 
-/** No line of text is lower, and no letter that fills one narrower. */
-const LOWEST_LINE = 18;
+/** No line of text is lower, nor a rule with the space around it. No letter that fills a line is narrower. */
+const LOWEST_LINE = 12;
 const NARROWEST_LETTER = 3.5;
 
 interface Room {
@@ -23,45 +23,57 @@ export function CutOff({ height, children }: { height: number | null; children: 
   return <RoomContext value={room}>{children}</RoomContext>;
 }
 
-/** Links may have their addresses at the end of the text. A search ends with every sign after which another begins. */
-const ADDRESS = /^ {0,3}\[[^\]\n\r\u2028\u2029]+\]:/m;
+/** Where links lead may stand below them, as "[1]: https://…". A title after it is never drawn. */
+const ADDRESS =
+  /^ {0,3}\[[^\s[\]\\][^\n[\]\\]*\]: *(?:<[^\s<>\\]+>|(?:[^\s()<>\\]|\([^\s()\\]*\))+)(?= *$| +["'(])/gm;
 
 /** Reads a text as far as it surely fills the room: to its end when it doesn't. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
+  let addresses: string | undefined;
   for (let length = Math.ceil(lines * letters); length * 1.5 < text.length; length *= 2) {
+    addresses ??= text.match(ADDRESS)?.join('\n') ?? '';
     const lineEnd = text.lastIndexOf('\n', length);
     const end = lineEnd > length / 2 ? lineEnd : length;
-    if (ADDRESS.test(text.slice(end))) break;
-    const tokens = lexMarkdown(text.slice(0, end), options);
+    const tokens = lexMarkdown(text.slice(0, end), options, addresses).filter(({ type }) => type !== 'def');
     if (countLines(tokens, letters) > lines) return tokens;
   }
   return lexMarkdown(text, options);
 }
 
-function countLines(tokens: Token[], letters: number): number {
-  const lines = decodeEntities(tokens.map(drawn).join('\n')).split('\n');
-  return lines.reduce((sum, line) => sum + Math.ceil(line.replace(UNSEEN, '').length / letters), 0);
+/** Each block and each item of a list takes a line at least, even an empty one. */
+function countLines(blocks: Token[], letters: number): number {
+  return blocks.reduce((sum, block) => sum + linesOf(block, letters), 0);
+}
+
+function linesOf(block: Token, letters: number): number {
+  switch (block.type) {
+    case 'space':
+    case 'def':
+    case 'checkbox':
+      return 0;
+    case 'list':
+      return (block as Tokens.List).items.reduce(
+        (sum, { tokens }) => sum + Math.max(1, countLines(tokens, letters)),
+        0,
+      );
+    case 'blockquote':
+      return Math.max(1, countLines(block.tokens ?? [], letters));
+    case 'table':
+      return 1 + (block as Tokens.Table).rows.length;
+  }
+  const lines = decodeEntities(drawn(block)).split('\n');
+  return lines.reduce(
+    (sum, line) => sum + Math.max(1, Math.ceil(line.replace(UNSEEN, '').length / letters)),
+    0,
+  );
 }
 
 /** Blanks may hang over a line's end, and the others have no width at all. */
 const UNSEEN = /[\s\p{Cf}\p{M}]+/gu;
 
-/** What can be seen of a token, roughly. */
+/** What can be seen of a text, roughly. */
 function drawn(token: Token): string {
-  switch (token.type) {
-    case 'br':
-      return '\n';
-    case 'space':
-    case 'def':
-    case 'hr':
-      return '';
-    case 'list':
-      return (token as Tokens.List).items.map(({ tokens }) => tokens.map(drawn).join('\n')).join('\n');
-    case 'blockquote':
-      return (token.tokens ?? []).map(drawn).join('\n');
-    case 'table':
-      return (token as Tokens.Table).rows.map(() => '|').join('\n');
-  }
+  if (token.type === 'br') return '\n';
   const { type, tokens, text } = token as Tokens.Generic;
   // Long lines of code scroll sideways.
   if (type === 'code') return text.replace(/.+/g, '|');

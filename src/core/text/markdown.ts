@@ -82,12 +82,13 @@ const LONGEST = 100_000;
 /** The lexer looks at the rest of a line anew for each mark that it begins with. */
 const OVERMARKED = /^(?:[ \t]*(?:[*+-]|\d{1,9}[.)]|>)(?=[ \t>])){100}/m;
 
-export function lexMarkdown(text: string, callOptions: LexOptions = {}): Token[] {
+/** `addresses` are where the links of a text lead that was cut off before it says so: "[1]: https://…". */
+export function lexMarkdown(text: string, callOptions: LexOptions = {}, addresses = ''): Token[] {
   if (text.length > LONGEST || OVERMARKED.test(text)) return unread(text);
   options = callOptions;
   tokenizer.startAnew(text.length);
   try {
-    return marked.lexer(text);
+    return marked.lexer(addresses ? `${addresses}\n\n${text}` : text);
   } catch {
     return unread(text);
   } finally {
