@@ -1,15 +1,6 @@
 import type { InboxItem } from '#/core/records/inbox';
 import { message } from '#/core/workspace/fixtures';
-import {
-  badgeCount,
-  grouped,
-  itemText,
-  placeLine,
-  reasonLine,
-  reminderPresets,
-  TABS,
-  tabCount,
-} from './inboxRules';
+import { badgeCount, grouped, placeLine, reasonLine, reminderPresets, TABS, tabCount } from './inboxRules';
 
 const item = (fields: Partial<InboxItem>, written = {}): InboxItem => ({
   message: message('m', 0, written),
@@ -83,17 +74,4 @@ test('the place of a message', () => {
   expect(place({ kind: 'dm' }).text).toBe('');
   expect(place({ kind: 'dm', memberIds: ['a', 'b', 'c'] }).text).toBe('a group message');
   expect(placeLine(undefined, 'far away', () => '').text).toBe('far away');
-});
-
-test('a message without words is told by its files', () => {
-  const file = { id: 'f', name: 'map.png', url: '', size: 1, contentType: 'image/png' };
-  const clip = { ...file, clip: { kind: 'audio_clip' as const, durationMs: 1 } };
-  const text = (body: string, attachments: (typeof file)[]) => itemText({ body, attachments }, (all) => all);
-  expect([
-    text(' Look ', [file]),
-    text(' ', [file]),
-    text('', [file, file]),
-    text('', [file, clip]),
-    text('', []),
-  ]).toEqual(['Look', 'Sent map.png', 'Sent 2 files', 'Sent a recording', '']);
 });

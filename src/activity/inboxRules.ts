@@ -1,6 +1,5 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { InboxCounts, InboxItem, InboxReason } from '#/core/records/inbox';
-import type { MessageRecord } from '#/core/records/messages';
 
 /** What waits for the person apart from the server's inbox. */
 export interface InboxNeeds {
@@ -125,16 +124,4 @@ export function placeLine(
   if (kind === 'room') return { text: `#${name ?? ''}`, locked: Boolean(conversation.private) };
   if (kind === 'agent') return { text: `your chat with ${agentName()}`, locked: false };
   return { text: memberIds.length > 2 ? 'a group message' : '', locked: false };
-}
-
-/** What a message says, or what it brings when it says nothing. */
-export function itemText(
-  { body, attachments = [] }: Pick<MessageRecord, 'body' | 'attachments'>,
-  plainText: (body: string) => string,
-): string {
-  const text = plainText(body).trim();
-  const [first] = attachments;
-  if (text || !first) return text;
-  if (attachments.some(({ clip }) => clip)) return 'Sent a recording';
-  return attachments.length === 1 ? `Sent ${first.name}` : `Sent ${attachments.length} files`;
 }

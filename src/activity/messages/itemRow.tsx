@@ -4,11 +4,12 @@ import { formatTime } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { itemText } from '#/core/workspace/messages';
 import { Dot } from '#/ui/controls/marks';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { itemText, reasonLine } from '../inboxRules';
+import { reasonLine } from '../inboxRules';
 import { MessageRow, MessageText } from './messageRow';
 import { usePlace } from './place';
 
@@ -54,7 +55,7 @@ export function ItemRow({ item, divider, onPress, onMore }: ItemRowProps) {
           In a thread: {plainText(threadRoot.body)}
         </Text>
       )}
-      <MessageText unread={unread}>{itemText(message, plainText)}</MessageText>
+      <MessageText unread={unread}>{itemText(message)}</MessageText>
     </MessageRow>
   );
 }

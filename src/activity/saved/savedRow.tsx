@@ -1,11 +1,10 @@
 import { Text } from 'react-native';
 import type { SavedItem } from '#/core/records/inbox';
 import { formatDay } from '#/core/text/format';
-import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
+import { itemText } from '#/core/workspace/messages';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
-import { itemText } from '../inboxRules';
 import { MessageRow, MessageText } from '../messages/messageRow';
 import { usePlace } from '../messages/place';
 
@@ -33,7 +32,7 @@ export function SavedRow({
       onPress={onPress}
       onLongPress={onMore}
     >
-      <MessageText>{itemText(message, plainText)}</MessageText>
+      <MessageText>{itemText(message)}</MessageText>
       {reminder && (
         <Text style={styles.reminder}>Reminds you {formatDay(reminder.remindAt, today).toLowerCase()}</Text>
       )}

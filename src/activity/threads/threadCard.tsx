@@ -2,8 +2,8 @@ import { Text, View } from 'react-native';
 import type { FollowedThread } from '#/core/records/inbox';
 import type { MessageRecord } from '#/core/records/messages';
 import { firstName, formatTime, plural, shorten } from '#/core/text/format';
-import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
+import { itemText } from '#/core/workspace/messages';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { fonts, radius, type } from '#/ui/tokens';
@@ -23,7 +23,7 @@ export function ThreadCard({ thread, onPress, onMore }: ThreadCardProps) {
   const { root, where, unread, lastReplyAt, replies, replyCount } = thread;
   const place = usePlace(root, where);
   const author = useAuthor(root).name ?? 'Someone';
-  const beginning = plainText(root.body);
+  const beginning = itemText(root);
   const news = unread > 0 ? `${unread} new` : '';
   return (
     <Pressable
@@ -67,7 +67,7 @@ function Reply({ reply }: { reply: MessageRecord }) {
   const { name } = useAuthor(reply);
   return (
     <Text numberOfLines={2} style={styles.reply}>
-      <Text style={styles.replyAuthor}>{firstName(name)}</Text> {plainText(reply.body)}
+      <Text style={styles.replyAuthor}>{firstName(name)}</Text> {itemText(reply)}
     </Text>
   );
 }

@@ -6,6 +6,7 @@ import {
   deleteTimeLeft,
   editToSend,
   isGone,
+  itemText,
   messageAbilities,
   noteReadPosition,
   readPosition,
@@ -86,4 +87,17 @@ test('the read position stays that of the last unread messages, for each person'
   noteReadPosition(reading('ana'), room('general', { lastReadAt: 'later' }));
   expect(readPosition(reading('ana'), 'general')).toBe('then');
   expect(readPosition(reading('ben'), 'general')).toBeUndefined();
+});
+
+test('a message without words is told by its files', () => {
+  const file = { id: 'f', name: 'map.png', url: '', size: 1, contentType: 'image/png' };
+  const clip = { ...file, clip: { kind: 'audio_clip' as const, durationMs: 1 } };
+  const text = (body: string, attachments: (typeof file)[]) => itemText({ body, attachments });
+  expect([
+    text(' Look ', [file]),
+    text(' ', [file]),
+    text('', [file, file]),
+    text('', [file, clip]),
+    text('', []),
+  ]).toEqual(['Look', 'Sent map.png', 'Sent 2 files', 'Sent a recording', '']);
 });

@@ -1,6 +1,7 @@
 import type { ConversationRecord, LatestPreview } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Account } from '#/core/session/accounts';
+import { plainText } from '#/core/text/markdown';
 import type { WorkspaceState } from './state';
 
 const MINUTE = 60_000;
@@ -134,6 +135,15 @@ export function messageAbilities(
     askAgent: answerable && conversation.kind !== 'agent',
     personal: !gone && message.kind === 'message',
   };
+}
+
+/** What a message says, or what it brings when it says nothing. */
+export function itemText({ body, attachments = [] }: Pick<MessageRecord, 'body' | 'attachments'>): string {
+  const text = plainText(body).trim();
+  const [first] = attachments;
+  if (text || !first) return text;
+  if (attachments.some(({ clip }) => clip)) return 'Sent a recording';
+  return attachments.length === 1 ? `Sent ${first.name}` : `Sent ${attachments.length} files`;
 }
 
 /** Who reads what, as the workspace's context tells it. */

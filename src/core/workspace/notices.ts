@@ -1,10 +1,9 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import type { Member } from '#/core/records/workspace';
-import { plainText } from '#/core/text/markdown';
 import { mentionsHandle } from '#/core/text/mentions';
 import type { Notice } from './context';
-import { updateReaches } from './messages';
+import { itemText, updateReaches } from './messages';
 
 /** Whether a new message deserves a word while another place is on screen. */
 export function worthNotifying(
@@ -37,7 +36,7 @@ export function noticeOf(
     message,
     title: `${name} in ${placeOf(conversation)}`,
     // Of a message that is nothing but code no other text is left.
-    body: (plainText(message.body) || message.body.replace(/\s+/g, ' ')).slice(0, 140),
+    body: (itemText(message) || message.body.replace(/\s+/g, ' ')).slice(0, 140),
   };
 }
 
