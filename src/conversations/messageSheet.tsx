@@ -42,7 +42,7 @@ export function MessageSheet({
       return <ShareAnswerSheet answer={message} onClose={onClose} />;
     case 'edit':
       return <EditSheet message={message} onClose={onClose} />;
-    default:
+    case null:
       return (
         <Sheet onClose={onClose}>
           <Actions message={message} conversation={conversation} inThread={inThread} onStep={setStep} />

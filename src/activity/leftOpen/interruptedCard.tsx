@@ -35,7 +35,7 @@ export function InterruptedCard({ item }: { item: InterruptedRun }) {
     });
   const restart = () => {
     if (restartWarnings.length === 0) return recover('restart');
-    askAlert({
+    return askAlert({
       title: 'Start again anyway?',
       message: restartWarnings.join('\n\n'),
       buttons: [

@@ -17,6 +17,7 @@ export function renderedKind({ name, contentType }: NamedFile): 'html' | 'markdo
   const mediaType = contentType?.split(';')[0]?.trim().toLowerCase();
   if (/^html?$/.test(ending) || mediaType === 'text/html') return 'html';
   if (/^(md|markdown|mdx)$/.test(ending) || mediaType === 'text/markdown') return 'markdown';
+  return undefined;
 }
 
 const TEXT_FILE = new RegExp(

@@ -81,6 +81,7 @@ export function MessageComposer({
   const send = async (request: OutgoingText) => {
     if (!(await check(request.body))) return false;
     onSend(request);
+    return undefined;
   };
 
   const sendLater = async (body: string, at: Date) => {

@@ -27,7 +27,7 @@ export function HomeSheets({ sheet, onSheet }: HomeSheetsProps) {
       return (
         <BrowseRoomsSheet onClose={close} onOpen={openConversation} onCreate={() => onSheet('create')} />
       );
-    default:
+    case null:
       return null;
   }
 }

@@ -80,6 +80,7 @@ export class BoundedTokenizer extends Tokenizer {
    */
   override lheading(source: string): Tokens.Heading | undefined {
     if (this.lexer.state.lastToken?.type !== 'text') return super.lheading(source);
+    return undefined;
   }
 
   override del(source: string, masked: string, before?: string): Tokens.Del | undefined {

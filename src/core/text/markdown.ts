@@ -125,6 +125,8 @@ function reference(source: string, before: string): ReferenceToken | undefined {
       return room(source, before);
     case ':':
       return customEmoji(source);
+    default:
+      return undefined;
   }
 }
 
@@ -133,12 +135,14 @@ function mention(source: string, before: string): MentionToken | undefined {
   if (!raw || !name || /[\w@]/.test(before)) return;
   const handle = name.toLowerCase();
   if (mentionKind(handle)) return { type: 'mention', raw, handle };
+  return undefined;
 }
 
 function everyone(source: string, before: string): RoomAllToken | undefined {
   if (!options.roomMention || /[\w@/.+-]/.test(before)) return;
   const [raw, word] = EVERYONE.exec(source) ?? [];
   if (raw && word) return { type: 'roomAll', raw, word: word.toLowerCase() };
+  return undefined;
 }
 
 function room(source: string, before: string): RoomMentionToken | undefined {
@@ -148,11 +152,13 @@ function room(source: string, before: string): RoomMentionToken | undefined {
   const id = options.rooms?.find((named) => named.name.toLowerCase() === name)?.id;
   const found = findRoom(name, id);
   if (found) return { type: 'roomMention', raw, room: found };
+  return undefined;
 }
 
 function customEmoji(source: string): CustomEmojiToken | undefined {
   const [raw, name] = EMOJI.exec(source) ?? [];
   if (raw && name) return { type: 'customEmoji', raw, name };
+  return undefined;
 }
 
 /** Code means what it says: an agent that asks for "rm build/*" isn't after "build/". Its signs wait out of reach. */

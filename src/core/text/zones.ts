@@ -25,4 +25,5 @@ export function inKnownZone<T>(zone: string, make: (timeZone: string) => T): T |
       // The other one may do.
     }
   }
+  return undefined;
 }

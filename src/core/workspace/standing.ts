@@ -41,6 +41,8 @@ function subjectOf(action: WorkspaceAction): { what: 'room' | 'member'; id: stri
       return { what: 'member', id: event.member.id };
     case 'member.removed':
       return { what: 'member', id: event.memberId };
+    default:
+      return undefined;
   }
 }
 

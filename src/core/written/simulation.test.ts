@@ -154,6 +154,7 @@ async function live(seed: number, delays: boolean) {
       written.handOver(now, async () => {
         if (broken && chance() < 0.1) return false;
         written.outbox.send({ body: now.text, picked: [] });
+        return undefined;
       });
     press();
     if (chance() < 0.3) press();
