@@ -3,7 +3,6 @@ import { useIsFocused } from 'expo-router';
 import { type RefObject, useEffect } from 'react';
 import { useHoldingPlace } from '#/content/blocks/held';
 import { setOnScreenConversation } from '#/core/push/onScreen';
-import { serverHas } from '#/core/server/features';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 
 /** For how long a list has to stay where it is. */
@@ -13,32 +12,34 @@ let holder: object | null = null;
 
 /**
  * Marks a conversation, or one of its threads, as what the person reads for as long as the calling screen is in
- * front.
+ * front. While an earlier chat with an agent covers the live one, `inPast`, the person doesn't see what is new.
  */
-export function useOnScreenConversation(conversationId: string, rootId: string | null = null): void {
+export function useOnScreenConversation(
+  conversationId: string,
+  rootId: string | null = null,
+  inPast = false,
+): void {
   useHoldingPlace(conversationId);
   const focused = useIsFocused();
-  const { setActiveConversation, alone } = useWorkspaceValue((workspace) => ({
-    setActiveConversation: workspace.setActiveConversation,
-    alone: serverHas(workspace, 'inbox'),
-  }));
+  const setActiveConversation = useWorkspaceValue((workspace) => workspace.setActiveConversation);
 
   useEffect(() => {
     if (!focused || !conversationId) return;
-    const mark = (id: string | null) => {
-      setActiveConversation(id, id && rootId);
-      setOnScreenConversation(id, alone ? rootId : null);
-    };
     const self = {};
     holder = self;
-    mark(conversationId);
+    setActiveConversation(conversationId, rootId);
     return () => {
       // A thread that opened over its own conversation holds the mark already, with the same id.
       if (holder !== self) return;
       holder = null;
-      mark(null);
+      setActiveConversation(null);
     };
-  }, [focused, conversationId, rootId, alone, setActiveConversation]);
+  }, [focused, conversationId, rootId, setActiveConversation]);
+
+  useEffect(() => {
+    if (!focused || !conversationId || inPast) return;
+    return setOnScreenConversation(conversationId, rootId);
+  }, [focused, conversationId, rootId, inPast]);
 }
 
 /**

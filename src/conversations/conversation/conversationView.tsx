@@ -9,6 +9,7 @@ import { useMarkInteractive } from '#/platform/observe';
 import { ConnectionBanner } from '#/ui/connectionBanner';
 import { openThread } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
+import { useFlashId } from '../messages/flash';
 import { MessageList } from '../messages/messageList';
 import { useOnScreenConversation } from '../onScreen';
 import { useSender } from '../sending/sender';
@@ -48,8 +49,9 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
     },
   );
   const [sheet, setSheet] = useState<ConversationSheet | null>(null);
-  const [flashId, setFlashId] = useState(messageId);
+  const [flashId, setFlashId] = useFlashId(messageId);
   const past = usePastChat(conversation);
+  const inPast = past.view !== null;
   const sender = useSender(id, null);
   const sharedFile = useSharedFile(sharedFileId);
   const markInteractive = useMarkInteractive();
@@ -60,9 +62,8 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
     loadConversation(id).catch(() => {});
   }, [id, loadConversation]);
   // Afterwards: of one on screen everything that was read so far is loaded again, however far up.
-  useOnScreenConversation(id);
+  useOnScreenConversation(id, null, inPast);
 
-  const inPast = past.view !== null;
   const justCame = useFirstComposer(!inPast && !conversation.archivedAt && !isWatching(conversation));
   const messages = past.view ? past.view.messages : loaded;
   /** Another one has a list and a composer of its own. */

@@ -1,5 +1,7 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
+import { useRoute } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useOnChange } from '#/core/onChange';
 import type { MessageRecord, Thread } from '#/core/records/messages';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { isGone, RETRY_DELAY } from '#/core/workspace/retry';
@@ -11,6 +13,15 @@ const SEARCHED_PAGES = 5;
 
 /** How long a message stands out. */
 const FLASH_MS = 4000;
+
+/** The message that should stand out: first the one that the address names, and whatever it is changed to. */
+export function useFlashId(addressed: string | null) {
+  const flash = useState(addressed);
+  const [, setFlashId] = flash;
+  // They are another object after each change, also when that asks for the same message once more.
+  useOnChange(useRoute().params, () => setFlashId(addressed));
+  return flash;
+}
 
 interface Flash {
   list: React.RefObject<LegendListRef | null>;

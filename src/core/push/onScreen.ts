@@ -1,18 +1,35 @@
 interface Place {
   roomId: string;
-  /** The thread in it, where that is read by itself. */
+  /** The thread in it, where that is open. */
   threadId: string | null;
 }
 
 let onScreen: Place | null = null;
 
-/** What the person is looking at needs no notification. */
-export function setOnScreenConversation(roomId: string | null, threadId: string | null = null): void {
-  onScreen = roomId === null ? null : { roomId, threadId };
+/**
+ * What the person is looking at needs no notification. Returns what ends that, unless another place has come on screen
+ * meanwhile.
+ */
+export function setOnScreenConversation(roomId: string | null, threadId: string | null = null): () => void {
+  const place = roomId === null ? null : { roomId, threadId };
+  onScreen = place;
+  return () => {
+    if (onScreen === place) onScreen = null;
+  };
 }
 
+/** They may name the room where a task or huddle was agreed on, which doesn't show what they remind of. */
+const REMINDERS: unknown[] = ['todo', 'huddle_scheduled', 'huddle_reminder'];
+
 /** Whether a notification with this data is about what the person is looking at. */
-export function isOnScreen({ roomId, threadId }: Record<string, unknown>): boolean {
-  if (!onScreen || roomId !== onScreen.roomId) return false;
-  return onScreen.threadId === null || threadId === onScreen.threadId;
+export function isOnScreen({
+  kind = 'message',
+  roomId,
+  messageId,
+  threadId,
+}: Record<string, unknown>): boolean {
+  if (!onScreen || roomId !== onScreen.roomId || REMINDERS.includes(kind)) return false;
+  // A message that starts a thread stands in its room. Anything else about a thread shows only there.
+  const place = kind === 'message' && threadId === messageId ? null : threadId;
+  return (place || null) === onScreen.threadId;
 }
