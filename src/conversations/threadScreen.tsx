@@ -15,6 +15,7 @@ import { type CommonSheet, CommonSheets } from './commonSheets';
 import { useConversationSearch } from './conversationSearch';
 import { useFarewell } from './farewell';
 import { useConversation } from './lookup';
+import { useFlashId } from './messages/flash';
 import { MessageList } from './messages/messageList';
 import { useOnScreenConversation } from './onScreen';
 import { useSender } from './sending/sender';
@@ -61,7 +62,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   }));
   const [sheet, setSheet] = useState<CommonSheet | null>(null);
   const [sharing, setSharing] = useState(false);
-  const [flashId, setFlashId] = useState(messageId);
+  const [flashId, setFlashId] = useFlashId(messageId);
   const sender = useSender(roomId, rootId);
   const markInteractive = useMarkInteractive();
   useOnScreenConversation(roomId, rootId);

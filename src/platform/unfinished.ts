@@ -1,28 +1,43 @@
 import { useEffect } from 'react';
 
-let waiting = 0;
+const waiting = { count: 0 };
+const unsent = { count: 0 };
 
 /** Says that something is here which a new start of the app would lose, such as picked files. */
 export function useUnfinished(waits: boolean): void {
-  useEffect(() => {
-    if (!waits) return;
-    waiting += 1;
-    return () => {
-      waiting -= 1;
-    };
-  }, [waits]);
+  useCounted(waiting, waits);
 }
 
 /** The same until this has ended. */
 export async function unfinishedUntil<T>(work: Promise<T>): Promise<T> {
-  waiting += 1;
+  waiting.count += 1;
   try {
     return await work;
   } finally {
-    waiting -= 1;
+    waiting.count -= 1;
   }
 }
 
 export function isUnfinished(): boolean {
-  return waiting > 0;
+  return waiting.count > 0;
+}
+
+/** The same for what was picked or recorded and not sent: its own screen takes that along when it closes. */
+export function useUnsent(waits: boolean): void {
+  useUnfinished(waits);
+  useCounted(unsent, waits);
+}
+
+export function isUnsent(): boolean {
+  return unsent.count > 0;
+}
+
+function useCounted(things: { count: number }, one: boolean): void {
+  useEffect(() => {
+    if (!one) return;
+    things.count += 1;
+    return () => {
+      things.count -= 1;
+    };
+  }, [things, one]);
 }

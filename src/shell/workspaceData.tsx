@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { savedToken } from '#/core/push/device';
 import { isOnScreen } from '#/core/push/onScreen';
@@ -9,6 +8,7 @@ import { loadCustomEmoji } from '#/ui/emoji/store';
 import { openMessage } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { doNotDisturb } from './doNotDisturb';
+import { showInPlace } from './inPlace';
 import { useNoteOpened } from './wayBack';
 
 /** What goes on for the whole workspace whatever screen is open. */
@@ -29,18 +29,28 @@ export function WorkspaceData() {
     const { id, roomId, parentId } = message;
     // A phone that gets push notifications has been told of it already, unless they rest for what is on screen.
     const pushed = savedToken() && !isOnScreen({ roomId, threadId: parentId });
-    if (pushed || doNotDisturb(status)) return;
+    if (pushed || doNotDisturb(status)) return undefined;
     const open = () => {
       const { activeConversationId, activeThreadId } = workspaceNow().state;
       const isThere = activeConversationId === roomId && activeThreadId === parentId;
       if (!isThere) return openMessage(roomId, id, parentId);
       // It stands further down in what is on screen, which mustn't open over itself.
       const place = parentId ? `/thread/${parentId}` : `/room/${roomId}`;
-      router.replace(`${place}${query({ room: parentId && roomId, message: id })}`);
+      showInPlace(`${place}${query({ room: parentId && roomId, message: id })}`);
     };
-    toast.show(body, { title, onPress: open });
+    return toast.show(body, { title, onPress: open });
   });
-  useEffect(() => onNotice((notice) => tell(notice)), [onNotice]);
+  useEffect(() => {
+    let takeAway: (() => void) | undefined;
+    const stop = onNotice((notice) => {
+      takeAway = tell(notice) ?? takeAway;
+    });
+    return () => {
+      stop();
+      // Another workspace knows nothing of its room.
+      takeAway?.();
+    };
+  }, [onNotice]);
 
   return null;
 }

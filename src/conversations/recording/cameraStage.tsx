@@ -6,6 +6,7 @@ import { formatClock } from '#/core/text/format';
 import { type CameraHandle, LiveCamera } from '#/platform/camera';
 import { tapFeedback } from '#/platform/haptics';
 import { useScreenFocused } from '#/platform/screenFocused';
+import { useUnsent } from '#/platform/unfinished';
 import { ErrorLine } from '#/ui/controls/text';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
@@ -30,6 +31,7 @@ export function CameraStage({ onFilmed }: { onFilmed: (video: FilmedVideo) => vo
   const [facing, setFacing] = useState<'front' | 'back'>('front');
   const [ready, setReady] = useState(false);
   const [recording, setRecording] = useState(false);
+  useUnsent(recording);
   const [elapsed, setElapsed] = useState(0);
   const [error, setError] = useState('');
 

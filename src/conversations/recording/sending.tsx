@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { useUnsent } from '#/platform/unfinished';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import type { IconName } from '#/ui/icon';
@@ -40,6 +41,7 @@ interface SendRowProps {
 export function SendRow({ again, progress, onSend }: SendRowProps) {
   const styles = useStyles();
   const sending = progress !== null;
+  useUnsent(!sending);
   return (
     <View style={styles.row}>
       <Button variant="secondary" icon={again.icon} disabled={sending} onPress={again.onPress}>

@@ -5,6 +5,7 @@ import { onForeground } from '#/platform/appState';
 import { tapFeedback } from '#/platform/haptics';
 import { askMicrophone, type Recording, startRecording } from '#/platform/recorder';
 import { useScreenFocused } from '#/platform/screenFocused';
+import { useUnsent } from '#/platform/unfinished';
 import { useStillOpen } from '#/ui/stillOpen';
 import { heard, NO_TAKE, NOT_RECORDED, type Take } from './clips';
 
@@ -14,6 +15,7 @@ const LONGEST_MS = 300_000;
 export function useMicrophone(onFail: (reason: string) => void) {
   const [take, setTake] = useState<Take>(NO_TAKE);
   const [recording, setRecording] = useState(false);
+  useUnsent(recording);
   const [uri, setUri] = useState<string | null>(null);
   const running = useRef<Recording>(null);
   const starting = useRef(false);

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { onForeground } from '#/platform/appState';
-import { useUnfinished } from '#/platform/unfinished';
+import { useUnsent } from '#/platform/unfinished';
 import type { Draft, Written } from './draft';
 
 /** Shows a draft in a box, for as long as that is on screen. With `over` the box begins with that instead. */
@@ -8,7 +8,7 @@ export function useDraft(draft: Draft, over?: string): Written {
   const now = useSyncExternalStore(draft.subscribe, draft.now, draft.now);
   /** Until the draft has it. */
   const [first, setFirst] = useState(over);
-  useUnfinished(now.picked.length > 0);
+  useUnsent(now.picked.length > 0);
 
   const open = useEffectEvent(() => {
     setFirst(undefined);

@@ -7,8 +7,12 @@ import { useSession } from '#/core/session/context';
 import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
+import { askAlert } from '#/platform/alert';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
+import { isUnsent } from '#/platform/unfinished';
+import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
+import { showInPlace } from '../inPlace';
 import { RSVP_ACTIONS } from './notifications';
 import { ACTIVITY, accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
 
@@ -44,14 +48,36 @@ export function useNotificationTaps(): void {
   const toast = useToast();
   const shown = usePathname();
   const inFront = useIsFocused();
+  const stillOpen = useStillOpen();
+
+  /** For what closes the open conversations. What was picked or recorded in one is given up only on purpose. */
+  const leave = (go: () => void) => {
+    if (!isUnsent()) return go();
+    askAlert({
+      title: 'Leave without sending?',
+      message: 'What you picked or recorded here would be lost.',
+      buttons: [
+        { text: 'Stay here', style: 'cancel' },
+        // Whoever was signed out over the question, or led to another workspace, has left already.
+        { text: 'Leave', style: 'destructive', onPress: () => stillOpen() && go() },
+      ],
+    });
+  };
 
   /** Whoever left the app in a room comes back to it for its news. Nothing is opened over itself. */
   const open = (path: string) => {
     if (path === shown) return;
-    Keyboard.dismiss();
     // A further account is added above the whole workspace, and other screens above the tabs: either would open twice.
-    if (!inFront || path === ACTIVITY) router.dismissTo('/home');
-    if (path.startsWith(`${shown}?`)) router.replace(path);
+    if (!inFront || path === ACTIVITY) {
+      leave(() => {
+        Keyboard.dismiss();
+        router.dismissTo('/home');
+        router.push(path);
+      });
+      return;
+    }
+    Keyboard.dismiss();
+    if (path.startsWith(`${shown}?`)) showInPlace(path);
     else router.push(path);
   };
 
@@ -86,8 +112,11 @@ export function useNotificationTaps(): void {
     }
     markHandled(tap);
     if (!owner) return;
-    pending = { owner, workspaceId: data.workspaceId, path };
-    switchWorkspace(owner.server, data.workspaceId);
+    const waiting = { owner, workspaceId: data.workspaceId, path };
+    leave(() => {
+      pending = waiting;
+      switchWorkspace(owner.server, waiting.workspaceId);
+    });
   });
 
   /** The servers have told of their workspaces. Whoever has gone on meanwhile isn't taken away from there. */
