@@ -1,32 +1,35 @@
 import type { Page } from '@playwright/test';
+import { attach, press } from './steps';
 import { accountsOf, expect, test } from './test';
 
 const OTHER = 'ws_rowing';
 
+/** Writes a message as a member of the other workspace. */
+async function writeElsewhere(server: string, handle: string, room: string, body: string, parentId?: string) {
+  const { accounts } = await accountsOf(server, handle);
+  const response = await fetch(`${server}/api/rooms/${room}/messages`, {
+    method: 'POST',
+    headers: {
+      Authorization: `Bearer ${accounts[0]?.token}`,
+      'X-Workspace-Id': OTHER,
+      'Content-Type': 'application/json',
+    },
+    body: JSON.stringify({ body, parentId }),
+  });
+  return response.json();
+}
+
 /** A reply in the person's other workspace, as the server would tell of it. */
 async function replyElsewhere(server: string) {
-  const { accounts } = await accountsOf(server, 'ana');
-  const ask = async (path: string, body?: object) => {
-    const response = await fetch(`${server}${path}`, {
-      method: body ? 'POST' : 'GET',
-      headers: {
-        Authorization: `Bearer ${accounts[0]?.token}`,
-        'X-Workspace-Id': OTHER,
-        'Content-Type': 'application/json',
-      },
-      body: body && JSON.stringify(body),
-    });
-    return response.json();
-  };
   const room = 'room_repairs';
-  const root = await ask(`/api/rooms/${room}/messages`, { body: 'Who has the varnish?' });
-  const reply = await ask(`/api/rooms/${room}/messages`, { body: 'Jonas does.', parentId: root.id });
+  const root = await writeElsewhere(server, 'ana', room, 'Who has the varnish?');
+  const reply = await writeElsewhere(server, 'ana', room, 'Jonas does.', root.id);
   return { kind: 'message', roomId: room, threadId: root.id, messageId: reply.id, workspaceId: OTHER };
 }
 
-const tap = (page: Page, data: Record<string, unknown>, button: string | null = null) =>
+const tap = (page: Page, { id = 'n1', ...data }: Record<string, unknown>, button: string | null = null) =>
   page.evaluate((detail) => window.dispatchEvent(new CustomEvent('phone:tap', { detail })), {
-    id: 'n1',
+    id,
     button,
     data,
   });
@@ -59,6 +62,64 @@ test('a notification that opened the app leads to its screen', async ({ person, 
   );
   await page.reload();
   await expect(page).toHaveURL(new RegExp(`/thread/${data.threadId}`));
+});
+
+test('picked files stay while news of their room is opened, and are given up only on purpose', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/room/room_general');
+  const asked = await door.write('ben', 'room_general', 'Who has the key?');
+  for (let n = 0; n < 40; n += 1) await door.write('cleo', 'room_general', `Not on shelf ${n}.`);
+  await attach(page, { name: 'key.txt', mimeType: 'text/plain', buffer: Buffer.from('Found it') });
+  const picked = page.getByText('key.txt');
+  await expect(picked).toBeVisible();
+  const question = page.getByText('Who has the key?', { exact: true });
+  await expect(question).not.toBeInViewport();
+  await tap(page, { kind: 'message', roomId: 'room_general', messageId: asked.id });
+  await expect(question).toBeInViewport();
+  await expect(picked).toBeVisible();
+
+  const alert = page.getByRole('alertdialog', { name: 'Leave without sending?' });
+  await tap(page, { id: 'activity', kind: 'message' });
+  await alert.getByRole('button', { name: 'Stay here' }).click();
+  await expect(picked).toBeVisible();
+  await tap(page, { id: 'elsewhere', kind: 'message', roomId: 'room_repairs', workspaceId: OTHER });
+  await alert.getByRole('button', { name: 'Leave' }).click();
+  await expect(page.getByLabel('Message #repairs')).toBeVisible();
+});
+
+test('nothing follows from the workspace before into the one that a notification leads to', async ({
+  person,
+  door,
+  server,
+}) => {
+  const page = await person('ana', '/home');
+  await tap(page, { kind: 'message', roomId: 'room_repairs', workspaceId: OTHER });
+  await expect(page.getByLabel('Message #repairs')).toBeVisible();
+  // It covers the buttons at the top.
+  await page.getByText('The server needs an update').click();
+  await page.goBack();
+  await press(page, 'New message');
+  const sheet = page.getByRole('dialog', { name: 'New message' });
+  await sheet.getByRole('checkbox', { name: /Farid/ }).click();
+  await sheet.getByRole('checkbox', { name: /Jonas/ }).click();
+  await door.next({ method: 'POST', path: '/api/dms', hold: 'group' });
+  await press(page, /^Start group/);
+  await writeElsewhere(server.url, 'jonas', 'room_club', '@ana the boat is in.');
+  const notice = page.getByRole('alert').filter({ hasText: 'the boat is in' });
+  await expect(notice).toBeVisible();
+
+  await tap(page, { id: 'back', kind: 'message', roomId: 'room_general', workspaceId: 'ws_harbor' });
+  const box = page.getByLabel('Message #general');
+  await expect(box).toBeVisible();
+  expect(await notice.count()).toBe(0);
+  const started = page.waitForResponse('**/api/dms');
+  await door.call('release', { hold: 'group' });
+  await started;
+  // A sheet takes its time to close, and opens what follows only then.
+  await page.waitForTimeout(700);
+  await expect(box).toBeVisible();
 });
 
 test('an invitation is answered from its notification', async ({ person, door, server }) => {

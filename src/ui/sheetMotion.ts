@@ -11,6 +11,7 @@ import {
 import { scheduleOnRN } from 'react-native-worklets';
 import { useWindowSize } from '#/platform/windowSize';
 import { reducedMotionNow } from './motion';
+import { useStillOpen } from './stillOpen';
 
 // The sheet itself decides what moves: the scrim still fades when the phone asks for less motion.
 const reduceMotion = ReduceMotion.Never;
@@ -23,6 +24,7 @@ export function useSheetMotion(onClose: () => void) {
   const offset = useSharedValue(reducedMotionNow() ? 0 : height);
   const scrim = useSharedValue(0);
   const closing = useRef(false);
+  const stillOpen = useStillOpen();
 
   useEffect(() => {
     scrim.set(withTiming(1, { duration: 220, easing: Easing.out(Easing.ease), reduceMotion }));
@@ -33,8 +35,10 @@ export function useSheetMotion(onClose: () => void) {
     if (closing.current) return;
     closing.current = true;
     const finish = () => {
+      // It may have gone with its workspace, and what follows would open in the next one.
+      const goesOn = stillOpen();
       onClose();
-      then?.();
+      if (goesOn) then?.();
     };
     const finished = () => {
       'worklet';
