@@ -3,6 +3,8 @@ import type { ConversationRecord } from '#/core/records/conversations';
 import type { MessageRecord } from '#/core/records/messages';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
 import { agent, message, person, room } from '#/core/workspace/fixtures';
+import { loadCustomEmoji } from '#/ui/emoji/store';
+import { recordUse } from '#/ui/emoji/usage';
 import { Actions } from './actions';
 
 const mockInbox = { savedIds: new Set(['saved']), api: { followState: async () => ({ following: true }) } };
@@ -74,4 +76,19 @@ test.each<[string, string, Parameters<typeof offered>]>([
   ['a deleted one in a thread', '', [{ deleted: true, body: '' }, { inThread: true }]],
 ])('what can be done with a message: %s', async (_, names, [fields, place]) =>
   expect((await offered(fields, place)).join(' ')).toBe(names),
+);
+
+test.each([
+  ['harbor', ['ferry'], true],
+  ['rowing', ['oar'], false],
+])(
+  'an emoji of one workspace that is used often is offered there only: in %s',
+  async (workspaceId, names, there) => {
+    const emoji = names.map((name) => ({ id: name, name, url: `/${name}.png`, createdBy: 'ana' }));
+    loadCustomEmoji({ customEmoji: async () => emoji as never }, workspaceId);
+    await act(async () => {});
+    recordUse(':ferry:');
+    await offered({});
+    expect(screen.queryByRole('button', { name: 'React with :ferry:' }) !== null).toBe(there);
+  },
 );

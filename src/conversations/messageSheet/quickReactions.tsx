@@ -2,6 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { tapFeedback } from '#/platform/haptics';
 import { Emoji } from '#/ui/emoji/emoji';
+import { isCustom } from '#/ui/emoji/emojiIndex';
+import { customEmojiUrl } from '#/ui/emoji/store';
 import { quickReactions, recordUse } from '#/ui/emoji/usage';
 import { Icon } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
@@ -24,7 +26,9 @@ export function QuickReactions({ messageId, onMore }: QuickReactionsProps) {
   const { close } = useSheet();
   const react = useReact(messageId);
   // They stay in place while the sheet is open, whatever is used meanwhile.
-  const [offered] = useState(() => [...new Set([...quickReactions(), '👍', '🎉'])].slice(0, MOST));
+  const [offered] = useState(() =>
+    [...new Set([...quickReactions(), '👍', '🎉'])].filter(isKnownHere).slice(0, MOST),
+  );
 
   const choose = (emoji: string) =>
     close(() => {
@@ -45,6 +49,11 @@ export function QuickReactions({ messageId, onMore }: QuickReactionsProps) {
       </ReactionButton>
     </View>
   );
+}
+
+/** The phone remembers what its person uses in all workspaces, and each has emoji of its own. */
+function isKnownHere(emoji: string): boolean {
+  return !isCustom(emoji) || customEmojiUrl(emoji.slice(1, -1)) !== undefined;
 }
 
 interface ReactionButtonProps {
