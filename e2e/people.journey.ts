@@ -38,8 +38,15 @@ test('a refused profile keeps what was typed, and is saved at the next try', asy
   await expect(page.getByText('Not while we count.')).toBeInViewport();
   await expect(page.getByLabel('About you')).toHaveValue('Captains first.');
 
+  await door.next({ method: 'PATCH', path: '/api/me', hold: 'saving' });
   await press(page, 'Save');
+  await press(page, 'Back');
+  await press(page, 'Edit your profile');
+  const save = page.getByRole('button', { name: 'Save' });
+  await expect(save, 'it is still on its way').toHaveAttribute('aria-busy', 'true');
+  await door.call('release', { hold: 'saving' });
   await expect(page.getByText('Profile saved')).toBeVisible();
+  await press(page, 'Back');
   await expect(page.getByRole('heading', { name: 'Mira Patel-Moreau' })).toBeVisible();
   await expect(page.getByText('Captains first.').last()).toBeVisible();
 });
