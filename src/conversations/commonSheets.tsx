@@ -39,8 +39,9 @@ export function CommonSheets({ sheet, roomId, conversation, messages, rootId, on
   if (there && there !== last) setLast(there);
   const message = there ?? (last?.id === messageId ? last : undefined);
   const told = useWorkspaceValue(({ state }) => state.deleted.has(messageId));
-  const missing = messages !== undefined && !there && !(message && isBefore(message, messages));
-  const deleted = sheet.kind === 'message' && (told || missing);
+  const missing = messages !== undefined && !(message && isBefore(message, messages));
+  // Of a deleted message that holds a thread together the place stays.
+  const deleted = sheet.kind === 'message' && !there && (told || missing);
   const close = useEffectEvent(onClose);
   useEffect(() => {
     if (deleted) close();
