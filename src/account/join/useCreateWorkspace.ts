@@ -11,6 +11,7 @@ export function useCreateWorkspace(): (name: string) => Promise<Me> {
   return (name) =>
     once({
       asked: name,
+      named: name,
       known: me?.workspaces,
       look: async () => {
         const namesakes = (await api.workspaces()).filter((workspace) => workspace.name === name);

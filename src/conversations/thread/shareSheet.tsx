@@ -5,7 +5,7 @@ import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
 import { useNow } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
+import { createFormOnce } from '#/core/workspace/once';
 import { CopyLink } from '#/files/links/address';
 import { Lifetime, PrivateWarning } from '#/files/links/terms';
 import { daysFromNow, expiryLine } from '#/files/publicLinks';
@@ -18,6 +18,7 @@ import { Spinner } from '#/ui/controls/marks';
 import { ErrorLine, Label } from '#/ui/controls/text';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { Steady } from '#/ui/steady';
+import { useStillOpen } from '#/ui/stillOpen';
 import { createStyles } from '#/ui/theme';
 import { fonts, type } from '#/ui/tokens';
 import { findConversation, placeLabel } from '../lookup';
@@ -41,18 +42,21 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
     show,
   } = useLoaded(allowed ? rootId : null, api.threadPreview, { fixed: true });
   const links = useLinks(rootId);
-  const [once] = useState(createOnce);
+  const [once] = useState(createFormOnce);
   const [fileIds, setFileIds] = useState<string[]>([]);
   const [days, setDays] = useState<number>(7);
   const [confirmed, setConfirmed] = useState(false);
   const [made, setMade] = useState<PublicLink>();
   const [refusal, setRefusal] = useState<string>();
   const { busy, run } = useBusy(setRefusal);
+  const stillOpen = useStillOpen();
   const problem = refusal ?? (preview ? undefined : error);
 
   const make = async () => {
     if (!preview) return;
     const now = await api.threadPreview(rootId);
+    // Whoever has closed the sheet meanwhile would never hear that the thread is public.
+    if (!stillOpen()) return;
     const words = wordsOf(now);
     if (words !== wordsOf(preview)) {
       show(now);
@@ -98,19 +102,23 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
     <ShareFrame
       onClose={onClose}
       foot={
-        // Nobody has read yet what has only just come.
-        <Steady order={preview && wordsOf(preview)}>
-          <Button
-            size="lg"
-            full
-            icon="globe"
-            busy={busy}
-            disabled={!preview || (preview.private && !confirmed)}
-            onPress={() => run(make)}
-          >
-            Make the link
-          </Button>
-        </Steady>
+        <>
+          {/* Below a long thread nobody would see why there is no link, and press again. */}
+          {problem && <ErrorLine style={{ marginTop: 0 }}>{problem}</ErrorLine>}
+          {/* Nobody has read yet what has only just come. */}
+          <Steady order={preview && wordsOf(preview)}>
+            <Button
+              size="lg"
+              full
+              icon="globe"
+              busy={busy}
+              disabled={!preview || (preview.private && !confirmed)}
+              onPress={() => run(make)}
+            >
+              Make the link
+            </Button>
+          </Steady>
+        </>
       }
     >
       <Intro />
@@ -130,7 +138,6 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
         <Lifetime days={days} onChange={setDays} />
       </View>
       {preview?.private && <PrivatePlace roomId={roomId} confirmed={confirmed} onConfirm={setConfirmed} />}
-      {problem && <ErrorLine>{problem}</ErrorLine>}
       <ThreadLinks links={links.list ?? []} onRevoked={links.reload} />
     </ShareFrame>
   );

@@ -9,8 +9,8 @@ interface Thing {
 
 const LOST = new ApiError('No connection.', 0);
 
-/** A server on which there is red tea already. */
-function createServer(once = createOnce()) {
+/** A server on which there is red tea already. The phone knows of that, and has loaded nothing since. */
+function createServer(once = createOnce(), tellsColours = true) {
   let there: Thing[] = [{ id: '0', name: 'Tea', colour: 'red' }];
   let line: 'stands' | 'breaks once' | 'is dead' = 'stands';
   const reach = () => {
@@ -31,10 +31,12 @@ function createServer(once = createOnce()) {
     send: (name: string, colour = 'red', correcting = false) =>
       once<Thing, Thing>({
         asked: `${name} ${colour}`,
-        known: [...there],
+        known: there.slice(0, 1),
         look: async () => {
           reach();
-          return there.filter((one) => one.name === name && (correcting || one.colour === colour));
+          return there.filter(
+            (one) => one.name === name && (correcting || !tellsColours || one.colour === colour),
+          );
         },
         make: () => make(name, colour),
         ...(correcting && {
@@ -74,6 +76,23 @@ test('while nothing can be heard, only what is the same to the letter is another
   expect(await send('Rum')).toBe('1');
   expect(things()).toEqual(['red Tea', 'red Rum', 'white Rum']);
 });
+
+test.each(['is dead', 'breaks once'] as const)(
+  'a form never takes its first version for the corrected one, when the line %s at that one too',
+  async (line) => {
+    const { send, lineNow, things } = createServer(createFormOnce(), false);
+    lineNow('is dead');
+    await send('Rum', 'red');
+    lineNow(line);
+    expect(await send('Rum', 'white')).toBe('No connection.');
+    lineNow('stands');
+    expect(await send('Rum', 'white')).toBe('3');
+    expect(things().at(-1)).toBe('white Rum');
+
+    lineNow('breaks once');
+    expect(await send('Gin')).toBe('4');
+  },
+);
 
 test('what can be there only once is brought up to date, also when that takes several tries', async () => {
   const { send, lineNow, things } = createServer();

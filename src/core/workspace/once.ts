@@ -10,8 +10,8 @@ interface Asking<Done> {
   /** All that is asked for: only what is the same to the letter is another try. */
   asked: string;
   /**
-   * For what can be there only once, like an agent in a room: its name. When it is asked for otherwise than before,
-   * `correct` brings what is there up to date, or takes it away and answers nothing: then it is made anew.
+   * For what can or must be there only once, like an agent in a room: its name. When it is asked for otherwise than
+   * before, `correct` brings what is there up to date, or takes it away and answers nothing: then it is made anew.
    */
   named?: string;
   correct?: (there: Done) => Promise<Done | undefined>;
@@ -37,14 +37,19 @@ interface Unanswered<Note> {
 /**
  * Does what a second try would do twice, since the server knows no ids of the phone's. When no answer comes, it looks
  * at once whether the server has done it all the same. Where that can't be seen either, the next try looks first.
+ *
+ * All tries of a form are for one thing, however late. What was corrected in between may not show in what the server
+ * lists: while another version may have been made, nothing that is found counts as done. Rather twice than the wrong one.
  */
-export function createTries<Note>(sameFor = SAME_TRY) {
+export function createTries<Note>(ofForm = false) {
   const unanswered = new Map<string, Unanswered<Note>>();
 
   return async <Done>(doing: Doing<Note, Done>): Promise<Done> => {
-    const { asked, named = asked, correct, look, make } = doing;
+    const { asked, named = asked, correct, make } = doing;
     const tried = unanswered.get(named);
-    const before = tried && Date.now() < tried.failedAt + sameFor ? tried : undefined;
+    const before = tried && (ofForm || isRecent(tried)) ? tried : undefined;
+    const corrected = [...unanswered].some(([name, other]) => name !== named && isRecent(other));
+    const look = ofForm && corrected && doing.named === undefined ? async () => undefined : doing.look;
     const note = before?.note ?? doing.note;
     let last = before?.asked ?? asked;
     try {
@@ -54,7 +59,8 @@ export function createTries<Note>(sameFor = SAME_TRY) {
         last = asked;
         done = await make().catch((failure) => heardOf(failure, () => look(note, Date.now())));
       }
-      unanswered.delete(named);
+      if (ofForm) unanswered.clear();
+      else unanswered.delete(named);
       return done;
     } catch (error) {
       // Whoever goes on trying still means the same.
@@ -62,6 +68,10 @@ export function createTries<Note>(sameFor = SAME_TRY) {
       throw error;
     }
   };
+}
+
+function isRecent({ failedAt }: Unanswered<unknown>): boolean {
+  return Date.now() < failedAt + SAME_TRY;
 }
 
 /** What the server has done although its answer failed to come. Where nothing is found, that stays a failure. */
@@ -86,11 +96,11 @@ export interface Making<Found, Made> extends Asking<Found | Made> {
 }
 
 /** For a form that makes one thing and closes: each press there is for that, however late. */
-export const createFormOnce = () => createOnce(Number.POSITIVE_INFINITY);
+export const createFormOnce = () => createOnce(true);
 
 /** The same for things with ids: one that wasn't there before the first try is what that has made. */
-export function createOnce(sameFor = SAME_TRY) {
-  const once = createTries<ReadonlySet<string> | undefined>(sameFor);
+export function createOnce(ofForm = false) {
+  const once = createTries<ReadonlySet<string> | undefined>(ofForm);
 
   return <Found extends { id: string }, Made>({ known, look, ...asking }: Making<Found, Made>) =>
     once<Found | Made>({

@@ -29,6 +29,7 @@ export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectShee
       known: projects ?? [],
       look: async () => (await api.projects()).filter((one) => isMade(one, fields)),
       make: () => api.createProject(fields),
+      named: fields.name,
     });
 
   return (
