@@ -113,13 +113,24 @@ test('a public link to a private thread is made, read and revoked', async ({ per
 
 test('a public link shows only what was read: an edit meanwhile is shown first', async ({ person, door }) => {
   const { id: rootId } = await door.write('ben', 'room_general', 'Who has the spare key?');
+  await door.write('ben', 'room_general', 'It hangs there.\n\n'.repeat(40), rootId);
   const { id: replyId } = await door.write('cleo', 'room_general', 'I have it.', rootId);
   const preview = `/api/messages/${rootId}/share/preview`;
   const linksMade = async () => (await door.as('ana', 'GET', `/api/messages/${rootId}/public-links`)).length;
   const page = await person('ana', `/thread/${rootId}?room=room_general`);
-  await page.getByRole('button', { name: 'Share this thread publicly' }).click();
+  const share = page.getByRole('button', { name: 'Share this thread publicly' });
   const sheet = page.getByRole('dialog');
   const make = sheet.getByRole('button', { name: 'Make the link' });
+  await share.click();
+  await expect(sheet.getByText('I have it.')).toBeVisible();
+
+  // Closed before the link was made.
+  await door.next({ path: preview, hold: 'preview' });
+  await make.click();
+  await sheet.getByRole('button', { name: 'Close' }).click();
+  await expect(sheet).toHaveCount(0);
+  await door.call('release', { hold: 'preview' });
+  await share.click();
   await expect(sheet.getByText('I have it.')).toBeVisible();
 
   await door.as('cleo', 'PATCH', `/api/messages/${replyId}`, { body: 'Under the third flower pot.' });
@@ -128,7 +139,9 @@ test('a public link shows only what was read: an edit meanwhile is shown first',
   await expect(sheet.getByText('The archive is shut.')).toBeVisible();
   await expect(sheet.getByText('I have it.')).toBeVisible();
   await make.click();
-  await expect(sheet.getByText('The thread has changed. Read it again before you share it.')).toBeVisible();
+  await expect(
+    sheet.getByText('The thread has changed. Read it again before you share it.'),
+  ).toBeInViewport();
   await expect(sheet.getByText('Under the third flower pot.')).toBeVisible();
   expect(await linksMade()).toBe(0);
 
