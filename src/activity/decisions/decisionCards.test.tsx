@@ -65,6 +65,27 @@ test('while one decision is on its way there is no other, and a refused one may 
   expect(calls.open()).toHaveLength(1);
 });
 
+test('a request that is edited under the finger is approved only once there was time to read it', async () => {
+  const approveRun = jest.fn(async () => {});
+  const place = createPlace([], {
+    api: { approveRun } as never,
+    loadApprovals: async () => {},
+    member: () => undefined,
+    displayName: () => 'Luca',
+  });
+  const ask = (text: string) =>
+    place.change({ state: { ...place.state(), approvals: [{ run: run('r'), where: '#harbour', text }] } });
+  await ask('Sort the tickets');
+  place.show(<NeedsYou />);
+  await pass(1000);
+  await ask('Delete the tickets');
+  await press('Approve');
+  expect(approveRun).not.toHaveBeenCalled();
+  await pass(1000);
+  await press('Approve');
+  expect(approveRun).toHaveBeenCalledTimes(1);
+});
+
 function CutShort() {
   const permissions = useWorkspaceValue(({ state }) => state.permissions);
   const interrupted = [{ run: run('r'), where: '#harbour', text: '' }];

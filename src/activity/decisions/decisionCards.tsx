@@ -43,6 +43,7 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
         done: `Approved. ${agent ?? 'The agent'} will start`,
       }}
       reload={loadApprovals}
+      about={text}
     >
       <Strong>{requester}</Strong> wants <Strong>{agent ?? 'your agent'}</Strong> to “{wish}”
     </DecisionCard>
@@ -89,7 +90,8 @@ const isShort = (text: string) => text.length <= SHORT && !text.includes('\n');
 /** What an agent wants to do: in words, and in a box that unfolds where those would get too long. */
 function wishOf({ summary, input }: PermissionRequest): { words: string; subject?: string } {
   const subject = subjectOf(input) ?? '';
-  if (isShort(summary) && isShort(subject)) return { words: summary };
+  // "Run the test suite" doesn't say which command that is.
+  if (isShort(summary) && summary.includes(subject)) return { words: summary };
   // "Run git fetch": the command then stands in the box alone.
   const words = summary.endsWith(subject) ? summary.slice(0, summary.length - subject.length) : summary;
   return isShort(words) ? { words, subject } : { words: '', subject: `${words}\n\n${subject}`.trim() };
@@ -112,6 +114,7 @@ interface DecisionCardProps {
   yes: Decision;
   /** Has the list loaded again in which the card stands. */
   reload: () => Promise<void>;
+  about?: string;
   whole?: boolean;
   subject?: ReactNode;
   children: ReactNode;
@@ -125,6 +128,7 @@ function DecisionCard({
   no,
   yes,
   reload,
+  about,
   whole,
   subject,
   children,
@@ -146,6 +150,7 @@ function DecisionCard({
       icon={icon}
       kicker={kicker}
       wide={wide}
+      about={about}
       whole={whole}
       subject={subject}
       onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}

@@ -4,6 +4,7 @@ import { Gradient } from '#/platform/gradient';
 import { GoldEdge } from '#/ui/controls/card';
 import { Icon, type IconName } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
+import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, type } from '#/ui/tokens';
 
@@ -24,6 +25,8 @@ interface NeedCardProps {
   subject?: ReactNode;
   /** The buttons. */
   actions?: ReactNode;
+  /** What they decide about, where somebody can change that while the card is shown. */
+  about?: string;
   onPress?: () => void;
   /** As wide as the place it stands in. */
   wide?: boolean;
@@ -49,6 +52,7 @@ export function NeedCard({
   whole,
   subject,
   actions,
+  about,
   onPress,
   wide,
 }: NeedCardProps) {
@@ -85,7 +89,11 @@ export function NeedCard({
         <View style={styles.words}>{words}</View>
       )}
       {subject && <View style={styles.subject}>{subject}</View>}
-      {actions && <View style={styles.actions}>{actions}</View>}
+      {actions && (
+        <Steady order={about} style={styles.actions}>
+          {actions}
+        </Steady>
+      )}
     </View>
   );
 }
