@@ -8,7 +8,7 @@ import { openConversation, openScreen } from '#/ui/navigation';
 import { Sheet, useSheet } from '#/ui/sheet';
 import { useToast } from '#/ui/toast';
 import { isAhead } from '../answers';
-import { clockOf, dayHeading, meetingRepeat } from '../times/words';
+import { clockOf, dayHeading } from '../times/words';
 import { usePlace } from './place';
 
 interface MeetingSheetProps {
@@ -55,7 +55,7 @@ function MeetingActions({ meeting, onCancel }: Omit<MeetingSheetProps, 'gone' | 
   const ask = () =>
     askAlert({
       title: `Cancel ${title}?`,
-      message: meetingRepeat(meeting)
+      message: meeting.repeat
         ? 'It repeats: this one and all that follow are off. Everyone invited is told.'
         : "Everyone invited is told it's off.",
       buttons: [
