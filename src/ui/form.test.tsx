@@ -95,6 +95,26 @@ test('a text that somebody else has changed meanwhile is replaced only on the se
   expect(result.current.form).toMatchObject({ resumed: false, fields: { notes: 'Sand and oil twice' } });
 });
 
+test('what somebody else has changed beside it is shown first, and a double tap saves nothing over it', async () => {
+  const save = jest.fn(async () => {});
+  const latest = async () => ({ text: 'Post in #release', end: null });
+  const { result, rerender } = renderHook(
+    (now: { text: string; end: string | null }) => {
+      const form = useForm('agent:scout:grant:post', now, { edits: true, latest });
+      return { form, ...useSubmit(form, () => {}) };
+    },
+    { wrapper, initialProps: { text: 'Post in every room', end: null } },
+  );
+  act(() => result.current.form.set({ end: 'Friday' }));
+  await act(() => result.current.run(save));
+  rerender(await latest());
+  await act(() => result.current.run(save));
+  expect(save).not.toHaveBeenCalled();
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2000);
+  await act(() => result.current.run(save));
+  expect(save).toHaveBeenCalledTimes(1);
+});
+
 test("one's own save that got no answer is nobody else's change", async () => {
   const problem = jest.fn();
   const save = jest.fn(async () => {});

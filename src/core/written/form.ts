@@ -54,6 +54,7 @@ function createForm(scope: string) {
   let now: FormNow = { filled: readForm(scope), busy: false };
   let pause: ReturnType<typeof setTimeout> | undefined;
   let told = 0;
+  let toldUnseen = 0;
   /** What was sent without an answer. Where the record says so by now, nobody else has changed it. */
   let unanswered: Filled[] = [];
 
@@ -134,9 +135,14 @@ function createForm(scope: string) {
       return true;
     },
 
-    /** Whether the record has changed in what nobody has changed here: sending what is shown would put that back. */
+    /**
+     * Whether the record has changed in what nobody has changed here: sending what is shown would put that back. A
+     * double tap hears the same, although the change is shown by then.
+     */
     unseen(record: Fields, shown: Fields): boolean {
-      return Object.keys(record).some((name) => !now.filled[name] && !readsAs(record[name], shown[name]));
+      const differs = (name: string) => !now.filled[name] && !readsAs(record[name], shown[name]);
+      if (Object.keys(record).some(differs)) toldUnseen = Date.now();
+      return Date.now() - toldUnseen < UNREAD_MS;
     },
 
     /**
