@@ -14,7 +14,7 @@ export function AgentProfileScreen() {
   const styles = useStyles();
   const { id, tab } = useLocalSearchParams<{ id: string; tab?: string }>();
   const member = useWorkspaceValue((workspace) => workspace.member(id));
-  // Before that nobody is known, which says nothing about this agent.
+  // Until the workspace has loaded, nobody knows whether there is such an agent.
   const ready = useWorkspaceValue(({ state }) => state.ready);
   // What is typed for one agent must never be saved on another.
   if (member?.kind === 'agent' && member.agent && !member.hidden) {

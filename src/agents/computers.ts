@@ -7,7 +7,7 @@ export function computersOf({ state, me }: WorkspaceContext) {
   return summary(state.gateways, me.id);
 }
 
-/** Thousands of people have as many computers: these are gone through only when one of them changes. */
+/** A workspace may have thousands of computers: they are counted only when one of them has changed. */
 const summary = memoized((gateways: WorkspaceState['gateways'], meId: string) => {
   const computers = [...gateways.values()];
   return {

@@ -47,7 +47,8 @@ export function AgentList() {
       refreshControl={pull}
       showsVerticalScrollIndicator={false}
       style={{ flex: 1 }}
-      // Without a space above the first row the list would hold on to that, and leave offers out of sight.
+      // Offers come in above the first row. Without space there, the list would stay at that row and hide
+      // them.
       contentContainerStyle={{ paddingTop: 4, paddingBottom }}
     />
   );

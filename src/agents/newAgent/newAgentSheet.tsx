@@ -24,7 +24,7 @@ interface NewAgentSheetProps {
 /** The few settings of an agent that matter first. Its profile has the others. */
 export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   const workspaceNow = useWorkspaceNow();
-  // As it was when the sheet opened: once it is removed, the sheet still has to close.
+  // The agent as it was when the sheet opened: after its removal the sheet still has to close.
   const [agent] = useState(() => workspaceNow().member(agentId));
   const [first] = useState(() => firstComputer(computersOf(workspaceNow()).own)?.id);
   const now = useWorkspaceValue(({ member }) => member(agentId)) ?? agent;
@@ -43,7 +43,7 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   );
   const { name, purpose, instructions, accessLevel } = form.fields;
   const picked = form.fields.gatewayId;
-  // It may have been removed since it was picked.
+  // The picked computer may have been removed since.
   const isThere = useWorkspaceValue(({ state }) => picked !== undefined && state.gateways.has(picked));
   const gatewayId = isThere ? picked : computerId;
   const [problem, setProblem] = useState<string>();
@@ -58,9 +58,10 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
     const made = await form.once({
       known: agents,
       look: async () => (await api.members()).filter(isIt),
-      // The computer's own folder, and its runtime's own choice of a model.
+      // Left empty, so that the computer chooses the folder and the runtime the model.
       make: () => api.createAgent({ ...fields, workdir: '', accessLevel, model: '' }),
-      // Or the first one would stay beside it, with what was taken back since.
+      // If an earlier try has made the agent after all, it gets the corrected fields, and no second agent is
+      // made.
       named: fields.name,
       correct: ({ id }) => api.updateAgent(id, { ...fields, accessLevel }),
     });
@@ -137,12 +138,15 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
   );
 }
 
-/** Where a new agent runs unless the person picks another: where it can start at once. */
+/**
+ * The computer of a new agent until the person picks another. On one that is online the agent can start at
+ * once.
+ */
 function firstComputer(computers: Gateway[]): Gateway | undefined {
   return computers.find(({ online }) => online) ?? computers[0];
 }
 
-/** What to say of it, and what follows once the sheet has gone. */
+/** What the toast says, and what opens once the sheet has closed. */
 interface Done {
   words: string;
   next?: () => void;

@@ -98,7 +98,7 @@ test('What others change shows, except where something is typed', async () => {
   await editor.type({ purpose: 'Maps' });
   await editor.tell(changed({ name: 'Ranger', purpose: 'Trails' }));
   expect(editor.state()).toEqual(['Ranger', 'scout', 'Maps', ['purpose']]);
-  // Once both say the same, nothing is typed any more.
+  // Once the server has what was typed, the field follows the server again.
   await editor.tell(changed({ purpose: 'Maps' }));
   await editor.tell(changed({ purpose: 'Rivers' }));
   expect(editor.state()).toEqual(['Scout', 'scout', 'Rivers', []]);
@@ -126,7 +126,7 @@ test('A refused save keeps what was typed and says which field it is about, unti
   expect(draft.errors.handle).toBe('Another member already uses that handle.');
   await editor.type({ handle: 'mason2' });
   expect(draft.errors.handle).toBeUndefined();
-  // Typed before the refusal came, it says something else than what was refused.
+  // The refusal is about the handle that was sent, not about the one typed since.
   await editor.save();
   await editor.type({ handle: 'mason3' });
   await editor.refuse('updateAgent', new ApiError('Taken', 409));

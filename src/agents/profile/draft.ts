@@ -120,7 +120,7 @@ export interface DraftErrors {
   general?: string;
 }
 
-/** What is still wrong once these fields say something else. */
+/** The errors that remain once the person has changed these fields. */
 export function errorsAfter(errors: DraftErrors, typed: Edits): DraftErrors {
   return {
     ...errors,

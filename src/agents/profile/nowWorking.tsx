@@ -33,7 +33,7 @@ export function NowWorking({ run }: { run: Run }) {
   );
 }
 
-/** Where something happens, also for someone who isn't there. */
+/** Names a conversation, also for a viewer who isn't in it. */
 export function placeOf(
   conversation: ConversationRecord | undefined,
   titleOf: (conversation: ConversationRecord) => string,

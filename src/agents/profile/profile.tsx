@@ -74,7 +74,7 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
   const shown = tabs.includes(selected) ? selected : 'overview';
   const select = (next: TabId) => {
     setSelected(next);
-    // No event tells what it has learned since, and what was refused once may be allowed by now.
+    // No event tells what the agent has learned since, and a load that was refused may be allowed by now.
     if (next === 'memory') facts.reload();
     if (next === 'activity') stats.reload();
   };
@@ -122,11 +122,11 @@ export function Profile({ agent, tab = 'overview' }: ProfileProps) {
 }
 
 /**
- * The header and the rest. The header changes its height while a run is on: for whoever has scrolled, the rest stays
- * under the finger. At the top that would push the header out of sight.
+ * The header and the tabs below. The header changes its height while a run is on: once the person has
+ * scrolled, the tabs then stay where they are. At the top that would push the header out of sight.
  *
- * Both aren't `collapsable`: when that begins, a phone would move what they hold out and in again, and its keyboard
- * would close.
+ * Neither may be `collapsable`: once the person scrolls, a phone would take their content out and put it in
+ * again, and the keyboard would close.
  */
 function Page({ bottomOffset, children }: { bottomOffset: number; children: ReactNode }) {
   const styles = useStyles();

@@ -34,7 +34,7 @@ export function ProfileHeader({ agent, onUseInRoom, onMemory }: ProfileHeaderPro
   const manages = useWorkspaceValue(({ canManageAgent }) => canManageAgent(agent));
   const { busy, run } = useBusy();
   const working = faces.agentRunning(agent.id);
-  // Nobody stops what somebody else asked an agent for that isn't theirs.
+  // People who don't manage the agent can stop only what they asked for themselves.
   const stoppable = manages || working?.requestedBy === faces.me.id ? working : undefined;
   const { runtime, acp } = agent.agent;
 

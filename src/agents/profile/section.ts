@@ -18,7 +18,7 @@ export interface SectionProps {
   canEdit: boolean;
   /** The settings of Overview, Runs on and What it can do. The profile saves them. */
   draft: DraftEditor;
-  /** What it remembers. The profile loads it, because its tab shows how much that is. */
+  /** What the agent remembers. The profile loads it, because the tab shows how many facts there are. */
   facts: Loaded<MemoryFact[]>;
   /** Loaded by the profile for the same reason, and again whenever a run of the agent changes. */
   stats: Loaded<AgentStats>;

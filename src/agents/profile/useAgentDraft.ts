@@ -37,16 +37,16 @@ export function useAgentDraft(agent: Agent, canEdit: boolean) {
   };
   const all = Object.values(forms);
   const saved = savedSettings(agent);
-  // Somebody who may not change them any more has perhaps left some changes here.
+  // A person who may not edit the agent any more may still have unsaved changes on this phone.
   const values: AgentDraft = canEdit ? Object.assign({}, ...all.map(({ fields }) => fields)) : saved;
   const changed = without(values, saved);
 
   const save = async (group: SaveGroup) => {
     const sent = pick(changed, SAVE_GROUPS[group]);
     const refuse = (problem: DraftErrors) => {
-      // The general ones stand on Overview, where those of another tab would seem to be about its fields.
+      // Overview shows the general errors. One from another tab would seem to be about Overview's fields.
       if (!problem.general || group === 'overview') {
-        // What was typed since says something else than what was refused.
+        // The refusal isn't about what the person has typed since.
         const typed = without(pick(forms[group].now(), fieldsOf(sent)), sent);
         setErrors(errorsAfter(problem, typed));
       }
@@ -68,7 +68,7 @@ export function useAgentDraft(agent: Agent, canEdit: boolean) {
     values,
     errors,
     saving: busy || all.some((form) => form.busy),
-    /** Those of the fields that aren't saved. */
+    /** Which of these fields have unsaved changes. */
     dirty: (fields: readonly Field[]) => fields.filter((field) => field in changed),
     /** Changes some fields, and takes back what was wrong with them. */
     set: (edits: Edits) => {

@@ -3,8 +3,8 @@ import type { WorkspaceContext } from '#/core/workspace/context';
 import { postOnce } from '#/core/workspace/postOnce';
 
 /**
- * Sends a question to the person's private chat with an agent. Answers that chat, which is made when there is none.
- * Asked twice, the agent would do the work twice.
+ * Sends a question to the person's private chat with an agent, and returns that chat, which is made when
+ * there is none. A second try must not send it twice: the agent would do the work twice.
  */
 export async function askPrivately(
   workspace: WorkspaceContext,

@@ -29,7 +29,7 @@ export function QuestionField({ value, onChange, placeholder, busy, onSend, ref 
         autoFocus
         value={value}
         onChangeText={onChange}
-        // The sheet closes on what is typed after it was sent.
+        // What is typed after sending would be lost when the sheet closes.
         editable={!busy}
         placeholder={placeholder}
         aria-label={placeholder}

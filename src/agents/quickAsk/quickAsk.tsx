@@ -40,7 +40,8 @@ function Question({ agents }: { agents: Member[] }) {
   const form = useForm('quick question', { agentId: '', text: '' });
   const { busy, run } = useSubmit(form);
   const { text } = form.fields;
-  // Picked once: whoever joins or leaves the list meanwhile, the question goes to nobody else. Nor does one that was left.
+  // The agent is picked once: even when agents join or leave the list, the question goes to nobody else. Nor
+  // does one that was left unsent.
   const [agentId, setAgentId] = useState(() =>
     text ? form.fields.agentId : ((agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id ?? ''),
   );

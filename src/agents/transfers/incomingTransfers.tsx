@@ -17,7 +17,7 @@ import { useOwnershipApi } from './api';
 export function IncomingTransfers({ value = [], reload }: SharedList<AgentTransfer[]>) {
   const offers = value.filter(({ canAccept }) => canAccept);
   const styles = useStyles();
-  // Held by itself: the sheet tells how it went when the offer has left the list.
+  // The open sheet keeps its own offer: it tells how it went after the offer has left the list.
   const [taken, setTaken] = useState<AgentTransfer>();
   return (
     <>

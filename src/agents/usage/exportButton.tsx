@@ -11,7 +11,7 @@ import { useUsageApi } from './useUsageReport';
 export function ExportButton({ request }: { request: ReportRequest }) {
   const api = useUsageApi();
   const { busy, run } = useBusy();
-  // It is busy until the address is known, not until the person is back from it.
+  // The button is busy until the address is known, not until the person comes back to the app.
   const open = () => openAfter(api.exportLink(request), ({ url }) => void openInApp(url));
   return (
     <View>

@@ -5,7 +5,7 @@ import type { Figure } from './totals';
 
 interface FiguresProps {
   figures: readonly Figure[];
-  /** The least that one takes: two of the usual stand beside each other on a phone. */
+  /** The least width of a figure. With the usual one, two stand beside each other on a phone. */
   width?: number;
 }
 

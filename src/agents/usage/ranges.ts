@@ -25,7 +25,7 @@ export function dayString(date: Date): string {
   return `${date.getFullYear()}-${month}-${day}`;
 }
 
-/** The midnight with which such a day begins here. */
+/** The midnight with which a day like "2027-03-10" begins where the person is. */
 export function dayDate(text: string): Date {
   const [year = 0, month = 1, day = 1] = text.split('-').map(Number);
   return new Date(year, month - 1, day);

@@ -30,7 +30,7 @@ export function UsageView({ scope, agentId = null }: UsageViewProps) {
   const [by, setBy] = useState<By>(scope === 'agent' ? 'people' : 'agents');
   const range = presetRange(preset, useToday());
   const { report, error, loading, reload } = useUsageReport(scope, agentId, range);
-  /** Without a budget it is for a new one. */
+  /** The open sheet. Without a budget, it adds a new one. */
   const [sheet, setSheet] = useState<{ budget?: Budget }>();
   const edit = (budget?: Budget) => {
     setSheet({ budget });

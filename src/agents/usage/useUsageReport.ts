@@ -17,9 +17,9 @@ export function useUsageApi() {
 }
 
 export interface ShownReport {
-  /** The last one that came, unless it is of other days and those chosen now couldn't be loaded. */
+  /** The last report that came. Absent when it is of other days and those chosen now couldn't be loaded. */
   report: UsageReport | undefined;
-  /** Why there is none. */
+  /** Why the last load failed. */
   error: string | undefined;
   loading: boolean;
   reload(this: void): Promise<void>;
@@ -40,7 +40,7 @@ export function useUsageReport(
   useEffect(
     () =>
       onWorkspaceEvent((event) => {
-        // Agents at work bring many of them: one load after the last does for all.
+        // Agents at work cause many such events: one load after the last of them is enough.
         if (changesUsage(event, agentId)) reloadAfter(1200);
       }),
     [agentId, reloadAfter],
@@ -49,7 +49,7 @@ export function useUsageReport(
   return { report: failed ? undefined : value, error, loading, reload };
 }
 
-/** Whether an event changes a report: that of one agent, or of all of them without an id. */
+/** Whether an event changes the report of this agent, or of all agents when there is no id. */
 export function changesUsage(event: WorkspaceEvent, agentId: string | null): boolean {
   if (event.type === 'usage.changed' || event.type === 'usage.notice') return true;
   if (event.type !== 'run.updated') return false;

@@ -61,7 +61,9 @@ export function parseCommandLine(line: string): Pick<AcpSettings, 'command' | 'a
   return { command, args };
 }
 
-/** A quote that is never closed holds the rest of the line. Outside quotes a backslash is a letter: Windows. */
+/**
+ * A quote that is never closed holds the rest of the line. Outside quotes a backslash is a letter: Windows.
+ */
 function wordsOf(line: string): string[] {
   const words: string[] = [];
   let word: string | null = null;

@@ -2,7 +2,9 @@ import type { AgentInfo } from '#/core/records/agents';
 import type { Gateway, GatewayRuntime } from '#/core/records/workspace';
 import { compareNames } from '#/core/text/collation';
 
-/** Where the agent runs and may move to, which goes by whose it is: those that are online first. */
+/**
+ * The computers that the agent runs on or may move to, which depend on who owns it. Online ones come first.
+ */
 export function agentComputers(
   computers: readonly Gateway[],
   { gatewayId, ownership, ownerMemberId }: AgentInfo,

@@ -23,7 +23,7 @@ export function memoryScopeLabel({ scope = 'owner' }: Pick<MemoryFact, 'scope'>)
   return SCOPES[scope] ?? SCOPES.owner;
 }
 
-/** A fact from one conversation is only shown to the person whose it is. */
+/** People see a fact from one conversation only when it belongs to them: they may always remove it. */
 export function mayForget(
   { scope = 'owner' }: Pick<MemoryFact, 'scope'>,
   ownsAgent: boolean,

@@ -36,7 +36,7 @@ export function applyTemplate(catalog: Catalog, abilities: Abilities, id: string
   return { template: template?.id ?? 'custom', accessLevel, commandGroups, web };
 }
 
-/** One sentence that says what the agent can do, and what becomes of the rest. */
+/** Says what the agent can do, and what happens when it needs more. */
 export function capabilitySummary(
   catalog: Catalog,
   name: string,

@@ -21,7 +21,7 @@ export function AbilitiesEditor({ agent, draft, catalog }: AbilitiesEditorProps)
   const { runtime, accessLevel, commandGroups, web } = values;
   const saved = agent.agent;
 
-  /** The template follows what is chosen one by one. */
+  /** A single choice may turn the abilities into those of another template, or of none. */
   const change = (fields: Partial<Pick<AgentDraft, 'accessLevel' | 'commandGroups' | 'web'>>) =>
     set({ ...fields, template: matchTemplate(catalog, { accessLevel, commandGroups, web, ...fields }) });
 
@@ -88,7 +88,7 @@ export function AbilitiesEditor({ agent, draft, catalog }: AbilitiesEditorProps)
           onChange={(permissionMode) => set({ permissionMode })}
         />
       </Group>
-      {/* The rules are the server's, so they go by what it knows and not by what is being changed. */}
+      {/* The server applies the rules, so they follow the saved settings and not unsaved changes. */}
       {(saved.runtime !== 'codex' || saved.permissionMode === 'ask') && (
         <Group
           title="Always allowed"
@@ -128,7 +128,7 @@ function withNeeds({ description, writes, network }: CommandGroup): string {
   return needs.length > 0 ? `${description} (${needs.join(', ')})` : description;
 }
 
-/** As the server keeps them, so that one taken away and given back is no change. */
+/** In the server's order, so that a group taken away and given back is no change. */
 function inOrder({ groups }: CapabilityCatalog, chosen: string[]): string[] {
   const place = (id: string) => groups.findIndex((group) => group.id === id);
   return [...chosen].sort((a, b) => place(a) - place(b));

@@ -21,7 +21,7 @@ const SOURCES = new Map([
 export function PermissionRules({ agent }: { agent: Agent }) {
   const toast = useToast();
   const api = useWorkspaceValue((workspace) => workspace.api);
-  // The server changes them with the agent's template and command groups.
+  // The server changes the rules when the agent's template or command groups change.
   const { template, commandGroups } = agent.agent;
   const rules = useLoaded({ template, commandGroups }, () => api.permissionRules(agent.id), {
     keep: agent.id,

@@ -44,7 +44,7 @@ export function CheckBacks({ agentId }: { agentId: string }) {
 
 interface CheckBackProps {
   followup: Followup;
-  /** Ends when the list has been loaded again: until then it takes no second press. */
+  /** Ends when the list has been loaded again: until then the button takes no second press. */
   onCancelled: () => Promise<void>;
 }
 

@@ -58,7 +58,7 @@ export function Fact({ fact, expired, owns, manages, actions, onEdit }: FactProp
 
 function storyOf(fact: MemoryFact, expired: boolean, today: Date): string {
   const { createdAt, updatedAt, expiresAt } = fact;
-  // Older servers set both at once, a few milliseconds apart.
+  // Older servers set both times when a fact is saved, a few milliseconds apart.
   const corrected = updatedAt && updatedAt.slice(0, 19) !== createdAt.slice(0, 19);
   const end = expired ? 'expired: no run gets it' : `expires ${formatDay(expiresAt, today)}`;
   return [
@@ -76,7 +76,7 @@ const useStyles = createStyles((c) => ({
   text: { ...type.bodyLg, color: c.textStrong },
   expired: { color: c.textFaint },
   about: { ...type.small, color: c.textMuted },
-  // Their words stand in line with those above.
+  // So that the buttons' words line up with the text above.
   buttons: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -10 },
   button: { paddingHorizontal: 10 },
 }));

@@ -18,7 +18,7 @@ export function useFactActions(
   const bringBack = (fact: MemoryFact) =>
     change((facts) => [fact, ...facts.filter(({ id }) => id !== fact.id)].sort(newestFirst));
 
-  /** It is another fact to the server, which takes an end only for what it has. */
+  /** To the server this is a new fact, and only a fact that exists can be given an end. */
   const rememberAgain = async ({ content, createdAt, scope, roomId, expiresAt }: MemoryFact) => {
     const fact = await api.remember(agentId, content, { createdAt, scope, roomId });
     bringBack(fact);

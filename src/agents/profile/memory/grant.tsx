@@ -11,7 +11,7 @@ import { type } from '#/ui/tokens';
 
 interface GrantProps {
   grant: OwnerGrant;
-  /** False for who may only read it. */
+  /** False when the viewer may only read the permission. */
   changing: false | { edit: () => void; remove: () => Promise<void> };
 }
 

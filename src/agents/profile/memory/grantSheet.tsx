@@ -15,11 +15,11 @@ import { useToolsApi } from '../tools/api';
 
 interface GrantSheetProps {
   agentId: string;
-  /** Those that the agent has already. */
+  /** The permissions that the agent has already. */
   grants: readonly OwnerGrant[];
-  /** The one to change; without it a new one begins. */
+  /** The permission to change; without one, the sheet adds a new one. */
   grant?: OwnerGrant;
-  /** Shows one as the server has it by now. */
+  /** Shows the permission in the list as the server has it now. */
   onSaved: (grant: OwnerGrant) => void;
   onClose: () => void;
 }
@@ -41,7 +41,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
       }),
   });
   const { text, end } = form.fields;
-  // It may have been chosen days ago.
+  // The person may have chosen the end days ago.
   const over = useHasCome(end);
   const setEnd = (at: string | null) => form.set({ end: at });
   const [picking, setPicking] = useState(false);
@@ -49,7 +49,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
   const save = async () => {
     const words = text.trim();
     if (!grant) onSaved(await add(words));
-    // Unchanged it would only put back what somebody else has changed.
+    // Sending unchanged fields would only undo what somebody else has changed.
     else if (form.changed) onSaved(await api.updateGrant(agentId, grant.id, words, end));
   };
   const add = (words: string) =>

@@ -11,7 +11,7 @@ import { useToolsApi } from '../tools/api';
 import { Grant } from './grant';
 import { GrantSheet } from './grantSheet';
 
-/** Permissions in its people's own words. The agent reads them; nothing enforces them. */
+/** Permissions in people's own words. The agent reads them; nothing enforces them. */
 export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit'>) {
   const api = useToolsApi();
   const { value: grants, error, reload, change } = useLoaded(agent.id, api.grants);
@@ -19,7 +19,7 @@ export function Grants({ agent, canEdit }: Pick<SectionProps, 'agent' | 'canEdit
 
   const edit = (grant: OwnerGrant) => {
     setEditing(grant);
-    // Nothing tells the phone when somebody else changes one.
+    // No event tells the phone when somebody else changes a permission.
     reload();
   };
   const remove = async (id: string) => {

@@ -14,7 +14,7 @@ import { PickPersonSheet } from './pickPersonSheet';
 
 interface MaintainersProps extends Busy {
   agent: Agent;
-  /** Whether the viewer says who they are. Others may only take themselves out. */
+  /** Whether the viewer may add and remove maintainers. Others may only remove themselves. */
   decides: boolean;
 }
 

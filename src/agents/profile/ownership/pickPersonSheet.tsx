@@ -7,7 +7,7 @@ import { Sheet, useSheet } from '#/ui/sheet';
 
 interface PeopleListProps {
   people: Member[];
-  /** Stands above the people, whoever is looked for. */
+  /** A choice that stays above the people, whatever name is searched for. */
   first?: { id: string; label: string; sub: string };
   /** The sheet has gone by then. */
   onPick: (id: string) => void;

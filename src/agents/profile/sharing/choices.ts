@@ -4,7 +4,7 @@ import type { AgentSharing } from '#/core/server/api/agents';
 /** Who may use an agent, as the controls show it. */
 export interface SharingChoices {
   mode: ShareMode;
-  /** By member. They stay chosen while another mode makes them idle. */
+  /** The permission of each person, by member id. Other modes ignore this list but keep it. */
   shares: ReadonlyMap<string, SharePermission>;
   /** What becomes of a request by somebody else. */
   approval: 'auto' | 'ask';

@@ -11,7 +11,7 @@ import { Detail, Group, RowButton, WholeLabel } from '../sectionKit';
 interface GivenAccessProps {
   grants: AccessGrant[];
   busy: boolean;
-  /** Absent for who may only read them. */
+  /** Absent when the viewer may only read the list. */
   takeBack: ((grant: AccessGrant) => void) | undefined;
 }
 

@@ -45,7 +45,7 @@ export function People({ agent, saved, shares, onChange }: PeopleProps) {
   const listed = () => {
     if (!many) return others;
     if (name) return findMembers(others, name, MOST_LISTED);
-    // Whoever was just taken out stays, to be put back.
+    // A person who was just taken out stays in the list, to be put back.
     return others.filter(({ id }) => shares.has(id) || saved.has(id));
   };
   const toggle = (id: string) => {

@@ -8,7 +8,10 @@ import { changeCount, type SharingChoices, savedSharing, sharingBody } from './c
 
 type Edits = Partial<SharingChoices>;
 
-/** An agent's sharing while it is chosen. What is saved meanwhile, by whomever, takes the place of the choices. */
+/**
+ * An agent's sharing while the person changes it. When anybody saves the sharing meanwhile, unsaved choices
+ * go.
+ */
 export function useSharingEdits({ id, agent }: Agent) {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
@@ -18,7 +21,7 @@ export function useSharingEdits({ id, agent }: Agent) {
   const record = recordOf(agent);
   if (seen !== record) {
     setSeen(record);
-    // During a save it is most likely that one. What was chosen since then stays.
+    // During a save the new record most likely comes from that save: keep what was chosen since.
     if (!busy) setEdits({});
   }
   const saved = savedSharing(agent);

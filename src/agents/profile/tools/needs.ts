@@ -9,13 +9,13 @@ export interface ToolSurroundings {
 
 export interface UnmetNeed {
   text: string;
-  /** The viewer can turn it on right there. */
+  /** The viewer can turn on what is missing, right beside the tool. */
   offer?: boolean;
 }
 
 /**
- * What a tool lacks to work, or null when it has it. Most needs are about who asks the agent and for what: those are
- * met when the time comes.
+ * What a tool lacks to work, or null when nothing is known to be missing. Most needs depend on who asks the
+ * agent and for what: only a run can tell.
  */
 export function unmetNeed(
   need: string,

@@ -39,7 +39,7 @@ interface ToolsProps extends Pick<SectionProps, 'agent' | 'canEdit'> {
 function Tools({ agent, canEdit, catalog, saved, onSaved }: ToolsProps) {
   const edits = useToolEdits(agent, catalog, saved, onSaved);
   const { count, saving, save, cancel, change, chooseSkill } = edits;
-  // Somebody who may not change them any more has perhaps left some changes here.
+  // A person who may not edit the agent any more may still have unsaved changes on this phone.
   const { tools: choices, skills } = canEdit ? edits.chosen : saved;
   useSaveFooter({ count: canEdit ? count : 0, saving, save, cancel });
 

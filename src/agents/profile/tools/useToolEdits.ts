@@ -6,10 +6,10 @@ import type { Agent } from '../draft';
 import { useToolsApi } from './api';
 import { type Chosen, changeCount, normalize } from './choices';
 
-/** What was chosen of one switch, note or skill. It is laid over whatever is saved by then. */
+/** An unsaved change of one switch, note or skill. It is laid over what the server has by then. */
 type Edit = { tool: string; choice: ToolChoice } | { skill: string; uses: boolean };
 
-/** By what they are about: a later one takes the place of the one before. */
+/** By the switch, note or skill that they change: a later change replaces the one before. */
 type Edits = Readonly<Record<string, Edit>>;
 
 const UNTOUCHED = { edits: {} as Edits };
@@ -32,8 +32,8 @@ export function useToolEdits(
   const { busy, run } = useSubmit(form);
   const { edits } = form.fields;
   const change = (next: Edits) => form.set((now) => ({ edits: { ...now.edits, ...next } }));
-  // What is saved as it was chosen isn't a change any more, so that what others save later shows. Not during a save:
-  // whoever then chooses what was saved before wants it back.
+  // Changes that the server has by now are dropped, so that what others save later shows. Not during a save:
+  // a person who then goes back to the old choice means it.
   useEffect(() => {
     const all = Object.entries(edits);
     const open = all.filter(([, edit]) => changeCount(tools, withEdit(saved, edit), saved) > 0);
@@ -42,7 +42,7 @@ export function useToolEdits(
   const chosen = laidOver(saved, edits);
 
   const save = async () => {
-    // The call replaces all of them, and others may have changed some since these were loaded.
+    // The call replaces all tools and skills, and others may have changed some since the phone loaded them.
     const now = laidOver(await api.agentTools(agent.id), edits);
     onSaved(await api.saveAgentTools(agent.id, { ...now, tools: normalize(tools, now.tools) }));
     toast.show(`${agent.displayName}'s tools are saved. Its next run uses them.`);

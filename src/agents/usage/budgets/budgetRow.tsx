@@ -18,10 +18,10 @@ import { stateLook } from './stateLook';
 
 interface BudgetRowProps {
   budget: Budget;
-  /** It stands among the viewer's own requests. */
+  /** Whether the budget stands among the viewer's own requests. */
   mine: boolean;
   onEdit: () => void;
-  /** Ends when the row has gone: until then it takes no second removal. */
+  /** Ends when the row has gone: until then the button takes no second press. */
   onRemoved: () => Promise<void>;
 }
 

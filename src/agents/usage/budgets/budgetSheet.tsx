@@ -33,19 +33,19 @@ type Terms = Pick<Budget, 'appliesTo' | 'memberId' | 'metric' | 'period' | 'onEx
 const NEW: Terms = { appliesTo: 'all', memberId: null, metric: 'usd', period: 'month', onExceed: 'warn' };
 
 interface BudgetSheetProps {
-  /** The one to change; without it a new one begins. */
+  /** The budget to change; without one, the sheet adds a new one. */
   budget?: Budget;
-  /** Those that there are already. */
+  /** The budgets that there are already. */
   budgets: readonly Budget[] | undefined;
-  /** Whom a new one is for; the whole workspace without an id. */
+  /** The agent that a new budget is for; without an id, the whole workspace. */
   agentId: string | null;
   onClose: () => void;
-  /** Loads them again, with the one that is shown here. */
+  /** Loads the budgets again, also the one that is shown here. */
   reload: () => void;
 }
 
 export function BudgetSheet({ budget, budgets, onClose, reload, ...place }: BudgetSheetProps) {
-  // A list may hold budgets of other places than its own.
+  // The list may also show budgets for another agent, or for the whole workspace.
   const { agentId } = budget ?? place;
   const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
   const people = useWorkspaceValue((workspace) => workspace.people);
@@ -64,7 +64,7 @@ export function BudgetSheet({ budget, budgets, onClose, reload, ...place }: Budg
   const change = (changes: Partial<Terms>) => form.set(changes);
 
   const { appliesTo, metric, period, onExceed } = terms;
-  // They may have left since they were picked.
+  // The person may have left the workspace since they were picked.
   const isThere = people.some(({ id }) => id === terms.memberId);
   const memberId = appliesTo === 'member' && isThere ? terms.memberId : null;
   const limit = readLimit(typed, metric);
@@ -182,7 +182,7 @@ function SaveButton({ form, budgetId, budgets, fields, reload }: SaveButtonProps
     });
   const save = async (saved: BudgetFields) => {
     if (!budgetId) await add(saved);
-    // Unchanged it would only put back what somebody else has changed.
+    // Sending unchanged fields would only undo what somebody else has changed.
     else if (form.changed) await api.updateBudget(budgetId, saved);
     close();
     toast.show(budgetId ? 'Budget saved' : 'Budget added');

@@ -9,7 +9,7 @@ import { formatProgress, formatReset, PERIOD_WORD } from '../formats';
 
 interface NoticeNoteProps {
   notice: BudgetNotice;
-  /** Ends when it has gone: until then it takes no second press. */
+  /** Ends when the note has gone: until then the button takes no second press. */
   onDismiss: () => Promise<void>;
 }
 
