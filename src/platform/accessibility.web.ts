@@ -17,8 +17,8 @@ export const reducedMotion = follow('(prefers-reduced-motion: reduce)');
 export const highTextContrast = follow('(prefers-contrast: more)');
 
 /**
- * Browsers press buttons with the space bar by themselves, but nothing else that people expect to answer it.
- * Heard on the way down: windows keep their keys from the page.
+ * Browsers press buttons with the space bar by themselves, but not tabs, boxes and switches. We hear the key
+ * before its element does, since windows don't pass their keys on to the page.
  */
 document.addEventListener('keydown', pressWithSpaceBar, true);
 
@@ -30,7 +30,7 @@ function pressWithSpaceBar(event: KeyboardEvent): void {
   if (!event.repeat) control.click();
 }
 
-/** Heard on the way down too, since text fields keep their keys. An open window closes itself. */
+/** Text fields don't pass this key on either, so we hear it first. An open window closes itself. */
 document.addEventListener('keydown', goBackWithEscape, true);
 
 function goBackWithEscape(event: KeyboardEvent): void {
@@ -41,7 +41,7 @@ function goBackWithEscape(event: KeyboardEvent): void {
   goBack();
 }
 
-/** Browsers bring what the focus reaches into its list, even where a bar lies over that, and hardly into its row. */
+/** Browsers may leave the control that the Tab key reaches under a bar, or beyond the edge of its row. */
 document.addEventListener(
   'keydown',
   ({ key }) => key === 'Tab' && requestAnimationFrame(uncoverFocused),

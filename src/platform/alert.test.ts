@@ -28,7 +28,7 @@ test('an answer that comes before the question was read is no answer', () => {
   expect(onDelete).toHaveBeenCalledTimes(1);
   expect(shown).toHaveBeenCalledTimes(3);
 
-  // Left by the back button, or gone for another question.
+  // Android says this when the back button closes the alert, and when another question replaces it.
   shown.mock.lastCall?.[3]?.onDismiss?.();
   expect(onKeep).toHaveBeenCalledTimes(1);
 });

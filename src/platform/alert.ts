@@ -5,7 +5,7 @@ import type { AlertQuestion } from './types';
 /**
  * Shows a system alert. Whoever answers before they can have read the question is asked again. Leaving it by
  * the back button or a tap beside it counts as its cancel button, however soon: Android says the same of a
- * question that another one has replaced, and asked again the two would take turns for ever.
+ * question that another one has replaced, and if that were asked again, the two would take turns for ever.
  */
 export function askAlert(question: AlertQuestion): void {
   const { title, message, buttons = [{ text: 'OK' }] } = question;

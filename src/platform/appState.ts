@@ -27,8 +27,8 @@ export function onReturn(listener: () => void): () => void {
 }
 
 /**
- * Waits for whoever went to another app meanwhile. What the phone would open for them there, such as its share sheet, it
- * refuses without a word.
+ * Waits until the person is back, if they went to another app meanwhile. While they are away, the phone
+ * refuses to open anything for them, such as its share sheet, without a word.
  */
 export async function untilInFront(): Promise<void> {
   if (!isForeground()) await new Promise<void>(onReturn);

@@ -6,16 +6,16 @@ const mockMode = jest.fn(async (_mode: object) => {});
 type Listener = (status: object) => void;
 interface Sound {
   currentStatus: { playing: boolean };
-  /** What others than the app do to it, such as a call. */
+  /** A call or another app stops the sound, or lets it go on. */
   become(playing: boolean): void;
-  /** What the connection does to it. */
+  /** The connection has run dry, or has brought enough to play. */
   load(playbackState: 'buffering' | 'ready'): void;
 }
 /** Whether there is something to hear at once. */
 let mockState: string;
 let mockSounds: Sound[] = [];
 jest.unmock('expo-audio');
-// The phone's half of the library, under its own script.
+// Stands in for the native half of the library. The library's own script runs on top.
 jest.mock('expo-audio/build/AudioModule', () => {
   class AudioPlayer {
     id = String(mockSounds.push(this));

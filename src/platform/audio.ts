@@ -34,20 +34,21 @@ export function usePlayer(uri: string, everyMs: number): Player {
   const takeTurn = useSoundTurn(pause);
   const leave = useEffectEvent(pause);
   useEffect(() => onForeground((active) => active || leave()), []);
-  // Let go while it plays, it would keep the phone's sound: the music that it interrupted never came back.
+  // A player that is let go while it plays would keep the phone's sound: the music that it interrupted would
+  // never come back.
   useLayoutEffect(
     () => () => {
       paused.current = true;
       player.pause();
-      // The library would keep it for as long as the app runs.
+      // The library would keep the player for as long as the app runs.
       player.remove();
     },
     [player],
   );
 
   /**
-   * Playing takes the phone's sound from other apps, and only a sound that was heard gives it back. So one that loads
-   * waits: it may be left or fail before its first second.
+   * Playing silences other apps, and only a sound that was heard lets them go on. So a sound that still loads
+   * isn't started yet: the person may leave it, or it may fail, before its first second.
    */
   const start = () => {
     if (player.isLoaded) player.play();

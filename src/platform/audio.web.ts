@@ -42,7 +42,7 @@ export function usePlayer(uri: string, everyMs: number): Player {
       takeTurn();
       const duration = knownDuration(element);
       if (element.ended || (duration > 0 && element.currentTime >= duration - 0.05)) element.currentTime = 0;
-      // It rejects when a pause comes before the first sound, which is no failure.
+      // `play` rejects when a pause comes before the first sound, which is no failure.
       element.play().catch(() => {});
     },
     pause,
@@ -52,7 +52,7 @@ export function usePlayer(uri: string, everyMs: number): Player {
   };
 }
 
-/** Endless, as the browser says of its own recordings, is as good as unknown. */
+/** The browser calls its own recordings endless, which is as good as an unknown length. */
 function knownDuration({ duration }: HTMLAudioElement): number {
   return Number.isFinite(duration) ? duration : 0;
 }

@@ -16,8 +16,8 @@ export async function openAddress(url: string): Promise<boolean> {
 }
 
 /**
- * Each page stands on its own beside the app, and stays when the person looks up a code elsewhere. Otherwise Android
- * would show the page that was left open last in place of the next one.
+ * Each web page gets a window of its own beside the app, which stays open when the person looks up a code
+ * elsewhere. Otherwise Android would show the page that was left open last in place of the next one.
  */
 const OWN_TASK = { useProxyActivity: false, showInRecents: true };
 

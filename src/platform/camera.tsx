@@ -34,7 +34,7 @@ export function LiveCamera({ facing, onReady, onMissing, ref, style }: LiveCamer
   const filming = useRef(false);
   const comeBack = useEffectEvent(() => {
     if (filming.current) return;
-    // Another app may have taken the camera meanwhile. Only a picture that begins anew tells.
+    // Another app may have taken the camera meanwhile. Only starting the picture anew shows whether it has.
     setOpened(undefined);
     view.current?.resumePreview().catch(() => {});
   });

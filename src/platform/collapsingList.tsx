@@ -12,9 +12,9 @@ export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingLis
   const held = useRef(false);
   const steady = useSteadyPlace(props);
   const settle = ({ contentOffset: { y }, contentSize, layoutMeasurement }: NativeScrollEvent) => {
-    // Sent beyond its end, a short list would come to rest there again and again.
+    // A short list that is sent beyond its end would stop at the end, and be sent on again and again.
     const rest = Math.min(restAt(y), Math.max(0, contentSize.height - layoutMeasurement.height));
-    // It rests on whole dots of the screen.
+    // The list can only rest on whole dots of the screen, so it may be off by a little.
     if (Math.abs(rest - y) >= 1) void steady.ref.current?.scrollToOffset({ offset: rest, animated: true });
   };
   return (
@@ -29,7 +29,8 @@ export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingLis
         held.current = false;
         if (Math.abs(nativeEvent.velocity?.y ?? 0) < STILL) settle(nativeEvent);
       }}
-      // A finger that stops it on its way ends its run too, and would have the list pulled away from under it.
+      // A finger that stops the running list ends the run too. The list must not be pulled away from under
+      // it.
       onMomentumScrollEnd={({ nativeEvent }) => {
         if (!held.current) settle(nativeEvent);
       }}

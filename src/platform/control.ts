@@ -1,11 +1,11 @@
 import type { AccessibilityActionEvent, TextProps, ViewProps } from 'react-native';
 
-/** For what only a finger or a mouse needs in a browser. Here a screen reader may well press it. */
+/** For what only a finger or a mouse needs in a browser. On the phone a screen reader may well press it. */
 export const pointersOnly: ViewProps = {};
 
 /**
- * Names a button by its text. Android keeps a description until another text replaces it: one that was busy once
- * would be called so for good.
+ * Names a button by its text. Android keeps a description until another text replaces it: a button that was
+ * busy once would be called busy for good.
  */
 export function buttonLabel(text: string): string | undefined {
   return text || undefined;
@@ -29,7 +29,9 @@ export function offersHold(onHold: () => void, label: string): ViewProps {
   };
 }
 
-/** What is held down as a whole, such as a message, is no stop of its own: what it says has the action. */
+/**
+ * A message that is held down as a whole is no stop for a screen reader: the text in it offers the action.
+ */
 export function opensByKey(_onHold: () => void): ViewProps {
   return { accessible: false, focusable: false, importantForAccessibility: 'no' };
 }

@@ -1,9 +1,9 @@
 import type { KeyboardEvent, MouseEvent } from 'react';
 
-/** For what only a finger or a mouse needs: others find the same elsewhere. */
+/** For what only a finger or a mouse needs: keyboards and screen readers find another way to the same. */
 export const pointersOnly = { 'aria-hidden': true, tabIndex: -1 as const };
 
-/** A browser reads the button itself. */
+/** In a browser, screen readers read the button's own text. */
 export function buttonLabel(_text: string): string | undefined {
   return undefined;
 }
@@ -12,7 +12,7 @@ export function buttonState(on: boolean) {
   return { 'aria-pressed': on };
 }
 
-/** For words that can be pressed: they are no button to a browser. */
+/** For words that can be pressed. To a browser they are no button, so Enter wouldn't press them. */
 export const pressesWithEnter = {
   onKeyDown({ key, repeat, currentTarget }: KeyboardEvent<HTMLElement>) {
     if (key === 'Enter' && !repeat) currentTarget.click();
@@ -26,7 +26,7 @@ const follow = ({ type }: Event) => {
 document.addEventListener('keydown', follow, true);
 document.addEventListener('pointerdown', follow, true);
 
-/** By the menu key or Shift+F10. The mouse keeps the browser's own menu. */
+/** The menu key and Shift+F10 do what holding down does. The mouse keeps the browser's own menu. */
 export function offersHold(onHold: () => void, _label: string) {
   return {
     onContextMenu(event: MouseEvent) {
@@ -40,7 +40,7 @@ export function offersHold(onHold: () => void, _label: string) {
 /** Where Enter went down. */
 let pressed: EventTarget | null = null;
 
-/** Enter opens it, as it presses a button: once the key is let go. */
+/** Enter does what holding the message down does, once the key is let go, as on a button. */
 export function opensByKey(onHold: () => void) {
   return {
     tabIndex: 0 as const,

@@ -1,7 +1,8 @@
 import type { ViewStyle } from 'react-native';
 
 /**
- * Cuts off what reaches below a view of limited height, and leaves that as high as it is. Under "hidden" a phone lays
- * out a text no higher than there is room for it, and measured, nothing would ever be too long. Nothing scrolls there.
+ * Cuts off what reaches below a view of limited height. With "hidden" a phone would lay out the text inside
+ * no higher than the view, and measuring the text would never show that it is too long. Despite the name
+ * "scroll" nothing scrolls here.
  */
 export const cropped: ViewStyle = { overflow: 'scroll' };

@@ -11,7 +11,7 @@ export const appVersion: string | null = told.appVersion ?? config?.version ?? n
 export const nativeBuild: string | null = told.nativeBuild ?? null;
 export const applicationId: string | null = told.applicationId ?? config?.android?.package ?? null;
 
-/** The settings of a package that was made here aren't the browser's: it takes servers on this machine, over http. */
+/** A browser may use servers on this machine over http, whatever kind of package was last built here. */
 export const variant: string | null = told.variant ?? 'development';
 export const pushProjectId: string | null = told.pushProjectId ?? null;
 export const crashKey: string | null = told.crashKey ?? null;

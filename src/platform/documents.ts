@@ -3,8 +3,8 @@ import type { Documents } from './types';
 
 export function openDocuments(name: string): Documents {
   const database = openDatabaseSync(name);
-  // With both a write doesn't wait for the disk, and it happens on the thread that draws. A phone that loses its power
-  // may forget the last ones.
+  // Writing happens on the thread that draws. With the first two settings it doesn't wait for the disk, but a
+  // phone that loses its power may forget the last documents.
   database.execSync(`
     pragma journal_mode = wal;
     pragma synchronous = normal;

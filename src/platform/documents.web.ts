@@ -35,8 +35,8 @@ export function openDocuments(name: string): Documents {
 }
 
 /**
- * A browser reads all that is stored before the first look at any of it. One letter beyond the first 256 makes a whole
- * text twice as long there.
+ * A browser reads all of localStorage before the app gets the first text. A single letter beyond the first
+ * 256 would make it store a whole text in twice the room.
  */
 function inSmallLetters(json: string): string {
   return json.replace(/[^\0-\xff]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, '0')}`);

@@ -52,7 +52,7 @@ export function download(url: string, names: readonly string[], onProgress?: Dow
     try {
       const whole = await task.downloadAsync();
       if (!whole || cancelled) return null;
-      // The file's own `parentDirectory` can't be made when a folder's name has a bracket, as one after an address may.
+      // A folder named after an address may have a bracket in its name: `parentDirectory` can't be made then.
       const folder = new Directory(cacheUri() + cachePath(names.slice(0, -1)));
       folder.create({ intermediates: true, idempotent: true });
       await whole.move(fileAt(names), { overwrite: true });

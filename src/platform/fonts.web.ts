@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-/** What few texts need doesn't delay the first screen. */
+/** Fonts that few texts need come later, so that they don't delay the first screen. */
 const AFTER_START = 500;
 
 /** Texts look as on a phone, whatever the machine has installed. */
@@ -65,7 +65,7 @@ const installed = ['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji'].ma
   (name) => `local("${name}")`,
 );
 setTimeout(() => {
-  // "↔" stands between names, as a letter would.
+  // "↔" stands between names, so it's drawn as a letter and not as an emoji.
   const unicodeRange = Object.values(emojiRanges).join(',').replaceAll('U+2194-', 'U+2195-');
   document.fonts.add(new FontFace(EMOJI, [...installed, address(emoji)].join(', '), { unicodeRange }));
 }, AFTER_START);

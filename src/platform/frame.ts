@@ -1,8 +1,8 @@
 let first: Promise<void> | undefined;
 
 /**
- * Ends when what has been drawn by the first call is on the screen. In the background there may never be a
- * frame, so it doesn't wait for one much longer than that takes.
+ * Ends when the screen shows what was drawn before the first call. In the background the phone may never show
+ * a frame, so the wait ends soon in any case.
  */
 export function firstFrame(): Promise<void> {
   first ??= new Promise((done) => {

@@ -12,7 +12,7 @@ export interface GradientProps {
 /** A wash of colour that lets touches through. Without a style it fills its parent. */
 export function Gradient({ colours, at, to, style = StyleSheet.absoluteFill }: GradientProps) {
   return (
-    // On a phone the wash itself would take them, and with them those for the links below.
+    // On a phone the wash itself would take touches, also those for the links below it.
     <View style={[style, { pointerEvents: 'none' }]}>
       <LinearGradient
         colors={colours}

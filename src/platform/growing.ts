@@ -5,5 +5,7 @@ export const growing: TextStyle = {};
 
 const isAndroid8 = Platform.Version === 26 || Platform.Version === 27;
 
-/** For every field of several lines. Android 8 shows nothing of one that is larger than the screen: there it scrolls. */
+/**
+ * For fields of several lines. Android 8 can't draw a field higher than the screen: there the text scrolls.
+ */
 export const severalLines: TextStyle = isAndroid8 ? { maxHeight: Dimensions.get('screen').height / 2 } : {};

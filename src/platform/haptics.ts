@@ -10,7 +10,7 @@ const play: Record<Feedback, () => Promise<void>> = {
   error: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Error),
 };
 
-/** A short buzz under the finger. Phones that can't do without. */
+/** A short buzz under the finger. On a phone that can't buzz nothing happens. */
 export function tapFeedback(kind: Feedback = 'light'): void {
   play[kind]().catch(() => {});
 }

@@ -26,7 +26,7 @@ export function Picture({ uri, fit = 'cover', fade, accessibilityLabel, onLoad, 
       contentFit={fit}
       transition={fade}
       cachePolicy="memory-disk"
-      // With "accessible", one inside a button would be a stop of its own.
+      // With "accessible", a screen reader would stop at a button and once more at the picture in it.
       accessibilityLabel={accessibilityLabel ?? ''}
       onLoad={onLoad && (({ source }) => onLoad({ width: source.width, height: source.height }))}
     />

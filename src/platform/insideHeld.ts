@@ -4,10 +4,10 @@ import type { ViewStyle } from 'react-native';
  * What a phone does inside something that answers to a finger, such as a message that can be held down.
  */
 
-/** How a disabled control leaves a touch to what lies around it. Here it does so by itself. */
+/** Lets a touch on a disabled control reach what lies around it. The phone does so by itself. */
 export const leavesTouches: ViewStyle | undefined = undefined;
 
-/** It hands all that the finger does on to that: what could scroll inside hears no more of it. */
+/** Whether a wide table inside scrolls by itself. On the phone the message around it takes the gesture. */
 export const scrollsInside = false;
 
 /**

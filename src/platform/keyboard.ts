@@ -1,7 +1,9 @@
 import { DeviceEventEmitter, findNodeHandle, type TextInput, UIManager } from 'react-native';
 import { KeyboardController, useKeyboardState } from 'react-native-keyboard-controller';
 
-/** Whether the keyboard still holds the word that it writes: one that the app changes meanwhile it writes a second time. */
+/**
+ * Whether the keyboard holds on to the word being typed, and writes it a second time if the app changes it.
+ */
 export const holdsWords = true;
 
 /** How much of the screen the keyboard takes. One that floats, or belongs to real keys, is open and takes nothing. */
@@ -15,7 +17,8 @@ export function useKeyboardHeight(): number {
  */
 export function askForKeyboard(field: TextInput | null): void {
   if (!field?.isFocused() || KeyboardController.isVisible()) return;
-  // `focus` does nothing then. Leaving the field first would close one that only stays open while it has the focus.
+  // `field.focus()` does nothing for a field that has the focus. Taking the focus away first would close a
+  // field that is open only while it has it.
   UIManager.dispatchViewManagerCommand(findNodeHandle(field), 'focus', []);
 }
 

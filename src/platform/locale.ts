@@ -2,8 +2,8 @@ import { getCalendars, getLocales } from 'expo-localization';
 import { onForeground } from './appState';
 
 /**
- * Every date and number on a screen asks for it, and the phone looks up its currencies and measures each time. It is
- * changed in the phone's settings, away from the app.
+ * Kept, since every date and number on a screen needs the language, and the phone looks up currencies and
+ * measures each time it is asked. People can change the language only while they are away from the app.
  */
 let language: string | undefined;
 onForeground(() => {

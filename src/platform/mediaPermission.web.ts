@@ -5,7 +5,7 @@ export async function mediaPermission(name: 'camera' | 'microphone'): Promise<Pe
     const { state } = await navigator.permissions.query({ name: name as PermissionName });
     return state === 'prompt' ? 'undetermined' : state;
   } catch {
-    // Not every browser tells about these two.
+    // Not every browser tells about the camera and the microphone.
     return 'undetermined';
   }
 }

@@ -30,7 +30,7 @@ export function ModalWindow({ onBack, labelledBy, children }: ModalWindowProps) 
     event.stopPropagation();
     onBack();
   });
-  // On the way down: text fields keep their keys from everything above them.
+  // We hear the key before its element does: text fields don't pass theirs on.
   useEffect(() => {
     document.addEventListener('keydown', goBack, true);
     return () => document.removeEventListener('keydown', goBack, true);
@@ -82,7 +82,7 @@ function watchHand(element: HTMLElement) {
   };
 }
 
-/** Closing gives the focus back while React changes the page, and it hears no event then. */
+/** When the window closes, the focus goes back while React changes the page, and React doesn't hear of it. */
 function tellOfFocus() {
   document.activeElement?.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
 }
@@ -94,7 +94,7 @@ function leaveControl() {
   else tellOfFocus();
 }
 
-/** The control that drew this window stands around it in React's eyes, and would take its clicks for its own. */
+/** React passes clicks in this window on to the control that drew it, which would take them for its own. */
 function stayInside(event: SyntheticEvent) {
   event.stopPropagation();
 }

@@ -1,2 +1,2 @@
-/** How long a finger can have been on its way to what stood there before. */
+/** A tap that comes so soon after something new has appeared was meant for what stood there before. */
 export const ON_ITS_WAY_MS = 500;

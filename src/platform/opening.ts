@@ -1,20 +1,21 @@
-/** How long a slow phone may take to cover what was tapped with what that opens. */
+/** How long a slow phone may take until the screen that a tap opens covers what was tapped. */
 const COVERING_MS = 1000;
 
 let opening: string | undefined;
 let forgetting: ReturnType<typeof setTimeout>;
 
-/** Whether a tap is the second one for the same: it may come before anything covers what was tapped. */
+/** Whether the same is opening already: a second tap may come before a new screen covers what was tapped. */
 export function isOpening(what: string): boolean {
   if (what === opening) return true;
   opening = what;
-  // By a timer and not by the clock: a tap that came while a slow phone drew the screen is heard before it.
+  // A timer tells, not the clock: what is tapped while a slow phone draws is heard late, but before the
+  // timer.
   clearTimeout(forgetting);
   forgetting = setTimeout(forgetOpening, COVERING_MS);
   return false;
 }
 
-/** For who has come back from it: the next tap is no second one, however soon it comes. */
+/** Called when the person is back from what they opened: their next tap is meant, however soon it comes. */
 export function forgetOpening(): void {
   opening = undefined;
 }

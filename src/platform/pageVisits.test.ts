@@ -5,7 +5,7 @@ const PAGE = 'https://team.example/app-view/k/index.html';
 test('tells another page from another place in the same one', () => {
   const visits = createPageVisits(PAGE);
   expect(visits.begin(PAGE, true)).toBe(true);
-  // A page that finds its own way while it still loads.
+  // The page's script changes the address before the page has loaded in full.
   expect(visits.begin(`${PAGE}#/home`, true)).toBe(false);
   visits.end();
   expect(visits.begin(`${PAGE}#/more`, false)).toBe(false);

@@ -3,7 +3,7 @@
  * within a page ("#more"), and of a message it tells only the origin.
  */
 export function createPageVisits(first: string) {
-  /** Where the page was loaded from. For places within it, a page may write any address of its server. */
+  /** Where the page was loaded from. Its script may have put any other address of its server there since. */
   let address = first;
   /** The address that was allowed last and hasn't come yet. */
   let awaited: string | undefined = first;
@@ -14,7 +14,7 @@ export function createPageVisits(first: string) {
     },
     /** Takes in a new address and tells whether it is that of another page. */
     begin(url: string, loading: boolean): boolean {
-      // A page that is loaded anew, or that was left and is come back to, isn't asked for.
+      // The web view doesn't ask before it loads a page anew, or goes back to an earlier one.
       const another = url === awaited || (complete && loading);
       if (!another) return false;
       address = url;
@@ -25,7 +25,7 @@ export function createPageVisits(first: string) {
     end(): void {
       complete = true;
     },
-    /** The address of the page that a message came from, as far as `told` speaks of the one on show. */
+    /** The address of the page that sent a message. `told` is mostly no more than the page's origin. */
     senderOf: (told: string) => (originOf(told) === originOf(address) ? address : told),
   };
 }

@@ -5,8 +5,9 @@ import { useScrollEnd } from './scrollEnd';
 type FieldsScrollProps = ComponentProps<typeof KeyboardAwareScrollView>;
 
 /**
- * Scrolls, and keeps the text field that is written in above the keyboard. When the keyboard closes, it stays where it
- * is: by itself it would go back to where the keyboard had opened, however far somebody has written since.
+ * Scrolls, and keeps the text field that is written in above the keyboard. When the keyboard closes, the page
+ * stays where it is: the library would take it back to where the keyboard had opened, however far somebody
+ * has written since.
  */
 export function FieldsScroll(props: FieldsScrollProps) {
   return (

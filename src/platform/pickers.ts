@@ -64,7 +64,7 @@ export async function pickDocuments({ several }: { several: boolean }): Promise<
   );
 }
 
-/** The system opens its camera for one or the other, never for both. */
+/** The system opens its camera for photos or for videos, never for both. */
 function askKind(): Promise<'images' | 'videos' | null> {
   return new Promise((resolve) => {
     askAlert({
@@ -85,7 +85,7 @@ function itemsOf(result: ImagePickerResult): PickedItem[] {
     // The phone tells the size of the original, and a picture was made smaller since.
     const item = { uri, name, type: mimeType ?? null, size: new File(uri).size, video };
     if (video || /^image\/(png|jpeg)$/.test(mimeType ?? '')) return item;
-    // Of any other kind it was made a JPEG, under its old name and type.
+    // The phone turns a picture of any other kind into a JPEG, but leaves it the old name and type.
     return { ...item, name: name?.replace(/(\.\w+)?$/, '.jpg') ?? null, type: 'image/jpeg' };
   });
 }

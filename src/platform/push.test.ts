@@ -4,7 +4,7 @@ import { muteNotifications, takeLastTap } from './push';
 const mockDismissed = jest.fn(async (_id: string) => {});
 const mockAnswered = jest.fn(async (_id: string, _behaviour: object) => {});
 let mockLast: object | null = null;
-// The phone's half of the library, under its own script.
+// Stands in for the native half of the library. The library's own script runs on top.
 jest.mock('expo-notifications/build/NotificationsEmitterModule', () => ({
   addListener() {},
   removeListeners() {},

@@ -89,6 +89,6 @@ function taken({ actionIdentifier, notification }: Notifications.NotificationRes
   const button = actionIdentifier === Notifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier;
   // A tap takes the notification out of the phone's list, a press on one of its buttons doesn't.
   if (button) Notifications.dismissNotificationAsync(identifier).catch(() => {});
-  // One that replaces another in that list has the same name.
+  // A notification that replaces another has the same identifier: the date tells them apart.
   return { id: `${identifier} ${notification.date}`, button, data: content.data ?? {} };
 }

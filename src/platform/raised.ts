@@ -1,8 +1,8 @@
 import type { ViewStyle } from 'react-native';
 
 /**
- * Draws a view in front of those beside it. Told to by its `zIndex`, a phone takes the others out and in again, and the
- * keyboard closes under whoever writes in one of them.
+ * Draws a view in front of those beside it. With `zIndex` a phone would take the other views out and in
+ * again, and close the keyboard while somebody writes in one of them.
  */
 export function raised(up: boolean): ViewStyle {
   'worklet';

@@ -14,7 +14,7 @@ jest.mock('expo', () => ({
   }),
 }));
 jest.unmock('expo-audio');
-// The phone's half of the library, under its own script.
+// Stands in for the native half of the library. The library's own script runs on top.
 jest.mock('expo-audio/build/AudioModule', () => {
   class AudioPlayer {}
   class AudioRecorder {
@@ -30,7 +30,7 @@ jest.mock('expo-audio/build/AudioModule', () => {
 
 test('the screen stays on while somebody speaks, and no longer', async () => {
   const recording = await startRecording(80, () => {});
-  // Without these the phone would write what browsers can't play.
+  // With other formats the phone would write what browsers can't play.
   expect(mockPrepare).toHaveBeenCalledWith(
     expect.objectContaining({ outputFormat: 'mpeg4', audioEncoder: 'aac' }),
   );

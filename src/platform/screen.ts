@@ -5,7 +5,7 @@ interface KeepAwake {
   deactivate(reason: string): Promise<void>;
 }
 
-/** Expo itself brings it. */
+/** The `expo` package brings this module along. */
 const keepAwake = requireOptionalNativeModule<KeepAwake>('ExpoKeepAwake');
 
 const REASON = 'wickloft';
@@ -19,7 +19,8 @@ let holders = 0;
 export function keepScreenOn(): () => void {
   let holding = true;
   holders += 1;
-  // The phone forgets it with the app's window, and the module doesn't notice: it would leave the next window alone.
+  // When the app's window closes, the phone forgets that the screen is to stay on. The module doesn't notice,
+  // and would do nothing for the next window.
   letGo();
   keepAwake?.activate(REASON).catch(() => {});
   return () => {

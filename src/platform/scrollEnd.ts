@@ -3,8 +3,8 @@ import { type RefAttributes, use, useImperativeHandle, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView, ScrollViewProps } from 'react-native';
 
 /**
- * Takes what scrolls back to the end of its content when that got shorter. A phone does so only for a page, and only
- * while it shows: a row, or a page below another screen, would stay before an empty place.
+ * Scrolls a page or a row back to its end when its content got shorter. A phone does so only for a page, and
+ * only while it shows: a row, or a page below another screen, would go on showing an empty place.
  */
 export function useScrollEnd<Scroller extends ScrollView>({
   ref,
@@ -16,7 +16,8 @@ export function useScrollEnd<Scroller extends ScrollView>({
   const scroller = useRef<Scroller>(null);
   useImperativeHandle(ref, () => scroller.current as Scroller, []);
   const left = useRef<NativeScrollEvent>(null);
-  // Asked when it matters: the many rows of a conversation aren't drawn again for each screen that comes and goes.
+  // We ask whether the screen shows only when it matters. Otherwise the many rows of a conversation would be
+  // drawn again for each screen that comes and goes.
   const screen = use(NavigationContext);
   return {
     ref: scroller,
@@ -26,14 +27,14 @@ export function useScrollEnd<Scroller extends ScrollView>({
     },
     onContentSizeChange(width: number, height: number) {
       onContentSizeChange?.(width, height);
-      // Whoever draws pages goes to the right one.
+      // The component that draws pages side by side goes to the right one itself.
       if (pagingEnabled || (!horizontal && screen?.isFocused() !== false)) return;
       // The phone itself may have the new size only with the next frame.
       requestAnimationFrame(() => {
         if (!left.current) return;
         const { contentOffset, layoutMeasurement: box } = left.current;
         const { x, y } = contentOffset;
-        // Told to stay where it is, it goes no further than its content.
+        // Even when told to stay where it is, the phone goes no further than the end of the content.
         if (horizontal ? x + box.width > width : y + box.height > height) {
           scroller.current?.scrollTo({ x, y, animated: false });
         }

@@ -14,7 +14,7 @@ afterEach(() => jest.useRealTimers());
 test.each([
   ['a row that shows', true, true, true],
   ['a row below another screen', true, false, true],
-  // The phone itself sees to it, and whoever scrolls isn't held up.
+  // The phone itself scrolls back here. If we did so too, we would stop a person who is scrolling.
   ['a page that shows', false, true, false],
   ['a page below another screen', false, false, true],
 ])('%s, which has lost its last part', (_, horizontal, shown, returns) => {

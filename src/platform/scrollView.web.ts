@@ -1,2 +1,2 @@
-/** A browser always ends it where its content does. */
+/** A browser itself never stays scrolled beyond the end of the content. */
 export { ScrollView } from 'react-native';

@@ -5,15 +5,15 @@ import { type ComponentProps, memo, useImperativeHandle, useLayoutEffect, useRef
 type ListProps<Item> = ComponentProps<typeof LegendList<Item>>;
 
 /**
- * A browser takes the screens below the shown one off the page, where nothing has a height: over news a list
- * there would lose its place. So it takes them in once its screen shows again.
+ * A browser gives no height to a screen that another one covers. A list there would lose its place if it drew
+ * what is new, so it waits until its screen shows again.
  */
 export function SteadyList<Item>({ ref, ...props }: ListProps<Item>) {
   const list = useRef<LegendListRef>(null);
   useImperativeHandle(ref, () => list.current as LegendListRef, []);
   const shown = useIsFocused();
 
-  // A row that changes with the press that opened the other screen is still measured, and takes the list elsewhere.
+  // The press that opens another screen may change a row here too. The list measures that row, and moves.
   useLayoutEffect(() => {
     if (shown) return;
     const offset = list.current?.getState().scroll ?? 0;

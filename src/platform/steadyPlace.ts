@@ -22,7 +22,7 @@ export function useSteadyPlace<Item>({
   const { paddingTop } = StyleSheet.flatten(contentContainerStyle) ?? {};
   const hasHead = Boolean(ListHeaderComponent);
   const head = useRef<number>(undefined);
-  /** What the head has grown by below another screen. */
+  /** By how much the head has grown while another screen covered the list. */
   const missed = useRef(0);
   const covered = !useScreenFocused();
 
@@ -43,14 +43,14 @@ export function useSteadyPlace<Item>({
     ref: list,
     onMetricsChange({ headerSize }: LegendListMetrics) {
       const before = head.current;
-      // One that comes or goes as a whole belongs to another list, which begins at its top.
+      // When the whole head comes or goes, this is another list, which begins at its top.
       head.current = hasHead ? headerSize : undefined;
       if (before === undefined || !hasHead || !list.current) return;
       const { scroll, scrollLength, contentLength } = list.current.getState();
       const offset = scroll + missed.current;
       if (offset <= 0 || offset < (Number(paddingTop) || 0) + before) return;
       const grown = headerSize - before;
-      // From beyond the end of what is left, a phone goes back by itself.
+      // If the list now ends before this offset, the phone itself goes back to the end.
       const back = Math.min(0, contentLength - scrollLength - offset);
       if (covered) missed.current += grown;
       else list.current.setVisibleContentAnchorOffset((anchor) => anchor + grown - back);

@@ -13,7 +13,7 @@ export function storeText(key: string, text: string): void {
   }
 }
 
-/** They stand under the name of a database. */
+/** The key of a document begins with the name of its database. */
 function isDocument(key: string): boolean {
   return /^[\w-]+\.db\//.test(key);
 }

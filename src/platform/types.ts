@@ -151,7 +151,7 @@ export interface CameraHandle {
 export interface LiveCameraProps {
   facing: 'front' | 'back';
   onReady: () => void;
-  /** The camera doesn't come, mostly since another app has it. Should that let go of it, it gets ready after all. */
+  /** The camera doesn't start, mostly since another app has it. When it's free, `onReady` still comes. */
   onMissing: () => void;
   ref?: Ref<CameraHandle>;
   style?: StyleProp<ViewStyle>;
@@ -161,7 +161,7 @@ export interface VideoPlayerProps {
   uri: string;
   /** Starts as soon as it can. Otherwise the person starts it. */
   autoPlay?: boolean;
-  /** It can't be played, or no further when it had begun: then the file itself is sound, and the connection isn't. */
+  /** The video can't be played. If it had `begun`, the file itself is sound, and the connection was lost. */
   onFail: (begun: boolean) => void;
   style?: StyleProp<ViewStyle>;
 }
@@ -237,12 +237,12 @@ export interface ArrowKeysProps {
 /** The list library's own props, but for what each list here sees to itself. */
 type ListProps<Item> = Omit<LegendListProps<Item>, 'refScrollView' | 'onMetricsChange'>;
 
-/** Also by how much less than the keyboard's height the content rises. */
+/** `keyboardOffset` tells how much less than the keyboard's height the content rises. */
 export type ChatListProps<Item> = ListProps<Item> & RefAttributes<LegendListRef> & { keyboardOffset: number };
 
 export type LongListProps<Item> = ListProps<Item> &
   RefAttributes<LegendListRef> &
-  // Browsers have no such keyboard, and the library's types for them don't know it.
+  // Browsers have no keyboard that a list could close, so the library's types for them lack this property.
   Pick<ScrollViewProps, 'keyboardDismissMode'> & {
     /** Something is typed above or below the rows: the keyboard doesn't cover it. */
     holdsField?: boolean;

@@ -8,7 +8,7 @@ export function useUnfinished(waits: boolean): void {
   useCounted(waiting, waits);
 }
 
-/** The same until this has ended. */
+/** Says the same until `work` has ended. */
 export async function unfinishedUntil<T>(work: Promise<T>): Promise<T> {
   waiting.count += 1;
   try {
@@ -22,7 +22,7 @@ export function isUnfinished(): boolean {
   return waiting.count > 0;
 }
 
-/** The same for what was picked or recorded and not sent: its own screen takes that along when it closes. */
+/** Says the same of what was picked or recorded and not sent. That is lost also when its screen closes. */
 export function useUnsent(waits: boolean): void {
   useUnfinished(waits);
   useCounted(unsent, waits);

@@ -8,7 +8,7 @@ export function VideoPlayer({ uri, autoPlay = false, onFail, style }: VideoPlaye
   const player = useVideoPlayer(uri, (created) => {
     if (autoPlay) created.play();
   });
-  // Leaving the app pauses it too: the library sees to that, and knows its own full screen from another app.
+  // The library itself pauses the video when the person leaves the app, and not for its own full screen.
   useSoundTurn(() => player.pause());
 
   const view = useRef<VideoView>(null);
@@ -19,7 +19,7 @@ export function VideoPlayer({ uri, autoPlay = false, onFail, style }: VideoPlaye
     const end = async (began: boolean) => {
       if (failed) return;
       failed = true;
-      // Full screen is a window of its own, before whatever the caller shows instead.
+      // Full screen is a window of its own. It would hide what the caller shows in place of the video.
       await view.current?.exitFullscreen().catch(() => {});
       fail(began);
     };
@@ -50,7 +50,7 @@ export function VideoPlayer({ uri, autoPlay = false, onFail, style }: VideoPlaye
   );
 }
 
-/** Pictures that the phone can't read are no failure to the library: it plays their sound before a black box. */
+/** To the library, a video whose pictures the phone can't read hasn't failed: it plays the sound alone. */
 function isBlind({ availableVideoTracks, videoTrack }: Player): boolean {
   return (
     availableVideoTracks.length > 0 && !videoTrack && !availableVideoTracks.some((track) => track.isSupported)

@@ -4,7 +4,7 @@ import { WebFrame } from './webView';
 
 const mockAnswer = jest.fn();
 jest.unmock('react-native-webview');
-// The phone's half of the library, under its own script.
+// Stands in for the native half of the library. The library's own script runs on top.
 jest.mock('react-native-webview/lib/NativeRNCWebViewModule', () => ({
   __esModule: true,
   default: { shouldStartLoadWithLockIdentifier: (...answer: unknown[]) => mockAnswer(...answer) },
@@ -25,7 +25,7 @@ function tell(event: string, nativeEvent: object) {
   act(() => view()[event]({ nativeEvent, persist() {}, isDefaultPrevented: () => false }));
 }
 
-/** What it hands over at once, past the frames. */
+/** What the phone's half hands over at once, without waiting for the next frame. */
 function call(name: 'onMessage' | 'onShouldStartLoadWithRequest', nativeEvent: object) {
   const { messagingModuleName } = view();
   bridge.getCallableModule('RNCWebViewMessagingModule')[name]({ nativeEvent, messagingModuleName });
@@ -96,7 +96,7 @@ test("an address that was refused is told, and is no failure of the page's", () 
 test('a page that does not load has failed, without a sheet for developers', () => {
   const onFail = jest.fn();
   open({ onFail });
-  // The phone tells of an end first.
+  // The phone says first that the load has ended, and then that it failed.
   tell('onLoadingFinish', { url: PAGE });
   tell('onLoadingError', { url: PAGE, code: -2, description: 'net::ERR_NAME_NOT_RESOLVED' });
   expect(onFail).toHaveBeenCalledTimes(1);

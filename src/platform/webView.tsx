@@ -6,16 +6,16 @@ import type { WebFrameProps } from './types';
 
 /**
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
- * before a touch. Camera, microphone, place and what other pages have stored are kept from it by `modules/web-frame`.
- * That also keeps it where it is, since the answers here come too late when a page sees to that, and silent while
- * another screen or app is in front.
+ * before a touch. `modules/web-frame` keeps camera, microphone, place and what other pages have stored from
+ * it. That module also keeps the page from leaving, since a page can see to it that our answers here come too
+ * late, and silent while another screen or app is in front.
  */
 export function WebFrame(props: WebFrameProps) {
-  // The system takes the room of pages when it needs that for others, and their views stay empty.
+  // When the phone is short of memory, the system ends web pages, and their views stay empty.
   const [{ turn, broke }, setLife] = useState({ turn: 0, broke: false });
   const end = (crashed: boolean) => {
-    // One that broke by itself would only do so again. But all pages end with it, also those that nobody minds, such
-    // as pictures of shared files: each of these gets one more try.
+    // A page that crashed would only crash again. But a crash ends all other pages too. Those without
+    // `onFail`, such as pictures of shared files, get one more try.
     if (crashed && (props.onFail || broke)) props.onFail?.();
     else setLife({ turn: turn + 1, broke: broke || crashed });
   };
@@ -38,7 +38,7 @@ function Page({ ref, onEnd, ...props }: WebFrameProps & { onEnd: (crashed: boole
   const hear = (messages: { data: string; url: string }[]) => {
     for (const { data, url } of messages) props.onMessage?.(data, visits.senderOf(url));
   };
-  // An address that the page was refused ends at an empty answer, which isn't the page's failure.
+  // A page that goes to an address that it may not gets an empty answer, which is no failure of the page.
   const fail = (url: string) => mayStay(url) && props.onFail?.();
 
   return (
@@ -46,17 +46,17 @@ function Page({ ref, onEnd, ...props }: WebFrameProps & { onEnd: (crashed: boole
       ref={view}
       source={source}
       style={props.style ?? styles.fill}
-      // The page would otherwise take the touches meant for what it is a picture on, and scroll.
+      // The picture of a page would otherwise scroll, and take touches meant for the button around it.
       containerStyle={still && styles.untouched}
       accessibilityLabel={title}
-      // The library hands addresses outside its own list to the system, unasked. So all pass there, and
+      // The library hands addresses that aren't on this list to the system, unasked. So all are on it, and
       // `onNavigate` alone decides.
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => mayLoad(url)}
       onLoadStart={({ nativeEvent: { url, loading } }) => {
         if (!visits.begin(url, loading)) return;
         props.onLoadStart?.();
-        // Nobody was asked about a form that is sent elsewhere. So `onNavigate` hears of it here.
+        // The library doesn't ask before a form is sent to another address. So `onNavigate` hears of it here.
         mayStay(url);
       }}
       onLoadEnd={() => {
@@ -65,7 +65,7 @@ function Page({ ref, onEnd, ...props }: WebFrameProps & { onEnd: (crashed: boole
       }}
       onError={({ nativeEvent }) => fail(nativeEvent.url)}
       onHttpError={({ nativeEvent }) => fail(nativeEvent.url)}
-      // The library's own is a white sheet for developers.
+      // The library's own error page is a white sheet for developers.
       renderError={() => <View />}
       onMessage={({ nativeEvent }) => {
         // Messages come at once, events with the next frame. So the first words of a page would be heard before it is

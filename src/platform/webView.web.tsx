@@ -10,7 +10,8 @@ interface Page {
 
 /**
  * A page in a closed frame. A frame tells nobody where a link leads, so a page with an address is fetched and
- * written into the frame, together with a few lines that ask before they leave and carry its messages.
+ * written into the frame, together with a short script that asks before the page is left and carries its
+ * messages.
  */
 export function WebFrame(props: WebFrameProps) {
   const { source } = props;
@@ -53,7 +54,7 @@ function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: s
   const { page, title, scripts = false, still = false, pageWidth } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [size, setSize] = useState({ width: 0, height: 0 });
-  // A script can take the frame to another page, which isn't to be heard as this one.
+  // A script can take the frame to another page. That one doesn't know this key, so its messages don't count.
   const [key] = useState(() => randomKey(8));
   const scale = pageWidth && size.width ? size.width / pageWidth : 1;
 
@@ -108,8 +109,8 @@ function Frame({ ref, ...props }: WebFrameProps & { page: Page; onLeave: (url: s
 }
 
 /**
- * Never both at once: a page that runs scripts and shares the app's origin could open its own sandbox. The
- * origin is only there to stop links, and in a mere picture of a page nobody can follow any.
+ * Scripts or the app's origin, never both: with both a page could open its own sandbox. The origin is only
+ * there so that the app can stop links, and in a mere picture of a page nobody can follow any.
  */
 function sandboxFor(scripts: boolean, still: boolean): string {
   if (scripts) return 'allow-scripts';

@@ -1,4 +1,4 @@
 import type { ViewStyle } from 'react-native';
 
-/** For what may get taller above something that is to stay where it is. Here the scroll view is told so itself. */
+/** For a view that may grow above what is to stay in place. On the phone the scroll view sees to that. */
 export const yielding: ViewStyle = {};

@@ -4,12 +4,13 @@ import { timeZone } from './locale';
 import { isScreenKeptOn } from './screen';
 import { isUnfinished } from './unfinished';
 
-/** The engine learns the time zone when the scripts start, and keeps to it. They may outlive the app's window. */
+/** The engine keeps the time zone in which the scripts started, and these may outlive the app's window. */
 const known = timeZone();
 
 /**
- * After a journey, times would be told and dates set by the old time zone. Whoever comes back to the app from another one
- * finds it begun anew, or at their next return when that would end something. Returns what stops it.
+ * Starts the app anew when the person comes back to it in another time zone: times would be told and dates
+ * set by the old one. If a restart would end something, it waits until they next come back. Returns the way
+ * to stop.
  */
 export function restartInOtherZone(): () => void {
   const look = () => {
