@@ -74,6 +74,12 @@ test('a plan that changed while the phone heard nothing is looked at before it i
   await approve.click();
   await expect(page.getByText('Fog.')).toBeVisible();
   expect((await planning()).state).toBe('proposed');
+
+  await door.next({ method: 'GET', path, hold: 'look' });
   await approve.click();
+  const step = page.getByRole('checkbox', { name: 'Look after this: Dogs' });
+  await step.click();
+  await expect(step).toBeChecked();
+  await expect.poll(async () => (await door.call('release', { hold: 'look' })).released).toBe(1);
   await expect(page.getByText(/^The plan · \d of 5 done$/)).toBeVisible();
 });

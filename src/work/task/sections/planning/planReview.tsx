@@ -4,6 +4,7 @@ import type { Planning } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { isSame } from '#/core/workspace/reuse';
 import { Button } from '#/ui/controls/button';
+import { LockedContext } from '#/ui/locked';
 import { PickSheet } from '#/ui/pickSheet';
 import { Steady } from '#/ui/steady';
 import { useTodoStore } from '../../../todos';
@@ -27,6 +28,7 @@ export function PlanReview({ planning }: { planning: Planning }) {
     agents.some((agent) => agent.id === id),
   );
   const [wishing, setWishing] = useState(false);
+  const decisions = useDecisions();
   const toggle = (place: number) => {
     const next = new Set(dropped);
     if (!next.delete(place)) next.add(place);
@@ -35,7 +37,10 @@ export function PlanReview({ planning }: { planning: Planning }) {
   return (
     <PlanCard waiting title="Plan to approve">
       <Said text={`${names} agreed on this.`} />
-      <PlanBody plan={planning.plan} dropped={dropped} onToggle={canEdit ? toggle : undefined} />
+      {/* A step taken out once the plan is on its way would be carried out all the same. */}
+      <LockedContext value={decisions.busy}>
+        <PlanBody plan={planning.plan} dropped={dropped} onToggle={canEdit ? toggle : undefined} />
+      </LockedContext>
       <Background planning={planning} />
       {canEdit &&
         (wishing ? (
@@ -45,6 +50,7 @@ export function PlanReview({ planning }: { planning: Planning }) {
             planning={planning}
             dropped={dropped}
             agentId={agentId}
+            decisions={decisions}
             onPickAgent={setPicked}
             onWish={() => setWishing(true)}
           />
@@ -58,15 +64,16 @@ interface ApprovalProps {
   dropped: ReadonlySet<number>;
   /** Who carries it out. */
   agentId: string | undefined;
+  decisions: ReturnType<typeof useDecisions>;
   onPickAgent: (agentId: string) => void;
   onWish: () => void;
 }
 
-function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalProps) {
+function Approval({ planning, dropped, agentId, decisions, onPickAgent, onWish }: ApprovalProps) {
   const { todo, ops } = useTask();
   const store = useTodoStore();
   const { api, displayName } = useWorkspaceValue(({ api, displayName }) => ({ api, displayName }));
-  const { busy, decide } = useDecisions();
+  const { busy, decide } = decisions;
   const [picking, setPicking] = useState(false);
   const steps = planning.plan?.steps ?? [];
 
@@ -83,7 +90,13 @@ function Approval({ planning, dropped, agentId, onPickAgent, onWish }: ApprovalP
   return (
     <Steady order={JSON.stringify(planning.plan)} style={{ gap: 10 }}>
       <Said text="Who carries it out" />
-      <Button size="sm" variant="secondary" iconRight="chevron-down" onPress={() => setPicking(true)}>
+      <Button
+        size="sm"
+        variant="secondary"
+        iconRight="chevron-down"
+        disabled={busy}
+        onPress={() => setPicking(true)}
+      >
         {agentId ? displayName(agentId) : 'Pick an agent…'}
       </Button>
       {picking && (
