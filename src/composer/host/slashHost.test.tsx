@@ -1,6 +1,7 @@
 import { act } from '@testing-library/react-native';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Member } from '#/core/records/workspace';
+import type { WorkspaceContext } from '#/core/workspace/context';
 import { agent, person, room, run } from '#/core/workspace/fixtures';
 import { mapById } from '#/core/workspace/recordMap';
 import { createPlace } from '#/core/workspace/testing';
@@ -120,6 +121,26 @@ test.each<[string, Setting, string, string | null]>([
   const { host } = await open(setting);
   expect(host().context.place).toBe(place);
   expect(host().polls?.where ?? null).toBe(polls);
+});
+
+test.each([
+  ['the same, is posted', { anonymous: true }, true],
+  ['one that names the voters, is not', {}, false],
+])('an anonymous poll without an answer, where there is %s', async (_, choices, expected) => {
+  const { host, change } = await open();
+  const options = ['Lemon', 'Carrot'];
+  const poll = { question: 'Cake?', options: options.map((text) => ({ text })), ...choices };
+  const there = { id: 'm1', authorMemberId: 'ana', createdAt: '2027-03-10T09:00:00.000Z', poll };
+  const showMessage = (posted: Promise<unknown>) => posted;
+  await change({ api: { messages: async () => [there] }, showMessage } as unknown as WorkspaceContext);
+  jest.mocked(fetch).mockRejectedValue(new TypeError('Gone.'));
+  const draft = { question: 'Cake?', multiple: false, anonymous: true, allowAdding: false, closesAt: null };
+  const posted = host().polls?.post({ ...draft, options });
+  const isPosted = posted?.then(
+    () => true,
+    () => false,
+  );
+  expect(await isPosted).toBe(expected);
 });
 
 test('a thread counts only what works and waits in it', async () => {

@@ -1,5 +1,7 @@
 import { useChangeMe } from '#/account/changeMe';
+import { normalizePoll, type WholePoll } from '#/content/polls/rules';
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { PollDraft } from '#/core/records/polls';
 import type { Run } from '#/core/records/runs';
 import { commandCalls } from '#/core/server/commands';
 import { feedCalls } from '#/core/server/feeds';
@@ -84,9 +86,7 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
                 roomId: conversation.id,
                 rootId: threadRootId,
                 asked: JSON.stringify(draft),
-                isIt: ({ poll: other }) =>
-                  other?.question === draft.question &&
-                  other.options.map(({ text }) => text).join('\n') === draft.options.join('\n'),
+                isIt: ({ poll: other }) => Boolean(other && isSame(normalizePoll(other), draft)),
                 post: () => commandApi.createPoll(conversation.id, { ...draft, parentId: threadRootId }),
               });
               await now.showMessage(posted);
@@ -94,6 +94,15 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
           }
         : null,
   };
+}
+
+/** An earlier try may have asked the same in another way, such as with the voters' names. */
+function isSame(poll: WholePoll, { options, ...choices }: PollDraft): boolean {
+  const names = Object.keys(choices) as (keyof typeof choices)[];
+  return (
+    names.every((name) => poll[name] === choices[name]) &&
+    poll.options.map(({ text }) => text).join('\n') === options.join('\n')
+  );
 }
 
 /** Counts the runs at work in a place. Each change of one costs that one only. */
