@@ -123,6 +123,36 @@ test('a lost to-do that comes in after the look for it has failed, too, is not m
   expect(calls).toHaveLength(3);
 });
 
+test('a to-do that a list shows only long after its answer got lost is not made twice', async () => {
+  const { store, call, calls } = await opened();
+  const lost = expect(store.current().create({ title: 'Oars' })).rejects.toThrow('Lost.');
+  for (const index of [1, 2]) await call(index).refuse(new ApiError('Lost.', 0));
+  await lost;
+  await jest.advanceTimersByTimeAsync(60_000);
+  emitConnected();
+  await call(calls.length - 1).answer([todo('made', { title: 'Oars' })]);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(await store.current().create({ title: 'Oars' })).toMatchObject({ id: 'made' });
+});
+
+test.each([
+  ['in 20 minutes, asked for again a minute later, is the same', 1, 'made'],
+  ['for an hour later is another', 60, 'another'],
+])('a reminder whose answer got lost: one %s', async (_, minutes, id) => {
+  const { store, call } = await opened();
+  const remind = (at: number) =>
+    store.current().create({ title: 'Oars', remindAt: new Date(at).toISOString() });
+  const first = Date.now() + 20 * 60_000;
+  const lost = expect(remind(first)).rejects.toThrow('Lost.');
+  for (const index of [1, 2]) await call(index).refuse(new ApiError('Lost.', 0));
+  await lost;
+  const again = remind(first + minutes * 60_000);
+  const made = todo('made', { title: 'Oars', remindAt: new Date(first).toISOString() });
+  await call(3).answer([made]);
+  await call(4)?.answer(todo('another', { title: 'Oars' }));
+  expect(await again).toMatchObject({ id });
+});
+
 test.each<[string, Omit<NewTodo, 'title'>, Partial<Todo>]>([
   ['under another task', { parentId: 'boat' }, { parentId: 'shed' }],
   ['in a project', {}, { projectId: 'p1' }],

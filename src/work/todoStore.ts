@@ -7,7 +7,7 @@ import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
 import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
-import { createTries } from '#/core/workspace/once';
+import { createTries, SAME_TRY } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
 import { createRetry, isRefusal } from '#/core/workspace/retry';
 import { reuse, reuseMap } from '#/core/workspace/reuse';
@@ -84,6 +84,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
   /** Loads are counted: an answer that a newer one has overtaken is old news. */
   let newest = 0;
   let latest = 0;
+  /** When a list first told of a to-do that wasn't there before. */
+  const cameAt = new Map<string, number>();
   let running = false;
   /** Each try notes the to-dos before it. Without them, when nobody knew any, none is taken for this one. */
   const once = createTries<Records | undefined>();
@@ -148,6 +150,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       latest = turn;
       const { before, gone } = question;
       const known = todos.filter(({ id }) => !gone.has(id));
+      const news = answered ? known.filter(({ id }) => !held.has(id)) : [];
+      for (const { id } of news) cameAt.set(id, Date.now());
       held = reuseMap(held, listUnderChanges(known, before, held), ({ id }) => id);
       answered = true;
     } catch (error) {
@@ -179,13 +183,16 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     create(fields: NewTodo): Promise<Todo> {
       const madeSince = (known: Records) =>
         [...held.values()].find((todo) => !known.has(todo.id) && isAskedFor(todo, fields, memberId));
+      const { dueAt, remindAt, ...others } = fields;
       return once({
-        asked: JSON.stringify(fields),
+        // "in 20 minutes" is a little later with each press.
+        asked: JSON.stringify([others, !dueAt, !remindAt]),
         note: answered ? held : undefined,
         async look(first, failedAt) {
           if (!first) return undefined;
           const seen = madeSince(first);
-          if (seen) return Date.now() - failedAt < UNSEEN ? seen : undefined;
+          const since = Math.max(failedAt, cameAt.get(seen?.id ?? '') ?? 0);
+          if (seen) return Date.now() - since < UNSEEN ? seen : undefined;
           await reload();
           return madeSince(first);
         },
@@ -269,6 +276,8 @@ function isAskedFor(todo: Todo, fields: NewTodo, memberId: string): boolean {
   // The server may give it to whoever makes it.
   const doer = (id: string | null | undefined) => id ?? memberId;
   const dayOf = (time: string | null) => time && new Date(time).toDateString();
+  const isAbout = (time: string | null, wanted: string) =>
+    Math.abs(Date.parse(time ?? '') - Date.parse(wanted)) < SAME_TRY;
   return (
     todo.title === title &&
     todo.ownerId === memberId &&
@@ -276,7 +285,8 @@ function isAskedFor(todo: Todo, fields: NewTodo, memberId: string): boolean {
     // A part is where the whole is, and the server knows the project of a room.
     (todo.projectId === projectId || Boolean(parentId ?? roomId ?? sourceMessageId)) &&
     doer(todo.assigneeId) === doer(fields.assigneeId) &&
-    dayOf(todo.dueAt) === dayOf(dueAt)
+    (dueAt && !fields.allDay ? isAbout(todo.dueAt, dueAt) : dayOf(todo.dueAt) === dayOf(dueAt)) &&
+    (!fields.remindAt || isAbout(todo.remindAt, fields.remindAt))
   );
 }
 
