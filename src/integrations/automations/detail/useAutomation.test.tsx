@@ -90,6 +90,30 @@ test('a press whose answer got lost has set it off', async () => {
   expect(runs).toHaveLength(1);
 });
 
+test.each([
+  ['has ended by then', true, 'completed', 1],
+  ['has ended by then, but may be an older one', false, 'completed', 2],
+  ['goes on', false, 'pending', 1],
+])('a first run that nobody heard of and that %s', async (_, wereKnown, status, expected) => {
+  const { wrapper } = open();
+  const runs: object[] = [];
+  const started = { id: 'new', trigger: 'manual', triggeredBy: 'ana' };
+  let line = wereKnown;
+  jest.mocked(request).mockImplementation(async (_server, _token, _workspace, method) => {
+    if (method === 'POST') runs.push({ ...started, status });
+    if (!line) throw new ApiError('No connection.', 0);
+    return { ...tides, runs: [...runs], more: false };
+  });
+  const { result } = renderHook(() => useAutomation('tides'), { wrapper });
+  await pass(0);
+  line = false;
+  await expect(result.current.setOff(false)).rejects.toThrow('No connection.');
+  line = true;
+  await act(async () => void (await result.current.reload()));
+  await act(async () => void (await result.current.setOff(false)));
+  expect(runs).toHaveLength(expected);
+});
+
 test('an automation that somebody else deleted is no longer offered', async () => {
   const { wrapper } = open();
   const { result } = renderHook(() => useAutomation('tides'), { wrapper });

@@ -4,7 +4,7 @@ import { useOnChange } from '#/core/onChange';
 import { usePages } from '#/core/pages';
 import type { Automation } from '#/core/records/integrations';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createOnce } from '#/core/workspace/once';
+import { createTries } from '#/core/workspace/once';
 import { hasEnded } from '#/core/workspace/rules';
 import { useToast } from '#/ui/toast';
 import type { createAutomationsApi } from '../api';
@@ -53,7 +53,7 @@ export function useAutomation(id: string) {
   });
 
   const meId = useWorkspaceValue(({ me }) => me.id);
-  const [once] = useState(createOnce);
+  const [once] = useState(() => createTries<Pick<typeof runs, 'items'>>());
 
   return {
     automation: loaded.gone ? undefined : (loaded.value ?? listed),
@@ -72,12 +72,16 @@ export function useAutomation(id: string) {
     /** Has it run now, unless an earlier press did so and only its answer got lost. */
     setOff(tryOnce: boolean): Promise<unknown> {
       const trigger = tryOnce ? 'trial' : 'manual';
-      return once({
+      return once<unknown>({
         asked: trigger,
-        known: runs.items ?? [],
-        look: async () =>
-          (await api.runs({ automationId: id, limit: PAGE })).runs.filter(
-            (run) => run.trigger === trigger && run.triggeredBy === meId && run.status === 'pending',
+        note: { items: runs.items },
+        look: async ({ items: before }) =>
+          (await api.runs({ automationId: id, limit: PAGE })).runs.find(
+            (run) =>
+              run.trigger === trigger &&
+              run.triggeredBy === meId &&
+              // While the earlier runs weren't known, one that has ended may be any of them.
+              (before ? !before.some((older) => older.id === run.id) : run.status === 'pending'),
           ),
         make: () => api.run(id, tryOnce),
       });
