@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { Todo } from '#/core/records/work';
 import type { Api } from '#/core/server/api';
+import { ApiError } from '#/core/server/request';
 import { createPlace } from '#/core/workspace/testing';
 import { ToastProvider } from '#/ui/toast';
 import { row, todo } from '../fixtures';
@@ -43,6 +44,31 @@ test.each<[string, Partial<Todo>, unknown[]]>([
   await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
   await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Undo' })));
   expect(moveTask.mock.calls.map(([, move]: unknown[]) => move)).toEqual(moves);
+});
+
+test.each<[string, Partial<Todo>, Partial<Todo>]>([
+  ['a task', {}, { status: 'done', stage: 'done' }],
+  [
+    'a repeating one, which has come round by then,',
+    { dueAt: '2027-03-10T09:00:00.000Z', recurrence: { freq: 'daily' } },
+    { dueAt: '2027-03-11T09:00:00.000Z' },
+  ],
+])('%s whose tick got no answer counts as done, unless the tick got lost itself', async (_, fields, done) => {
+  let now = todo('a', fields);
+  const updateTodo = () => Promise.reject(new ApiError('No connection.', 0));
+  const api = { todos: async () => [], updateTodo, todoDetail: async () => ({ todo: now }) };
+  createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
+    <ToastProvider>
+      <TodosProvider>
+        <TaskRow item={row('a', fields)} inProject={null} onChanged={() => {}} />
+      </TodosProvider>
+    </ToastProvider>,
+  );
+  await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
+  expect(screen.getByText('No connection.')).toBeTruthy();
+  now = { ...now, ...done };
+  await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
+  expect(screen.getByText(/^Done/)).toBeTruthy();
 });
 
 test('taking back that a repeating task is done brings its date back, once it has come round', async () => {

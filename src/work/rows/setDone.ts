@@ -1,5 +1,6 @@
 import type { TaskMove, Todo, TodoPatch } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
+import { heardOf } from '#/core/workspace/once';
 import { useToast } from '#/ui/toast';
 import { stageOf } from '../rules/stages';
 import { useTodoStore } from '../todos';
@@ -11,8 +12,17 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
   const toast = useToast();
   const { id, title, recurrence, dueAt } = task;
 
+  /** A repeating one that is done comes round at once, on its next date. */
+  const isDone = (now: Todo) => now.status === 'done' || (Boolean(recurrence) && now.dueAt !== dueAt);
   const put = async (patch: TodoPatch) => {
-    const changed = await todos.current().upsert(workspace().api.updateTodo(id, patch));
+    const { api } = workspace();
+    const answer = api.updateTodo(id, patch).catch((failure) =>
+      heardOf(failure, async () => {
+        const { todo: now } = await api.todoDetail(id);
+        return isDone(now) === (patch.status === 'done') ? now : undefined;
+      }),
+    );
+    const changed = await todos.current().upsert(answer);
     onChanged();
     return changed;
   };
