@@ -49,7 +49,7 @@ function OpenRelayForm({ form }: { form: RelayForm }) {
   function takeAnswer(answer: unknown): true | FieldErrors {
     const result = readResult(answer) ?? {};
     const accepted = !result.error && !result.errors;
-    // The next form takes its place at once.
+    // The relay answered with another form, which can only open once this one is closed.
     if (accepted && result.open) closeActionForm(key);
     takeIn(form, result);
     return accepted || (result.errors ?? {});
@@ -58,7 +58,7 @@ function OpenRelayForm({ form }: { form: RelayForm }) {
   return <RelayFormSheet form={form} onClose={() => closeActionForm(key)} onSubmit={submit} />;
 }
 
-/** Answers that come when their call has long ended. */
+/** Shows answers that relays and agents send only after the call has ended. */
 function useLateAnswers() {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
@@ -80,7 +80,7 @@ function useLateAnswers() {
   useEffect(() => blockAnswers.subscribe((event) => onBlockAnswer(event)), []);
 }
 
-/** Moving on to another conversation ends what relays answered in the one before. Going home doesn't. */
+/** Forgets what relays answered in a conversation once the person opens another one. Going home keeps it. */
 function useForgetting() {
   const active = useWorkspaceValue(({ state }) => state.activeConversationId);
   const last = useRef<string>(null);

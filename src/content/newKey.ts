@@ -1,6 +1,6 @@
 let last = 0;
 
-/** Tells apart what is answered while the app runs. No two answers share one, wherever they are kept. */
+/** A new key for each answer or form that comes in: none is used twice while the app runs. */
 export function newKey(): number {
   last += 1;
   return last;

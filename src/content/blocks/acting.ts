@@ -26,7 +26,7 @@ const NO_ERRORS: FieldErrors = {};
 const NO_ANSWERS: readonly OwnAnswer[] = [];
 const IDLE: readonly string[] = [];
 
-/** Says what an answer has to say. Where a form comes with it, that stands at the top: below it would cover the form. */
+/** Shows what an answer says. If it opens a form too, the toast stands at the top, so as not to cover it. */
 export function sayResult({ error, toast: text, open }: ActionResult, toast: Toast): void {
   if (error) toast.fail(error);
   if (text) toast.show(text, { title: open?.title });
@@ -73,14 +73,14 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     const shown = held.read<ElementValues>('values') ?? NO_VALUES;
     const body = { blockId, actionId: id, ...value, clickId: newClickId() };
     setBusy((marks) => [...marks, mark]);
-    // Choices that overtake each other on their way would leave an earlier one standing.
+    // One choice is sent after the other: if an earlier one arrived last, the server would keep that one.
     const before = held.read<Promise<void>>(`turn ${mark}`) ?? Promise.resolve();
     const sending = before.then(async () => {
       const taken = held.read<ElementValue>(`taken ${id}`);
       const accepted = await send({ ...body, state: value ? withValue(shown, id, taken) : shown });
       if (!value) return;
       if (accepted) held.write(`taken ${id}`, value);
-      // What was chosen since then has its own turn.
+      // A refused choice is taken back, unless the person has chosen something else since.
       else setValues((now) => (now[id] === value ? withValue(now, id, taken) : now));
     });
     held.write(`turn ${mark}`, sending);
@@ -94,7 +94,7 @@ export function useBlockContext(message: MessageRecord): BlockContext {
     return !result.error;
   }
 
-  /** Answers whether it was taken. */
+  /** Answers whether the server took the action. */
   async function send(body: object): Promise<boolean> {
     try {
       return takeAnswer(await api.blockAction(message.id, body));
@@ -146,7 +146,7 @@ function newClickId(): string {
   return Math.random().toString(36).slice(2, 12);
 }
 
-/** Does what a button asks of this phone. Answers whether that was it: the server then hears nothing. */
+/** Does what a button asks of this phone, such as copying. Answers false if the press is for the server. */
 function actHere(
   { url, copy, command, open_app: target }: ElementOf<'button'>,
   message: MessageRecord,

@@ -3,8 +3,8 @@ import type { Block } from '#/core/records/blocks';
 import type { BlockContext, BlockKinds, BlockProps } from './types';
 
 /**
- * Says how each kind is drawn. Blocks that hold others draw them through `BlockView`, so the kinds reach it from
- * above: a list that it knew itself would lead back to it.
+ * How each kind of block is drawn. `BlockView` gets this list from above instead of importing it: some kinds
+ * draw the blocks inside them with `BlockView`, so the import would be a circle.
  */
 export const BlockKindsContext = createContext<Partial<BlockKinds>>({});
 
@@ -20,7 +20,7 @@ export function BlockView({ block, blockId, ctx }: { block: Block; blockId: stri
   );
 }
 
-/** A phone ends the app when views stand in each other by the hundred, past every shield. */
+/** On a phone, hundreds of views inside each other end the app, and `Shielded` can't prevent that. */
 const DEEPEST = 6;
 
 function isNestedWithin(levels: number, block: Block): boolean {
@@ -31,7 +31,7 @@ function isNestedWithin(levels: number, block: Block): boolean {
 }
 
 interface ShieldedProps {
-  /** Another one is tried afresh. */
+  /** What is drawn. If it fails, it's tried again only with another item. */
   item: unknown;
   children: ReactNode;
 }

@@ -17,7 +17,7 @@ import { BlockList, useReadOnlyContext } from './readOnly';
 import { fieldsOf } from './results';
 import type { BlockContext, ElementValue, ElementValues, FieldErrors, FormValues } from './types';
 
-/** The form that an answer to something in a message has opened in the conversation that is in front. */
+/** The form that an answer has opened, once the conversation of its message is the one on screen. */
 export function OpenFormSheet({ roomId }: { roomId: string | null }) {
   const form = useSourceValue(openForms, (forms) => forms.find(({ message }) => message.roomId === roomId));
   return form ? <FormOfMessage key={form.key} form={form} /> : null;
@@ -43,13 +43,13 @@ function FormOfMessage({ form }: { form: OpenForm }) {
 
 interface RelayFormSheetProps {
   form: RelayForm;
-  /** It has gone. */
+  /** The sheet has gone. */
   onClose: () => void;
   /** Answers true once the relay took it, when the sheet closes, and else what is wrong with single fields. */
   onSubmit: (values: FormValues) => Promise<true | FieldErrors>;
 }
 
-/** A form by which a relay asks for more before it does what it was asked to do with a message. */
+/** A form in which a relay asks for details before it does what the person chose for a message. */
 export function RelayFormSheet({ form, onClose, onSubmit }: RelayFormSheetProps) {
   const { modal, relay, messageId, roomId, errors } = form;
   const [held] = useState(createHeld);
@@ -77,9 +77,9 @@ function touched(fields: Record<string, ElementValue | null>): ElementValues {
   return Object.fromEntries(given);
 }
 
-/** Names a form by all that it asks, in few letters: what was filled in answers nothing else. */
+/** Names a form by all its questions, in few letters: what was filled in is kept for the same ones only. */
 function questionsOf(modal: BlockModal): string {
-  // What its fields begin with may be another time by now.
+  // Initial values are left out: a time, for instance, may be another by now.
   const asked = JSON.stringify(modal, (name, value) => (name === 'initial' ? undefined : value));
   return `${modal.callback_id}:${hashOf(asked)}`;
 }
@@ -114,7 +114,7 @@ function ModalBody({ modal, place, errors, ctx, onClose, onSubmit }: ModalBodyPr
       else onClose();
     }, isClosing);
     await sending.catch(() => {
-      // Nobody sees any more what is wrong with a field. What was filled in is there the next time.
+      // The person no longer sees the errors at the fields. What was filled in is there the next time.
       const [first] = Object.values(wrong);
       if (first && isClosing()) toast.fail(first);
     });

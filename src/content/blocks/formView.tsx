@@ -23,9 +23,9 @@ interface FormProps {
 }
 
 interface FormInMessageProps extends FormProps {
-  /** What its values are held by: no two forms of a message have the same. */
+  /** The form's values are kept under this name: no two forms of a message have the same. */
   formId: string;
-  /** The form waits for it. It answers whether the fields may be cleared. */
+  /** Sends the form, and answers whether the fields may be cleared. The form is busy until then. */
   onSubmit: (values: FormValues) => Promise<boolean>;
 }
 
@@ -39,9 +39,10 @@ export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps)
 
   async function submit(given: FormValues) {
     if (!(await run(true, () => onSubmit(given)))) return;
-    // What was changed meanwhile has not been sent.
+    // What the person changed during the request hasn't been sent, and stays.
     setValues((now) => without(now, values));
-    // A press doesn't end editing, and the messages follow their end only once nobody writes among them.
+    // The press hasn't ended the editing, and while somebody edits a field, the list doesn't follow new
+    // messages.
     Keyboard.dismiss();
   }
 
@@ -50,7 +51,7 @@ export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps)
 
 interface FormViewProps extends FormProps, Pick<BlockContext, 'values' | 'setValues'> {
   busy: boolean;
-  /** Ends once the answer is there, with what is wrong in `errors`. */
+  /** Ends once the server has answered. What is wrong with the fields is then in `errors`. */
   onSubmit: (values: FormValues) => Promise<void>;
 }
 
@@ -74,7 +75,7 @@ export function FormView({
 
   async function submit() {
     await onSubmit(gather(fields, values, ctx.message.roomId, workspaceNow()));
-    // Once its reason is drawn.
+    // Scroll to the first wrong field once the reason below it is drawn.
     setTimeout(() => wrong.current && revealer?.show(wrong.current), 60);
   }
 
@@ -105,7 +106,7 @@ function isMissing(field: BlockElement, values: ElementValues): boolean {
   return !(values[field.action_id]?.value ?? text(field.initial))?.trim();
 }
 
-/** What a form says of its fields. Untouched ones say what they began with, as it was given. */
+/** What a form sends for each field. An untouched field sends its initial value, just as it was given. */
 function gather(
   fields: readonly BlockElement[],
   values: ElementValues,
@@ -115,7 +116,7 @@ function gather(
   return Object.fromEntries(
     fields.map((field) => {
       const held = values[field.action_id];
-      // A press on the button doesn't end the editing of a date, which is where its blanks go otherwise.
+      // Blanks around a date go when its editing ends, but a press on the button doesn't end the editing.
       const typed =
         field.type === 'datepicker' || field.type === 'timepicker' ? held?.value?.trim() : held?.value;
       const initial = 'initial' in field ? field.initial : undefined;

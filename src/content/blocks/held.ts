@@ -3,8 +3,8 @@ import { createBus } from '#/core/bus';
 import type { MessageRecord } from '#/core/records/messages';
 
 /**
- * What a person has done in a message that nobody else knows of: typed and picked values, answers for their eyes
- * only. Lists take away the rows that leave the screen, so this outlives them.
+ * What only this phone knows of a message: what the person typed and picked, and answers for their eyes only.
+ * It outlives the message's row, which lists take away when it leaves the screen.
  */
 export type Held = ReturnType<typeof createHeld>;
 
@@ -42,7 +42,7 @@ export function useOnePress<Press>(held: Held, name: string) {
   const [busy, setBusy] = useHeld<Press | null>(held, name, null);
 
   async function run<Answer>(press: Press, work: () => Promise<Answer>): Promise<Answer | undefined> {
-    // A second one may come before the first was drawn.
+    // A second press may come before `busy` is drawn.
     if (held.read(name)) return undefined;
     setBusy(() => press);
     return work().finally(() => setBusy(() => null));
@@ -72,7 +72,7 @@ export function heldOf({ id, roomId }: Pick<MessageRecord, 'id' | 'roomId'>): He
   return held;
 }
 
-/** The same for answers that come late: undefined once the conversation has been left. */
+/** What is held of a message, for answers that come late: undefined once the conversation has been left. */
 export function heldStill(messageId: string): Held | undefined {
   for (const { messages } of places.values()) {
     const held = messages.get(messageId);

@@ -5,7 +5,7 @@ import type { Source } from '#/core/source';
 import { newKey } from '../newKey';
 import { createHeld, type Held, onPlaceLeft } from './held';
 
-/** A form that an answer has opened. It stands outside its message, whose row may go while it is filled in. */
+/** A form that an answer has opened. It's kept outside its message's row, which the list may take away. */
 export interface OpenForm {
   key: number;
   message: MessageRecord;

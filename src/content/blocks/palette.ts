@@ -35,7 +35,7 @@ function paletteOf(c: Colours, dark: boolean) {
 /** A light wash of a colour; `alpha` as two hexadecimal digits. */
 export const soft = (colour: string, alpha = '24') => `${colour.slice(0, 7)}${alpha}`;
 
-/** "c2" is the second colour of the series. Without a tone of its own something takes that of its position. */
+/** "c2" is the second colour of the series. What has no tone gets the colour of its position. */
 export function colourForTone(colours: BlockPalette, tone: string | undefined, position = 0): string {
   const { series } = colours;
   const numbered = /^c(\d+)$/.exec(tone ?? '');

@@ -2,8 +2,8 @@ import type { ActionResult, Block, BlockElement, BlockModal } from '#/core/recor
 import { type Check, listOf, recordOf, text } from '#/core/records/check';
 
 /*
- * What relays and agents answer. Forms open outside the messages, where one that can't be drawn would take the
- * screen with it, so all of it is read before anything shows.
+ * Reads what relays and agents answer before any of it shows. The forms in it open outside the messages,
+ * where a malformed one would take the whole screen with it.
  */
 
 /** What of an answer can be shown; undefined when that is nothing. */
@@ -53,7 +53,7 @@ const asElement: Check<BlockElement> = (value) =>
 /** The elements of a block without what isn't one. */
 export const elementsOf = (elements: unknown): BlockElement[] => listOf(asElement)(elements) ?? [];
 
-/** What is filled in of a form that an answer has opened. */
+/** The fields of a form that an answer has opened. */
 export function fieldsOf({ blocks }: BlockModal): BlockElement[] {
   return blocks.flatMap((block) => {
     if (block.type === 'form') return elementsOf(block.fields);

@@ -8,7 +8,7 @@ export type ElementValue = { value: string; values?: undefined } | { values: str
 
 export type ElementValues = Readonly<Record<string, ElementValue>>;
 
-/** What a submitted form says of each field. An untouched one says what it began with. */
+/** What a form sends for each field. An untouched field sends its initial value. */
 export type FormValues = Record<string, unknown>;
 
 /** What the server had to say of single fields, by action id. */
@@ -41,9 +41,9 @@ export interface BlockContext {
   /** The actions on their way, each as "<block id>/<action id>". */
   busy: readonly string[];
   act(blockId: string, element: BlockElement, value?: ElementValue): void;
-  /** Answers whether the server took it. Why not has been said then. */
+  /** Answers whether the server took the change. If not, the person has already been told why. */
   change(blockId: string, change: BlockChange): Promise<boolean>;
-  /** Answers true once it was taken, and else what is wrong with single fields. The rest has been said then. */
+  /** Answers true once the server took the form, else which fields are wrong. Other errors have been told. */
   submit(target: FormTarget, values: FormValues): Promise<true | FieldErrors>;
   errors: FieldErrors;
   meId: string;

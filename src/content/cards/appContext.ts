@@ -27,7 +27,7 @@ const asContext = recordOf<AppContext>({
   threadId: ((value) => (value === null ? null : text(value))) satisfies Check<string | null>,
 });
 
-/** The same, back from the address of the page; undefined for anything else that a link may say. */
+/** Reads an `AppContext` back from the page's address; undefined if the link says anything else. */
 export function readContext(json: string | undefined): AppContext | undefined {
   try {
     const context = asContext(JSON.parse(json ?? ''));

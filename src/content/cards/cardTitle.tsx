@@ -4,9 +4,9 @@ import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import type { CleanCard } from './rules';
 
-/** What a text of a card needs to open an address; nothing without one. */
+/** The props that let a tap on a card's text open an address; undefined if there is no address. */
 export function opening(url: string | undefined) {
-  // Blanks around an address are passed over where it is judged, so also where it opens.
+  // `isSafeUrl` accepts an address with blanks around it, so they are taken off here.
   return url ? ({ role: 'link', onPress: () => openInApp(url.trim()) } as const) : undefined;
 }
 

@@ -11,7 +11,7 @@ import { FoldedBody, MoreButton } from './foldedBody';
 import { coloursOf, RelayFrame } from './relayFrame';
 import type { CleanCard } from './rules';
 
-/** How something outside stands, in a few lines. */
+/** The state of something outside the workspace, such as an issue, in a few lines. */
 export function CompactCard({ card }: { card: CleanCard }) {
   const styles = useStyles();
   const { title, eyebrow, state, meta, body, items, code, fields, links, context } = card;
@@ -109,7 +109,7 @@ function Head({ card: { icon, tone, eyebrow, state } }: { card: CleanCard }) {
   );
 }
 
-/** One of the things that the card is about. Its label opens it, or its text where it has none. */
+/** One of the things that the card lists. A tap on its label opens it, or on its text if it has no label. */
 function Item({ text, label, url }: CleanCard['items'][number]) {
   const styles = useStyles();
   return (
@@ -136,7 +136,7 @@ function Item({ text, label, url }: CleanCard['items'][number]) {
 
 const LAST_LINES = 6;
 
-/** The end of a log says how it went. */
+/** The last lines of a log, since they say how things went, with a button to read all of it. */
 function Excerpt({ code }: { code: string }) {
   const styles = useStyles();
   const [open, setOpen] = useState(false);

@@ -13,8 +13,8 @@ export function FoldedBody({ children, style }: { children: string; style: Style
   const [tall, setTall] = useState<number>();
   const [long, setLong] = useState(false);
 
-  // A text that was cut doesn't tell of its other lines, so it is first laid out with one more. All of it happens
-  // before anything is painted.
+  // A text that was cut off doesn't say whether more lines follow. So it's first laid out with one line more:
+  // if it gets lower without that line, there is more to read. All of it happens before anything is painted.
   useLayoutEffect(() => {
     const { offsetHeight = 0 } = (text.current ?? {}) as { offsetHeight?: number };
     if (tall === undefined) setTall(offsetHeight);

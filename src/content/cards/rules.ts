@@ -9,7 +9,7 @@ export function isCompactCard(card: BotCardRecord): boolean {
   );
 }
 
-/** Whether a relay may send people there. */
+/** Whether a relay's card may open this address. */
 export function isSafeUrl(value: unknown): value is string {
   return /^https?:\/\/\S+$/i.test(text(value)?.trim() ?? '');
 }
@@ -19,8 +19,8 @@ type Lists = 'fields' | 'links' | 'meta' | 'items';
 export type CleanCard = Omit<BotCardRecord, Lists> & Required<Pick<BotCardRecord, Lists>>;
 
 /**
- * What of a relay's card is well-formed, and no more of it than fits a message. Fails where there is something else
- * in place of a list: such a card isn't drawn at all.
+ * Leaves out what is malformed in a relay's card, and what is too much for a message. Throws if something
+ * else stands in place of a list: such a card isn't drawn at all.
  */
 export function cleanCard(card: BotCardRecord): CleanCard {
   return {

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { useTheme } from '#/ui/theme';
 
-/** What the stage of a task is written and drawn in. */
+/** The colour for the name and the mark of a task's stage. */
 export function useStageColour(): (stage: string) => string {
   const { c, dark } = useTheme();
   return (stage) => {
@@ -21,7 +21,7 @@ interface StatusMarkProps {
   size: number;
 }
 
-/** How far a task has come. The words beside it say it aloud. */
+/** How far a task has come. Screen readers skip the mark and read the words beside it. */
 export function StatusMark({ stage, colour, ground, size }: StatusMarkProps) {
   return (
     <View aria-hidden>

@@ -39,7 +39,7 @@ test('a link in the beginning knows its address from the end of the text', () =>
   });
 });
 
-/** The least that the processor had to do for a text in three tries. */
+/** The shortest of three measured times that the processor needs to read the beginning of a text. */
 function work(text: string): number {
   const tries = [1, 2, 3].map(() => {
     const before = process.cpuUsage();

@@ -16,18 +16,18 @@ interface Room {
 /** How much of a text there is room for, where the rest is cut off. */
 export const RoomContext = createContext<Room | null>(null);
 
-/** Spares the texts inside what nobody sees of them: they may end once they are higher than `height`. */
+/** Nothing below `height` can be seen, so long texts inside are read and drawn only about that far. */
 export function CutOff({ height, children }: { height: number | null; children: ReactNode }) {
   const { width } = useWindowSize();
   const room = height === null ? null : { lines: height / LOWEST_LINE, letters: width / NARROWEST_LETTER };
   return <RoomContext value={room}>{children}</RoomContext>;
 }
 
-/** Where links lead may stand below them, as "[1]: https://…". A title after it is never drawn. */
+/** Addresses of links may stand below the text, as "[1]: https://…". A title after one is never drawn. */
 const ADDRESS =
   /^ {0,3}\[[^\s[\]\\][^\n[\]\\]*\]: *(?:<[^\s<>\\]+>|(?:[^\s()<>\\]|\([^\s()\\]*\))+)(?= *$| +["'(])/gm;
 
-/** Reads a text as far as it surely fills the room: to its end when it doesn't. */
+/** Reads only as much of a text as surely fills the room, or all of a shorter one. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
   let addresses: string | undefined;
   for (let length = Math.ceil(lines * letters); length * 1.5 < text.length; length *= 2) {
@@ -68,7 +68,7 @@ function linesOf(block: Token, letters: number): number {
   );
 }
 
-/** Blanks may hang over a line's end, and the others have no width at all. */
+/** What fills no line: blanks may hang over its end, and marks and invisible signs have no width. */
 const UNSEEN = /[\s\p{Cf}\p{M}]+/gu;
 
 /** What can be seen of a text, roughly. */
@@ -77,8 +77,8 @@ function drawn(token: Token): string {
   const { type, tokens, text } = token as Tokens.Generic;
   // Long lines of code scroll sideways.
   if (type === 'code') return text.replace(/.+/g, '|');
-  // The room around it takes as much as a letter.
+  // The space around inline code takes as much as a letter.
   if (type === 'codespan') return `${text}|`;
-  // References have no text: a long handle may stand for a short name.
+  // Mentions have no text here and count as one letter: a long handle may stand for a short name.
   return tokens ? tokens.map(drawn).join('') : (text ?? '|');
 }

@@ -56,7 +56,7 @@ function drawBlock(token: Token, pen: Pen, margins: StyleProp<ViewStyle>): React
     case 'table':
       return (
         <View style={[styles.table, margins]}>
-          {/* Lists give a row to one message after another: another table scrolls and measures anew. */}
+          {/* Lists reuse a message's row for the next message: another table scrolls and measures anew. */}
           <Table key={token.raw} table={token as Tokens.Table} pen={pen} />
         </View>
       );

@@ -7,7 +7,7 @@ import { AgentMark } from '#/ui/glyphs';
 import { PressableText } from '#/ui/pressable';
 import type { Pen } from './pen';
 
-/** Spaces that no line ends at: else the edge of a chip or of code would stay behind on the line above. */
+/** No line breaks at these spaces: else the edge of a chip or of code would stay behind on the line above. */
 export const SPACE = '\u00a0';
 const THIN_SPACE = '\u202f';
 /** Keeps a mark on the line of its name. */
@@ -16,8 +16,8 @@ const JOINER = '\u2060';
 const MEMBER_ADDRESS = /^member:([a-z0-9][\w-]{0,31})$/i;
 
 /**
- * The handle of the person that a link names with "member:". Null: it is a link like any other; "": it
- * names an agent or nobody, and its words stand as they are.
+ * The handle of the person in a "member:" link. Null for any other link; "" if the link names an agent or
+ * nobody: then only its words are drawn.
  */
 export function memberOf(href: string): string | null {
   const handle = MEMBER_ADDRESS.exec(href)?.[1]?.toLowerCase();
@@ -40,7 +40,7 @@ export function drawReference(token: ReferenceToken, pen: Pen): ReactNode {
   }
 }
 
-// Functions draw members: a component would keep the name that it read first.
+// Plain functions draw mentions of members: a component would keep the name that it read first.
 
 function drawMention(handle: string, pen: Pen): ReactNode {
   const { styles, colours } = pen;
@@ -53,7 +53,7 @@ function drawMention(handle: string, pen: Pen): ReactNode {
   return memberChip(handle, pen, look, `${THIN_SPACE}@${mentionLabel(handle)}${THIN_SPACE}`);
 }
 
-/** Stands for a link to a person, who goes by their name of today. */
+/** Drawn in place of a link to a person, with the person's present name instead of the link's words. */
 export function drawPerson(handle: string, pen: Pen): ReactNode {
   return memberChip(handle, pen, pen.styles.person, `${SPACE}${mentionLabel(handle)}${SPACE}`);
 }

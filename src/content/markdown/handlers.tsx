@@ -11,7 +11,7 @@ export interface MarkdownHandlers {
 
 const Handlers = createContext<MarkdownHandlers>({});
 
-/** Its handlers take the place of all those further out. */
+/** Texts inside use these handlers, and none of a provider further out. */
 export function MarkdownHandlersProvider({
   value,
   children,

@@ -15,7 +15,7 @@ function drawRun(token: Token, pen: Pen): ReactNode {
   const { styles } = pen;
   switch (token.type) {
     case 'checkbox':
-      // The list draws it in place of the item's marker.
+      // The list draws the checkbox, in place of the item's marker.
       return null;
     case 'br':
       return '\n';

@@ -30,7 +30,7 @@ function messageActionCalls({ send, read, answer }: Calls) {
   };
 }
 
-/** Tells a second press from a request that was sent twice. */
+/** Tells the server whether the person pressed twice, or one press arrived twice. */
 function newClickId(): string {
   return Date.now().toString(36) + Math.random().toString(36).slice(2, 12);
 }

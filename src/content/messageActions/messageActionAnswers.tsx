@@ -12,7 +12,7 @@ import type { ActionTarget } from './types';
 
 /** What relays answered to the user's own actions on a message. Nobody else sees it. */
 export function MessageActionAnswers({ message }: { message: MessageRecord }) {
-  // Every message asks this, and hardly any has some.
+  // Every message in a list runs this, and hardly any has such answers.
   const has = useSourceValue(shownActions, ({ waiting, answers }) =>
     [...waiting, ...answers].some(({ messageId }) => messageId === message.id),
   );

@@ -38,7 +38,7 @@ export function RelayActions({ message, conversation }: MessageActionProps) {
   if (error && !value) return <Hint>Couldn't load relays' actions.</Hint>;
   if (!value?.actions.length) return null;
   return (
-    // They come late, to where the entries above them stood.
+    // These actions load late and take the place of other entries: a tap just then is meant for those.
     <Steady order={value.actions.map(keyOf).join()} style={{ gap: 8 }}>
       <Text role="heading" style={styles.heading}>
         From relays

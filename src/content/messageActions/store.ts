@@ -5,11 +5,11 @@ import { newKey } from '../newKey';
 import type { ActionTarget, PrivateAnswer, RelayForm } from './types';
 
 interface Shown {
-  /** Oldest first, as are the others. */
+  /** All three lists have the oldest first. */
   answers: readonly PrivateAnswer[];
   /** Forms that came while another was open, or when nobody had just asked. */
   waiting: readonly RelayForm[];
-  /** One at a time for each person and conversation, in front of which they show. */
+  /** At most one for each person and conversation. It only shows while that conversation is open. */
   open: readonly RelayForm[];
 }
 
@@ -27,7 +27,7 @@ function change(next: Partial<Shown>): void {
 const hasOpen = ({ viewerId, roomId }: ActionTarget) =>
   shown.open.some((form) => form.viewerId === viewerId && form.roomId === roomId);
 
-/** Shows an answer. Returns the form in it when that has to wait for its person. */
+/** Shows an answer. Returns its form if that can't open at once, and waits until the person opens it. */
 export function showActionAnswer(
   target: ActionTarget,
   result: ActionResult,

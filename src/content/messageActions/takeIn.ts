@@ -6,7 +6,7 @@ import { sayResult } from '../blocks/acting';
 import { openWaitingForm, showActionAnswer, shownActions } from './store';
 import type { ActionTarget } from './types';
 
-/** Shows what a relay answered, at once or when its person has long gone on. */
+/** Shows what a relay answered to a person's action, even if the person has long moved on. */
 export function useTakeIn() {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
@@ -20,7 +20,7 @@ export function useTakeIn() {
         label: 'Open',
         onPress: () => {
           openWaitingForm(waiting.key);
-          // It shows where it belongs.
+          // The form only shows in its own conversation: go there.
           const { findMessage, state } = workspaceNow();
           const { roomId, messageId } = target;
           if (state.activeConversationId !== roomId) {
@@ -29,7 +29,7 @@ export function useTakeIn() {
         },
       },
     });
-    // The message offers it too. Opened there, the form would lie under the toast.
+    // The form can also be opened at its message. The toast would then cover the form, so it goes.
     const stop = shownActions.subscribe(() => {
       if (shownActions.current().waiting.includes(waiting)) return;
       stop();

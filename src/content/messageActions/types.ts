@@ -17,7 +17,7 @@ export interface RelayMessageAction {
   fromWorkspace?: string | null;
 }
 
-/** What an answer is for, and whom. */
+/** Which person an answer is for, and to which message it belongs. */
 export interface ActionTarget {
   /** Several people may be signed in on one phone. */
   viewerId: string;
@@ -34,7 +34,7 @@ export interface PrivateAnswer extends ActionTarget {
   blocks?: Block[];
 }
 
-/** What a relay asks before it does what it was asked. */
+/** A form in which a relay asks for details before it does what the person chose. */
 export interface RelayForm extends ActionTarget {
   key: number;
   modal: BlockModal;

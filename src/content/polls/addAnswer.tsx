@@ -12,7 +12,7 @@ export interface AddAnswerProps {
   /** What is typed, or null while nothing is. */
   typed?: string | null;
   onType?: (change: (typed: string | null) => string | null) => void;
-  /** Answers whether it was added. */
+  /** Resolves to whether the server added the answer. */
   onAdd?: (text: string) => Promise<boolean>;
   busy: boolean;
 }
@@ -21,7 +21,7 @@ export interface AddAnswerProps {
 export function AddAnswer({ typed = null, onType, onAdd, busy }: AddAnswerProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  // A row that comes back with what was typed in it must not take the keyboard.
+  // The keyboard opens only after a press, not when the list brings back a row with a half-typed answer.
   const [pressed, setPressed] = useState(false);
   if (typed === null) {
     return (

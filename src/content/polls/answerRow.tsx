@@ -118,7 +118,7 @@ const useStyles = createStyles((c) => ({
     paddingHorizontal: 11,
   },
   pressed: { opacity: 0.8 },
-  // Without it, a browser gives one long word all the room it wants.
+  // Without `minWidth`, a browser gives one long word all the room it wants.
   text: { ...type.body, flex: 1, minWidth: 0, lineHeight: 19, color: c.textStrong },
   unwritten: { color: c.textFaint },
   voters: { flexDirection: 'row' },

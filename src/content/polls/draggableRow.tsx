@@ -24,7 +24,7 @@ interface DraggableRowProps {
   id: string;
   index: number;
   count: number;
-  /** Shared by all rows: while one is dragged the others make room, and only then is the list sorted. */
+  /** Shared by all rows: while one is dragged the others make room. The list is sorted only afterwards. */
   places: SharedValue<Places>;
   /** The row that is being dragged, or "". */
   dragged: SharedValue<string>;
@@ -61,7 +61,7 @@ export function DraggableRow({
   );
 
   const drag = Gesture.Pan()
-    // Sooner than the sheet would begin to scroll.
+    // The drag begins before the finger has moved far enough for the sheet to scroll.
     .minDistance(2)
     .onBegin(() => scheduleOnRN(onGrab, true))
     .onStart(() => {

@@ -16,7 +16,10 @@ export function ownVote(key: string): readonly PollOptionId[] | undefined {
   return votes.get(key)?.mine;
 }
 
-/** Taken before the server is only asked: a vote that it answers meanwhile is newer than what it says then. */
+/**
+ * A number for what a call tells of a person's vote. A call that only asks takes it before it starts: if the
+ * person votes meanwhile, the answer to that has a higher number and stays.
+ */
 export function nextTurn(): number {
   lastTurn += 1;
   return lastTurn;

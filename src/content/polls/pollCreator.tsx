@@ -20,7 +20,7 @@ import { draftOf, draftProblem, type PollForm, previewPoll } from './rules';
 import { newAnswer, type WrittenAnswer, WrittenAnswers, withAnother } from './writtenAnswers';
 
 interface PollCreatorProps {
-  /** Tells the place from all others. */
+  /** Identifies the conversation or thread: each keeps an unposted poll of its own. */
   place: string;
   /** The place it posts into, as in "Posts in #general". */
   where: string;
@@ -40,7 +40,7 @@ export function PollCreator({ place, where, initial, onClose, onPost }: PollCrea
     allowAdding: false,
     closing: null as string | null,
   }));
-  // One that was begun by a command has nothing to do with the next.
+  // A poll whose question came with a command is kept apart from others that weren't posted.
   const written = useForm(`new poll:${place}:${start.question}`, start);
   const { answers, closing, ...fields } = written.fields;
   const { question, multiple, anonymous, allowAdding } = fields;
@@ -56,7 +56,7 @@ export function PollCreator({ place, where, initial, onClose, onPost }: PollCrea
 
   const focused = useScreenFocused();
   const close = () => {
-    // Whoever closes it gives it up. A notification that leads elsewhere closes it too, and takes nothing.
+    // Closing the sheet gives the poll up, unless a notification has closed it by leading elsewhere.
     if (focused && !written.busy) written.clear();
     onClose();
   };

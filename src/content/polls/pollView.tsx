@@ -31,7 +31,7 @@ interface PollViewProps {
   asker: boolean;
   busy?: PollWork | null;
   closedByName?: string | null;
-  /** Without them it is only looked at. */
+  /** Without actions the poll can only be looked at, as in a preview. */
   actions?: PollActions;
 }
 

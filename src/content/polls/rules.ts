@@ -46,8 +46,8 @@ export function normalizePoll(poll: Poll): WholePoll {
 }
 
 /**
- * What a member picked. An anonymous poll names nobody, so what its calls last answered counts; null: not known
- * yet, which is not the same as no vote.
+ * What a member picked. An anonymous poll names no voters, so what the server last told this member counts.
+ * Null: not known yet, which is not the same as no vote.
  */
 export function mineOf(
   { anonymous, options }: WholePoll,
@@ -85,13 +85,13 @@ export function footerOf(
   }
 }
 
-/** What counts of the answers: each once, whatever the case of its letters. */
+/** The answers that count: no empty ones, and none that repeats another, whether in capitals or not. */
 export function answersOf({ answers }: Pick<PollForm, 'answers'>): string[] {
   const repeated = duplicateRows(answers);
   return answers.map((answer) => answer.trim()).filter((answer, row) => answer && !repeated.has(row));
 }
 
-/** The positions of the texts that say what stands above them already. */
+/** The positions of the texts that repeat one above them. */
 export function duplicateRows(texts: readonly string[]): Set<number> {
   const words = texts.map((text) => text.trim().toLowerCase());
   return new Set(words.flatMap((word, row) => (word && words.indexOf(word) < row ? [row] : [])));

@@ -12,7 +12,7 @@ import { nextTurn, onOwnVotes, ownVote, rememberVote } from './ownVotes';
 import type { PollActions, PollWork } from './pollView';
 import { mineOf, normalizePoll } from './rules';
 
-/** What a call answered, and the poll that the message had when it was made. */
+/** `poll` is what the server answered to a call, `to` the poll in the message when the call was made. */
 interface Answered {
   to: Poll;
   poll: Poll;

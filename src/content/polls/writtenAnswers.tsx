@@ -9,7 +9,7 @@ import { DraggableRow, type Places, ROW } from './draggableRow';
 import { duplicateRows, moved } from './rules';
 
 export interface WrittenAnswer {
-  /** Tells it from the others wherever it stands. */
+  /** Stays the same when the answer is dragged to another place. */
   key: string;
   text: string;
 }
@@ -17,11 +17,11 @@ export interface WrittenAnswer {
 type Rows = readonly WrittenAnswer[];
 
 export function newAnswer(text = ''): WrittenAnswer {
-  // They may be kept until the app runs anew, where a count would begin again.
+  // Unlike a counter, random keys don't repeat after a restart, which unposted answers may outlive.
   return { key: Math.random().toString(36).slice(2), text };
 }
 
-/** The rows with one more, up to as many as a poll may have: a key can be pressed again before that is drawn. */
+/** Adds a row, up to as many as a poll may have: a key can be pressed again before the row is drawn. */
 export function withAnother(rows: Rows, answer = newAnswer()): Rows {
   return [...rows, answer].slice(0, MAX_ANSWERS);
 }

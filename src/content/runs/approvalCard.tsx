@@ -44,7 +44,7 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
     );
   }
 
-  // After a refusal too: somebody may have decided it elsewhere.
+  // Load the requests again even if the call failed: somebody may have decided elsewhere.
   const decide = (decision: (runId: string) => Promise<unknown>) => () =>
     decision(run.id).finally(loadApprovals);
   return (

@@ -4,13 +4,13 @@ import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/conte
 
 /** What a run asks to be allowed, for the one person who looks at it. */
 export interface Asks {
-  /** Those that the person may decide. */
+  /** The requests that the person may decide. */
   own: PermissionRequest[];
-  /** Those that wait for somebody else. */
+  /** The requests that wait for somebody else. */
   others: RunPermission[];
 }
 
-/** The workspace lists only what the person may decide: what a run asks besides is somebody else's. */
+/** The workspace lists only requests that the person may decide: the run's others are for somebody else. */
 export function useAsks({ permissions }: Run): Asks {
   const requests = useWorkspaceValue(({ state }) =>
     permissions.map(({ id }) => state.permissions.find((request) => request.id === id)),

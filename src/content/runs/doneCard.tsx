@@ -20,13 +20,13 @@ import { type } from '#/ui/tokens';
 const SHOWN_MS = 1800;
 const LEAVING_MS = 260;
 
-/** Whether a run has succeeded just now, before the person's eyes. One that was over before says nothing. */
+/** True for a moment when a run succeeds before the person's eyes, never for one that was over before. */
 export function useDoneMoment(status: RunStatus): boolean {
   const [before, setBefore] = useState(status);
   const [done, setDone] = useState(false);
   if (status !== before) {
     setBefore(status);
-    // Also after it seemed to be cut short.
+    // Even a run that seemed to be interrupted can still succeed.
     setDone(status === 'succeeded');
   }
   useEffect(() => {
@@ -58,7 +58,7 @@ export function DoneCard({ run, agentName }: { run: Run; agentName: string }) {
   );
 }
 
-/** It fades in its place: removed first, it would fade over the message that moves up. */
+/** The card fades first and is removed afterwards: otherwise it would fade over the message that moves up. */
 function useFading() {
   const opacity = useSharedValue(0);
   useEffect(() => {

@@ -42,7 +42,7 @@ export function LiveHeader({ agentName, standing, words, elapsed, expanded, onTo
       onPress={onToggle}
       style={({ pressed }) => onToggle && pressed && styles.pressed}
     >
-      {/* Only these words are read out by themselves: in the whole card it would be every second. */}
+      {/* Screen readers speak only these words by themselves: the whole card would be read every second. */}
       <View aria-live="polite" style={styles.heard}>
         <Text style={styles.unseen}>{`${agentName} ${announce}`}</Text>
       </View>
@@ -72,7 +72,7 @@ export function LiveHeader({ agentName, standing, words, elapsed, expanded, onTo
 const useStyles = createStyles((c) => ({
   pressed: { opacity: 0.7 },
   heard: { position: 'absolute', width: 1, height: 1, overflow: 'hidden' },
-  // Without opacity it would be hidden from screen readers, too.
+  // Transparent by colour: with an opacity of 0, the text would be hidden from screen readers too.
   unseen: { color: 'transparent' },
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: 10, padding: 12 },
   words: { flex: 1, gap: 4, minHeight: 30, justifyContent: 'center' },

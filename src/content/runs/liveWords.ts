@@ -1,7 +1,7 @@
 import { type RunVoice, runVoice, type TrailLine } from './narration';
 import type { Step } from './plainStep';
 
-/** What a run that isn't over waits for, if it doesn't work. */
+/** What an unfinished run waits for, or "working". */
 export type Standing = 'queued' | 'offline' | 'permission' | 'attention' | 'working';
 
 export interface LiveRun {
@@ -14,7 +14,7 @@ export interface LiveRun {
   /** Since it was asked for, in words. */
   waited: string;
   computer?: string;
-  /** The first who is asked for permission; absent when it is the person's own to give. */
+  /** The first person who may give permission; absent when the person at the phone may give it. */
   decider?: string;
   /** What it asks to be allowed. */
   asked?: string;

@@ -70,7 +70,7 @@ function thoughtOf(text: string): string | null {
 
 interface TrailItem {
   text: string;
-  /** The different files of reads that followed one another. */
+  /** The files that the agent read one after the other, each only once. */
   reads?: ReadFile[];
 }
 

@@ -34,7 +34,7 @@ export function PermissionAsk({ request, agentName }: { request: PermissionReque
   const subject = subjectOf(request.input);
 
   const deciding = useBusy();
-  // After a refusal too: somebody may have decided it elsewhere.
+  // Load the requests again even if the call failed: somebody may have decided elsewhere.
   const decide = (decision: PermissionDecision) =>
     api.decidePermission(request.id, decision).finally(loadPermissions);
 
@@ -129,7 +129,7 @@ const useStyles = createStyles((c) => ({
   icon: { marginTop: 2 },
   words: { ...type.small, fontSize: 13.5, lineHeight: 19, flex: 1, color: c.textBody },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  // On most phones the three then fit beside one another.
+  // Narrow enough for the three buttons to fit beside one another on most phones.
   button: { paddingHorizontal: 12 },
   hint: { ...type.small, fontSize: 12, lineHeight: 16.5, color: c.textMuted },
   waiting: { paddingHorizontal: 12, paddingBottom: 12 },

@@ -9,7 +9,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, type } from '#/ui/tokens';
 
 export const fadeIn = FadeIn.duration(220).reduceMotion(ReduceMotion.Never);
-/** Not where motion is reduced. */
+/** Components leave this out where the phone asks for reduced motion. */
 export const slideIn = FadeInDown.duration(240).reduceMotion(ReduceMotion.Never);
 
 export type Tone = 'plain' | 'quiet' | 'warning' | 'danger';
@@ -65,7 +65,7 @@ interface SentenceProps {
   children: ReactNode;
 }
 
-/** What a ticket says that has nothing to unfold. */
+/** The words of a ticket that has nothing to unfold. */
 export function Sentence({ icon, tone, children }: SentenceProps) {
   const styles = useStyles();
   return (
@@ -78,11 +78,11 @@ export function Sentence({ icon, tone, children }: SentenceProps) {
 
 interface CallButtonProps extends Omit<ComponentProps<typeof Button>, 'onPress' | 'busy' | 'disabled'> {
   call: () => Promise<unknown>;
-  /** Shared by buttons of which one press decides for all. */
+  /** Shared by buttons for one decision, such as "Allow" and "Deny": while one is busy, the others rest. */
   among?: Busy;
 }
 
-/** Asks the server for something, once until it has answered. The run's own news then changes its ticket. */
+/** Calls the server, one press at a time. The event that follows changes the run's ticket. */
 export function CallButton({ call, among, ...look }: CallButtonProps) {
   const { busy, run } = useBusy();
   const start = () => run(call);

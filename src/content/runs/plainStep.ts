@@ -61,7 +61,7 @@ function plainStatus(text: string): PlainStep {
 
 type Reader = (...found: string[]) => PlainStep;
 
-/** The first that fits counts. Its reader gets what the brackets found. */
+/** The first pattern that fits a step counts. Its function gets what the brackets in the pattern found. */
 const TOOL_STEPS: [RegExp, Reader][] = [
   [
     /^Reading (https?:\/\/\S+)/i,
@@ -120,7 +120,7 @@ function plainTool(text: string): PlainStep {
   return /^\w+ing\b/.test(text) ? step('tool', text) : { sort: 'tool', text, doing: 'is working' };
 }
 
-/** One whose line can follow the agent's name. */
+/** A step whose words also fit behind the agent's name, after "is". */
 function step(sort: PlainStep['sort'], text: string): PlainStep {
   return { sort, text, doing: isDoing(text) };
 }
@@ -143,7 +143,7 @@ function fileAt(path: string): ReadFile {
   return { name: parts.at(-1) ?? path, folder: parts.at(-2) ?? null };
 }
 
-/** The first that fits a command in small letters counts. */
+/** The first pattern that fits a command counts. Commands are compared in small letters. */
 const COMMANDS: [RegExp, string][] = [
   [/\b(tests?|jest|vitest|pytest|mocha|playwright|cypress)\b|cargo test|smoke/, 'Running the tests'],
   [/\b(lint|eslint|prettier|biome|ruff|clippy)\b/, 'Checking the code style'],
@@ -186,7 +186,7 @@ const TOOLS = new Map([
   ['memory_search', 'Searching its memory'],
 ]);
 
-/** The workspace's own tools go without a place. */
+/** The name of a tool and of the server that offers it. The workspace's own tools go without a server. */
 function toolLine(tool: string, server: string | undefined): string {
   const known = TOOLS.get(tool);
   if (known) return known;

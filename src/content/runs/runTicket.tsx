@@ -45,12 +45,12 @@ export const RunTicket = memo(function RunTicket({ run, scope = 'the thread' }: 
             onToggle={() => setExpanded(!expanded)}
           />
         );
-      // Only newer servers know what else a run may be doing.
+      // A newer server may send a status that this app doesn't know.
       default:
         return null;
     }
   };
 
-  // A list draws its rows anew as they come into view: only what changes there fades and slides.
+  // Rows that come into view are drawn anew, and appear at once: only what changes there fades and slides.
   return <LayoutAnimationConfig skipEntering>{card()}</LayoutAnimationConfig>;
 });

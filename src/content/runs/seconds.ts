@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { plural } from '#/core/text/format';
 import { useRowOnScreen } from '#/ui/onScreen';
 
-/** The time, every second anew for as long as the row around the caller can be seen. */
+/** The present time, renewed every second while the caller's row is on screen. */
 export function useSeconds(): number {
   const seen = useRowOnScreen();
   return useSyncExternalStore(seen ? eachSecond : never, wholeSecond, wholeSecond);

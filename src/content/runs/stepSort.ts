@@ -21,7 +21,7 @@ export const STEP_ICONS = {
 
 type StepSort = keyof typeof STEP_ICONS;
 
-/** The first that fits counts. */
+/** The first pattern that fits a step counts. */
 const BEGINNINGS: [RegExp, StepSort][] = [
   [/^thinking/, 'thinking'],
   [/^running in /, 'session'],
@@ -36,7 +36,7 @@ const BEGINNINGS: [RegExp, StepSort][] = [
   [/^listening/, 'listening'],
 ];
 
-/** What a step is drawn as in the list of steps. The plain words for it go by rules of their own. */
+/** Which icon a step has in the list of steps. `plainStep` finds the words for it by other rules. */
 export function stepSort(step: Pick<RunStep, 'kind' | 'text'> | undefined): StepSort {
   if (!step) return 'thinking';
   if (step.kind === 'attention') return 'attention';

@@ -43,7 +43,7 @@ export function QueuedPanel({ run, agentName, scope }: WaitingPanelProps) {
   );
 }
 
-/** The same while the agent's computer is offline. */
+/** What has to happen before a run starts while the agent's computer is offline. */
 export function OfflinePanel({ run, agentName, scope, waited }: WaitingPanelProps) {
   const today = useToday();
   const { c } = useTheme();

@@ -48,7 +48,7 @@ export function WritingBubble() {
 
 interface DetailLineProps {
   text: string;
-  /** Absent while the agent works: its face stands for it then, and the line moves. */
+  /** Absent while the agent works: then its face shows beside the text, and a light runs over the text. */
   icon?: IconName;
   warns?: boolean;
 }

@@ -3,7 +3,7 @@ import { numberOf } from './numbers';
 
 type Compared = Pick<BlockOf<'comparison'>['items'][number], 'before' | 'after' | 'good'>;
 
-/** "+12%", and whether that is welcome. Nothing can be said in percent of what began at nothing. */
+/** "+12%", and whether that is welcome. A change from 0 has no percentage, and reads "+0%". */
 export function changeOf({ before, after, good = 'up' }: Compared) {
   const from = numberOf(before) ?? 0;
   const to = numberOf(after) ?? 0;

@@ -29,7 +29,7 @@ export function Comparison({ block: { title, items } }: BlockProps<'comparison'>
 
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  // Also beside whole sentences it keeps some room.
+  // The label keeps some room even beside whole sentences.
   label: { ...type.body, flex: 1, minWidth: '30%', color: c.textBody },
   before: { ...type.small, flexShrink: 1, fontVariant: ['tabular-nums'], color: c.textFaint },
   after: {

@@ -7,7 +7,7 @@ import { Diff } from './diff';
 import { Stat } from './stat';
 import { TableView } from './table';
 
-/** Numbers that agents report. Nothing in them is sent anywhere. */
+/** Blocks with numbers that agents report. Pressing something in them sends nothing. */
 export const DATA_KINDS: BlockKinds<
   | 'table'
   | 'stat'

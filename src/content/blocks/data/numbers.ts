@@ -2,8 +2,8 @@ import { memoized } from '#/core/memoized';
 import { languageTag } from '#/platform/locale';
 
 /**
- * What agents give for a number can be a word, nothing or without end, and counts as missing then: on a phone a
- * drawing that is given such a one ends the app.
+ * Agents may give a word, nothing or infinity for a number. That counts as missing: on a phone, a drawing
+ * made with such a number ends the app.
  */
 export function numberOf(value: unknown): number | undefined {
   return typeof value === 'number' && Math.abs(value) < 1e15 ? value : undefined;

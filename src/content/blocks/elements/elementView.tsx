@@ -26,7 +26,7 @@ interface ElementViewProps {
   element: BlockElement;
   blockId: string;
   ctx: BlockContext;
-  /** Nothing is sent until its form is. */
+  /** The element belongs to a form, and its value is sent with the form only. */
   inForm?: boolean;
 }
 
@@ -40,7 +40,7 @@ export function ElementView({ element, blockId, ctx, inForm = false }: ElementVi
   const act = (value?: ElementValue) => ctx.act(blockId, element, value);
   return (
     <Element
-      // A relay can put another element in its place, which mustn't take over the question that is open.
+      // A relay can replace this element. Its open "Are you sure?" mustn't then count for the new one.
       key={id}
       element={element}
       value={Object.hasOwn(ctx.values, id) ? ctx.values[id] : undefined}

@@ -8,7 +8,7 @@ export function peopleIn(memberIds: readonly string[] | undefined, people: reado
   return people.filter(({ id }) => inside.has(id));
 }
 
-/** What a field offers to choose from; undefined where people write themselves. */
+/** What a field offers to choose from; undefined for a field that people type into. */
 function offeredIn(field: BlockElement, roomId: string, { people, rooms, state }: WorkspaceContext) {
   const kind = field.type === 'menu' && field.kind;
   if (kind === 'rooms') return rooms.map(({ id }) => id);
@@ -20,8 +20,8 @@ function offeredIn(field: BlockElement, roomId: string, { people, rooms, state }
 }
 
 /**
- * What was picked in a field, without what it doesn't offer any more: that doesn't show as picked either. What a relay
- * began a list of its own with is as it was given.
+ * What the person picked in a field, without options that it no longer offers: they don't show as picked
+ * either. But a relay's initial value for options of its own stays as it was given.
  */
 export function stillOffered(
   field: BlockElement,

@@ -5,7 +5,7 @@ import { createStyles } from '#/ui/theme';
 import { fonts } from '#/ui/tokens';
 import type { ElementProps } from './types';
 
-/** A text goes along with what else is sent, and never acts by itself. */
+/** A text field sends nothing by itself: its text goes along with the next press, or with its form. */
 export function TextElement({ element, value, hold }: ElementProps<'input'>) {
   const { label, placeholder, multiline = false, max, initial } = element;
   return (
@@ -30,7 +30,7 @@ export function TimeInput(props: ElementProps<'timepicker'>) {
 
 type MomentProps = ElementProps<'datepicker' | 'timepicker'> & { form: string; named: string };
 
-/** It is held with every key: on a phone a press on a form's button comes before the editing has ended. */
+/** A date or time, kept with every key: on a phone, a form's button is pressed before the editing ends. */
 function Moment({ element, value, disabled, hold, settle, form, named }: MomentProps) {
   const styles = useStyles();
   const typed = useRef<string>(undefined);
@@ -45,7 +45,7 @@ function Moment({ element, value, disabled, hold, settle, form, named }: MomentP
         hold({ value: now });
       }}
       onBlur={() => {
-        // Whoever only passes through has changed nothing, and what was sent or cleared meanwhile stays away.
+        // Without typing nothing has changed, and a field that was sent and cleared meanwhile stays empty.
         if (typed.current !== undefined && value) settle({ value: typed.current.trim() });
         typed.current = undefined;
       }}

@@ -3,14 +3,14 @@ import type { ElementValue } from '../types';
 
 export interface ElementProps<Type extends BlockElement['type'] = BlockElement['type']> {
   element: ElementOf<Type>;
-  /** What the person has made of it; absent until then. */
+  /** What the person has picked or typed; absent until then. */
   value: ElementValue | undefined;
   disabled: boolean;
   /** Its last action is on the way. */
   busy: boolean;
   /** Keeps a value that isn't final. */
   hold: (value: ElementValue) => void;
-  /** Keeps a value, which then acts at once outside a form. */
+  /** Keeps a final value, and sends it at once unless the element belongs to a form. */
   settle: (value: ElementValue) => void;
   /** What a button does. */
   press: () => void;

@@ -9,7 +9,7 @@ import { Chevron } from '../chevron';
 import { useHeld } from '../held';
 import type { BlockContext, BlockKinds, BlockProps } from '../types';
 
-/** One below the other: a phone has no room for two. */
+/** Columns stand one below the other: a phone has no room for two side by side. */
 function Columns({ block, blockId, ctx }: BlockProps<'columns'>) {
   return (
     <View style={useStyles().columns}>

@@ -7,7 +7,7 @@ import { useHeld } from '../held';
 import { BlockSwitch } from '../pieces';
 import type { BlockProps } from '../types';
 
-/** Code or a log. Of a long one the end shows, where it says how it went. */
+/** Code or a log. Only the last lines of a long one show, since a log ends with how things went. */
 export function Code({ block, blockId, ctx }: BlockProps<'code'>) {
   const styles = useStyles();
   const selectable = useSelectable();

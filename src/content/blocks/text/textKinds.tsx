@@ -68,7 +68,7 @@ function Quote({ block }: BlockProps<'quote'>) {
 function List({ block: { items, style } }: BlockProps<'list'>) {
   const styles = useStyles();
   const isNumbered = style === 'number';
-  // Each further digit takes its room from all of the list.
+  // All numbers of the list get the width that the longest one needs.
   const width = 18 + (isNumbered ? 9 * (String(items.length).length - 1) : 0);
   return (
     <View style={styles.list}>

@@ -41,7 +41,7 @@ export function Checklist({ block: { title, items }, blockId, ctx }: BlockProps<
 
 interface Taken {
   done: boolean;
-  /** What was known of the list when the server took it. News of the tick may come after that. */
+  /** The list as we knew it when the server took this tick. The event with the tick may come later. */
   known: Done | undefined;
 }
 

@@ -16,7 +16,7 @@ export function Poll(props: VoteProps) {
   const { closed = false, votes = [] } = ctx.state[blockId] ?? {};
   const total = votes.reduce((sum, count) => sum + count, 0);
   const isQuiz = block.type === 'quiz';
-  // A quiz says how the answer was only once nothing can take it back.
+  // Only once the server has taken the answer for good does a quiz tell whether it was right.
   const hasAnswered = picks.length > 0 && !(isQuiz && isSending);
   const isMultiple = !isQuiz && block.multiple;
   return (
@@ -62,7 +62,7 @@ export function Poll(props: VoteProps) {
   );
 }
 
-/** `right` is whether this is the answer of a quiz, once that may be told. */
+/** `right`: whether this option is the right answer of a quiz; undefined while that is still a secret. */
 function lookOf(colours: BlockPalette, picked: boolean, right: boolean | undefined) {
   const { success, danger, accent, c } = colours;
   if (right) return { line: success, fill: soft(success) };
@@ -83,7 +83,7 @@ const useStyles = createStyles((c) => ({
     borderRadius: 8,
     overflow: 'hidden',
   },
-  // A phone takes shares of the room within the padding.
+  // On a phone, percentages leave out the padding. This layer has none, and covers the whole option.
   track: StyleSheet.absoluteFill,
   text: { fontFamily: fonts.sans, fontSize: 14.5, lineHeight: 20, flex: 1, color: c.textBody },
   share: { ...type.small, fontVariant: ['tabular-nums'], color: c.textMuted },

@@ -8,7 +8,7 @@ import { useHoldingPlace } from '../held';
 jest.mock('#/ui/toast', () => ({ useToast: () => ({ show: () => {}, fail: () => {} }) }));
 jest.mock('expo-router', () => ({ router: {} }));
 
-/** Each waits until the test answers it. */
+/** The calls that were sent. Each waits until the test answers it. */
 const calls: { options: number[]; done?: boolean; answer: (taken: boolean) => Promise<void> }[] = [];
 const api = {
   blockChange: (_message: string, _block: string, { options, done }: { options: number[]; done?: boolean }) =>
@@ -67,12 +67,12 @@ test.each([
   expect(picked()).toEqual(['✓ Soup', '✓ Cake']);
   await calls[1]?.answer(true);
   expect(calls.map(({ options }) => options)).toEqual([[0], [0, 2]]);
-  // The news of it comes after the answer.
+  // The event that brings the vote comes after the server's answer.
   expect(picked()).toEqual(['✓ Soup', '✓ Cake']);
   if (!voters) return;
   hearOf([['ana'], ['ben'], ['ana']]);
   expect(picked()).toEqual(['✓ Soup', '✓ Cake']);
-  // Meanwhile, on the laptop.
+  // Ana has taken one vote back on her laptop.
   hearOf([[], ['ben'], ['ana']]);
   expect(picked()).toEqual(['✓ Cake']);
 });

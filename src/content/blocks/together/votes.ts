@@ -10,7 +10,7 @@ type Voters = readonly (readonly string[])[];
 
 interface Taken {
   picks: number[];
-  /** Who was known to have voted when the server took it. News of the vote may come after that. */
+  /** The voters as we knew them when the server took this vote. The event with the vote may come later. */
   voters: Voters | undefined;
 }
 
@@ -37,7 +37,7 @@ export function useVotes({ block, blockId, ctx }: VoteProps) {
   return { picks, isSending: Boolean(sending), press };
 }
 
-/** Where the server doesn't tell who voted, only this phone knows. */
+/** What the person has voted for. If the server names no voters, only this phone knows. */
 function standing(taken: Taken | null, voters: Voters | undefined, meId: string): number[] {
   if (taken && (!voters || taken.voters === voters)) return taken.picks;
   return (voters ?? []).flatMap((ids, option) => (ids.includes(meId) ? option : []));

@@ -62,7 +62,7 @@ test('bars stand beside each other, or on top of each other', () => {
 test('a pie has slices only for those with a share of it', () => {
   expect(slicesOf([5, 0, undefined, -3, 5], false).map(({ place }) => place)).toEqual([0, 4]);
   expect(slicesOf([0, 0], true)).toEqual([]);
-  // Nearly the whole way round, by the large arc, and back inside.
+  // The outer edge goes nearly the whole way round, and the inner edge back.
   expect(slicesOf([100], true)).toEqual([
     {
       place: 0,

@@ -96,7 +96,7 @@ function Legend({ block, series }: PartProps) {
   );
 }
 
-/** The same in numbers. */
+/** The chart's values as a table. */
 function Values({ labels, series }: { labels: string[]; series: Series[] }) {
   const styles = useStyles();
   return (
@@ -141,7 +141,7 @@ const useStyles = createStyles((c) => ({
   name: { ...type.small, flexShrink: 1, color: c.textMuted },
   table: { flexGrow: 1 },
   values: { flexDirection: 'row', gap: 8, paddingVertical: 3 },
-  // Given widths, which all rows share out alike.
+  // Every row has the same widths, so that the columns line up.
   label: { width: 88, flexGrow: 2 },
   words: { ...type.body, color: c.textBody },
   value: { width: 60, flexGrow: 1, textAlign: 'right' },

@@ -7,7 +7,7 @@ import type { Series } from './series';
 interface LinesProps {
   series: Series[];
   plot: Plot;
-  /** Fills what lies below each of them. */
+  /** Whether the chart is one of areas: what lies below every line is filled. */
   areAreas: boolean;
 }
 

@@ -3,7 +3,7 @@ export interface Point {
   y: number;
 }
 
-/** As a drawing writes it: to a thousandth, since a nearly whole ring ends that close to where it began. */
+/** A point as drawings write it, with three decimals: a nearly whole ring ends that close to its start. */
 export function at({ x, y }: Point): string {
   return `${x.toFixed(3)} ${y.toFixed(3)}`;
 }

@@ -18,7 +18,7 @@ export function Pie({ values, isRing }: Pick<Series, 'values'> & { isRing: boole
             d={path}
             fill={colourForTone(colours, undefined, place)}
             stroke={c.surfaceRaised}
-            // The only one has nothing to be told from.
+            // A single slice needs no line between itself and others.
             strokeWidth={slices.length > 1 ? 2 : 0}
           />
         ))}

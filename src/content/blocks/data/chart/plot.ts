@@ -27,7 +27,7 @@ export function lineScale(series: Pick<Series, 'values'>[], y: Bounds): Scale {
   const high = values.reduce((most, value) => Math.max(most, value), values[0] ?? 0);
   const low = values.reduce((least, value) => Math.min(least, value), values[0] ?? 0);
   const room = (high - low || 1) * 0.12;
-  // What never went below zero has nothing to show there.
+  // Without values below zero, the scale doesn't go below zero either.
   const bottom = low >= 0 ? Math.max(0, low - room) : low - room;
   return { top: numberOf(y?.max) ?? high + room, bottom: numberOf(y?.min) ?? bottom };
 }
@@ -78,7 +78,7 @@ export function barX(plot: Plot, place: number): number {
   return plot.left + slotWidth(plot) * (place + 0.5);
 }
 
-/** Of more than six labels, every so manieth is written. */
+/** Only every so many labels are written, six at most: 2 stands for every second. */
 export function labelStep(count: number): number {
   return count > 6 ? Math.ceil(count / 6) : 1;
 }

@@ -9,7 +9,7 @@ interface Slice {
   path: string;
 }
 
-/** The parts of a pie, or of a ring, clockwise from the top. What has no share of it has no slice. */
+/** The slices of a pie, or of a ring, clockwise from the top. A value of 0 or less has none. */
 export function slicesOf(values: (number | undefined)[], isRing: boolean): Slice[] {
   const shares = values.map((value = 0) => Math.max(0, value));
   const total = shares.reduce((sum, share) => sum + share, 0) || 1;
@@ -17,7 +17,7 @@ export function slicesOf(values: (number | undefined)[], isRing: boolean): Slice
   return shares.flatMap((share, place) => {
     const start = angleAt(before / total);
     before += share;
-    // An arc that ends where it began would be none.
+    // Ends a hair early: the arc of a whole circle isn't drawn if it ends where it began.
     const end = angleAt(before / total) - 0.0001;
     return end > start ? { place, path: (isRing ? ringPart : piePart)(start, end) } : [];
   });
