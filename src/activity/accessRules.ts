@@ -46,7 +46,7 @@ export function pickAll({ folders, commands, web }: AccessSet): AccessSelection 
   };
 }
 
-/** The ticked part of it. More than was asked for is never allowed. */
+/** The ticked part of what an agent asks for. More than that is never allowed. */
 export function chosenAccess({ folders, commands, web }: AccessSet, selection: AccessSelection): AccessSet {
   return {
     folders: folders

@@ -69,7 +69,7 @@ function useInbox(): InboxContext | null {
   const renewLists = () => setVersion((now) => now + 1);
   const refresh = () =>
     news.add(CALM, () => {
-      // Not beside one that is still on its way.
+      // `refresh` starts no second load while one is on its way.
       counts.refresh();
       renewLists();
     });

@@ -7,7 +7,7 @@ export function tellsOfInbox(event: WorkspaceEvent, meId: string): boolean {
   switch (event.type) {
     case 'message.created': {
       const { kind, authorMemberId, parentId } = event.message;
-      // With a reply the person follows its thread.
+      // With a reply the person begins to follow the thread, which changes the inbox too.
       return kind === 'message' && (authorMemberId !== meId || parentId !== null);
     }
     case 'run.updated':
@@ -21,7 +21,7 @@ export function tellsOfInbox(event: WorkspaceEvent, meId: string): boolean {
   }
 }
 
-/** Tells with another number that what is unread somewhere has changed. */
+/** Returns another number whenever the unread count of a conversation has changed. */
 export function createUnreadWatch() {
   let seen: ReadonlyMap<string, ConversationRecord> = mapOf([]);
   let changes = 0;

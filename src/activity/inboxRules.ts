@@ -31,7 +31,7 @@ export function tabCount(tab: InboxTab, counts: InboxCounts | null, needs: Inbox
   return counts.agents + needs.approvals + needs.permissions + needs.todos;
 }
 
-/** To-dos have a place of their own, and stay out of it. */
+/** The badge leaves out to-dos: they have a place of their own. */
 export function badgeCount(counts: InboxCounts | null, { approvals, permissions }: InboxNeeds): number {
   return (counts?.all ?? 0) + approvals + permissions;
 }
@@ -52,7 +52,7 @@ export function reasonLine({ message, reasons, relayUpdate }: InboxItem, isAgent
     case 'thread':
       return 'replied in a thread';
     default:
-      // A newer server may have others.
+      // A newer server may give other reasons.
       return '';
   }
 }

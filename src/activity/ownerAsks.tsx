@@ -17,7 +17,7 @@ export interface OwnerAsks {
   /** Never fails: what is there stays. */
   reload(this: void): Promise<void>;
   decide(this: void, askId: string, decision: AskDecision): Promise<OwnerAsk>;
-  /** The person for whom it is asked has it sent, or drops it. */
+  /** The person for whom the agent works has the question sent, or drops it. */
   confirm(this: void, askId: string, send: boolean): Promise<OwnerAsk>;
   cancel(this: void, askId: string): Promise<OwnerAsk>;
 }
@@ -91,7 +91,7 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** In its place, or first when it is new. */
+/** The ask in the place where it was, or first when it is new. */
 function withAsk(asks: OwnerAsk[], ask: OwnerAsk): OwnerAsk[] {
   const known = asks.some(({ id }) => id === ask.id);
   return known ? asks.map((other) => (other.id === ask.id ? ask : other)) : [ask, ...asks];

@@ -16,7 +16,7 @@ export function ReadAllButton({ readAll }: { readAll: () => Promise<unknown> }) 
       variant="ghost"
       busy={busy}
       onPress={() => run(read)}
-      // Its words end where the lists do.
+      // So that the button's words end where the lists do.
       style={{ alignSelf: 'center', marginRight: -14 }}
     >
       Mark all read

@@ -19,5 +19,5 @@ export function useUndecidedTodos(): Todo[] {
   return useTodosValue(({ list }) => undecidedOf(list, meId));
 }
 
-/** The badge asks for them too, whatever happens, and there may be thousands. */
+/** The badge needs this list after every event, and there may be thousands of to-dos. */
 const undecidedOf = memoized((list: Todo[], meId: string) => list.filter((todo) => needsYou(todo, meId)));

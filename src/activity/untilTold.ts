@@ -1,9 +1,9 @@
-/** How long the server's word of a decision may take. */
+/** How long the server's event about a decision may take to arrive. */
 const PATIENCE = 2000;
 
 /**
- * The last step of a decision about a card that goes once the server has told of it. Until then the card stays busy:
- * a second tap would be refused, as if the first had failed.
+ * Keeps a card busy after the person's decision, until the server's event takes it away: a second tap would
+ * be refused, as if the first had failed.
  */
 export function untilTold(): Promise<void> {
   return new Promise((resolve) => setTimeout(resolve, PATIENCE));

@@ -15,12 +15,12 @@ export function isUnfinished({ status }: Run): boolean {
   return status === 'running' || status === 'queued' || status === 'failed';
 }
 
-/** When something last happened to it. */
+/** When something last happened to the run. */
 export function lastTime({ finishedAt, startedAt, createdAt }: Run): string {
   return finishedAt ?? startedAt ?? createdAt;
 }
 
 export function newest(runs: Run[], time: (run: Run) => string, most: number): Run[] {
-  // By the texts: the same form sorts them as it does the times.
+  // The times are texts of one form, so comparing the texts puts them in order.
   return runs.sort((a, b) => (time(a) < time(b) ? 1 : -1)).slice(0, most);
 }

@@ -73,7 +73,7 @@ export function RunRow({ run, divider }: { run: Run; divider: boolean }) {
   );
 }
 
-/** What was asked for, without the names that were called; or for whom it is, when that isn't loaded. */
+/** The person's request without the agents' names, or who asked when that message isn't loaded. */
 function subjectOf(run: Run, { state, displayName }: WorkspaceContext): string {
   const asked = [state.messages.get(run.roomId), state.replies.get(run.threadRootId ?? '')]
     .flatMap((messages) => messages?.find(({ id }) => id === run.triggerMessageId) ?? [])

@@ -59,7 +59,7 @@ export function AccessList({ access, selection, disabled, onChange }: AccessList
 interface CheckRowProps {
   on: boolean;
   disabled: boolean;
-  /** What it belongs to isn't ticked. */
+  /** The folder that this choice belongs to isn't ticked. */
   without?: boolean;
   icon?: IconName;
   text: string;

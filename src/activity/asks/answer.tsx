@@ -17,12 +17,12 @@ type Mode = AskDecision['action'];
 interface AnswerProps {
   ask: OwnerAsk;
   agent: string;
-  /** The first name of whoever the agent works for. */
+  /** The first name of the person for whom the agent works. */
   requester: string;
   form: Form<BegunAnswer>;
 }
 
-/** Access is allowed, or it is answered or declined in words. */
+/** Lets the person allow the access that an agent asks for, or answer or decline in words. */
 export function Answer({ ask, agent, requester, form }: AnswerProps) {
   const toast = useToast();
   const { decide } = useOwnerAsks();
@@ -55,7 +55,7 @@ export function Answer({ ask, agent, requester, form }: AnswerProps) {
     );
   }
   const { most, ...field } = fieldFor(mode, agent, requester);
-  // The reason may be shorter than the answer that was begun: what is sent is what shows.
+  // A reason may be shorter than an answer that was begun: what is cut off here isn't sent either.
   const shown = text.slice(0, most);
   const words = shown.trim();
   return (

@@ -14,7 +14,7 @@ import type { BegunAnswer } from '../ownerAsks';
 import { AccessList } from './accessList';
 import { Answer } from './answer';
 
-/** Whoever is asked by an agent, on behalf of somebody else, answers here. */
+/** A question that an agent puts to a person on behalf of somebody else, and the place to answer it. */
 export function OwnerAskCard({ ask }: { ask: OwnerAsk }) {
   const styles = useStyles();
   const { agent, requester } = useWorkspaceValue(({ displayName }) => ({

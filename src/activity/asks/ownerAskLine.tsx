@@ -26,7 +26,7 @@ export function OwnerAskLine({ message }: { message: MessageRecord }) {
   );
 }
 
-/** It is put to a teammate only if the person for whom it is asked wants that. */
+/** An agent asks a teammate only if the person for whom it works agrees. */
 function Confirm({ ask }: { ask: OwnerAskStub }) {
   const toast = useToast();
   const { asks, confirm } = useOwnerAsks();

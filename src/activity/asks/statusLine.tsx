@@ -11,7 +11,7 @@ interface StatusLineProps {
   action?: { label: string; onPress: () => void; disabled?: boolean };
 }
 
-/** Says in a conversation how something stands that an agent wanted of somebody. */
+/** Says in a conversation what has become of something that an agent wanted of a person. */
 export function StatusLine({ icon, children, action }: StatusLineProps) {
   const { c } = useTheme();
   const styles = useStyles();

@@ -28,7 +28,7 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
       requester: firstName(displayName(run.requestedBy)),
     }),
   );
-  // The agent was called by name at its beginning.
+  // The request begins with the agent's name.
   const wish = plainText(text).replace(/@[\w-]+\s*/, '');
   return (
     <DecisionCard
@@ -107,7 +107,7 @@ interface Decision {
 interface DecisionCardProps {
   icon: IconName;
   kicker: string;
-  /** What it is about, where the phone knows of it. */
+  /** The run that the decision is about, if the phone knows it. */
   run: Run | undefined;
   wide?: boolean;
   no: Decision;
@@ -136,7 +136,7 @@ function DecisionCard({
   const toast = useToast();
   const workspace = useWorkspaceNow();
   const deciding = useBusy();
-  // After a refusal too: somebody may have decided it elsewhere.
+  // The list is loaded again after a refusal too: somebody may have decided elsewhere.
   const decide =
     ({ call, done }: Decision) =>
     () =>

@@ -19,13 +19,13 @@ interface NeedCardProps {
   /** What it is and where it comes from, on one line. */
   kicker: string;
   children: ReactNode;
-  /** However many lines they take. */
+  /** Shows the words in full, however many lines they take. */
   whole?: boolean;
   /** What stands below the words, and takes taps of its own. */
   subject?: ReactNode;
   /** The buttons. */
   actions?: ReactNode;
-  /** What they decide about, where somebody can change that while the card is shown. */
+  /** What the buttons decide about, where somebody can change that while the card is shown. */
   about?: string;
   onPress?: () => void;
   /** As wide as the place it stands in. */
@@ -76,7 +76,7 @@ export function NeedCard({
     <View style={[styles.card, { borderColor: line }, !wide && styles.narrow]}>
       {wash && <Gradient to="bottom" colours={[wash, c.surfaceRaised]} />}
       {tone === 'approval' && <GoldEdge />}
-      {/* The buttons stand beside it, not within: a screen reader finds no button inside another. */}
+      {/* Not around the buttons: a screen reader finds no button inside another. */}
       {onPress ? (
         <Pressable
           role="button"
@@ -101,7 +101,7 @@ export function NeedCard({
 const useStyles = createStyles((c) => ({
   card: { borderWidth: 1, borderRadius: 16, backgroundColor: c.surfaceRaised, overflow: 'hidden' },
   narrow: { width: NEED_WIDTH },
-  // Takes what the tallest card of a row leaves, so that the buttons of all stand on one line.
+  // Fills the height of the tallest card in a row, so that the buttons of all stand on one line.
   words: { flexGrow: 1, gap: 8, paddingTop: 13, paddingHorizontal: 14, paddingBottom: 12 },
   pressed: { opacity: 0.6 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 6 },

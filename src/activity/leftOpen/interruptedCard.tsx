@@ -44,7 +44,7 @@ export function InterruptedCard({ item }: { item: InterruptedRun }) {
       ],
     });
   };
-  // Whatever it did elsewhere must not be done twice.
+  // What the run did elsewhere must not be done twice.
   const uncertain = uncertainActions > 0;
 
   return (
@@ -95,7 +95,7 @@ export function InterruptedCard({ item }: { item: InterruptedRun }) {
   );
 }
 
-/** How far it came. */
+/** How far the run came. */
 function Story({ item: { run, task, text, lastActivity, worktree } }: { item: InterruptedRun }) {
   const asked = task ? '' : firstPart(plainText(text), EXCERPT);
   return (

@@ -18,7 +18,7 @@ test('what is decided takes no second decision while its card is still there', a
   await press('Leave it');
   expect(recoverRun.mock.calls).toEqual([['r', 'restart', false]]);
 
-  // Cut short once more, it is asked about again.
+  // When the run is cut short once more, the card asks about it again.
   await act(async () => jest.advanceTimersByTime(3000));
   await press('Leave it');
   expect(recoverRun).toHaveBeenLastCalledWith('r', 'leave', false);

@@ -11,7 +11,7 @@ import { useOptionalInbox } from '../inbox';
 import { useOwnerAsks } from '../ownerAsks';
 
 type ActivityListProps<Item> = Omit<LongListProps<Item>, 'ref'> & {
-  /** What it lists: anything else begins at its top. */
+  /** What the list shows. When that changes, the list begins at its top again. */
   of?: string;
   /** What else is loaded again when the list is pulled down. */
   onRefresh?: () => Promise<void>;
@@ -28,7 +28,7 @@ export function ActivityList<Item>({ of, onRefresh, ...props }: ActivityListProp
   return (
     <LongList
       ref={list}
-      // Questions are answered in it.
+      // The list has text fields for answers to agents.
       holdsField
       recycleItems
       maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition: isBelowTop }}

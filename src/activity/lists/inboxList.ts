@@ -12,13 +12,13 @@ export function useInboxList<Request, P extends Page<unknown>>(
   load: (request: Request, next?: string) => Promise<P>,
 ): Pages<P['items'][number], P> {
   const pages = usePages(request, load);
-  // Below another screen nobody reads it: what changed meanwhile is loaded when the person comes back.
+  // While another screen covers the list, nobody reads it: changes are loaded when the person comes back.
   const focused = useIsFocused();
   const [followed, setFollowed] = useState(version);
   if (focused && followed !== version) setFollowed(version);
   useOnChange(followed, pages.reload);
   useMarkShown(pages.value);
-  // The list before it stays while this one is on its way, but not in its place.
+  // The list before may stay while this one loads. Once that has failed, it must not stand in for this one.
   const failed = pages.error !== undefined && !pages.current;
   return failed ? { ...pages, items: undefined } : pages;
 }

@@ -1,7 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import { useWorkspaceValue } from '#/core/workspace/context';
 
-/** Who wrote a message, as an avatar takes it. Without a name nobody knows anymore. */
+/** Who wrote a message, as an avatar takes it. There is no name when nobody knows the author any more. */
 export function useAuthor({ authorMemberId, bot, formerAuthor }: MessageRecord) {
   const member = useWorkspaceValue((workspace) => workspace.member(authorMemberId));
   return {

@@ -34,7 +34,7 @@ export function Items({ inbox, filter, header, waiting }: ItemsProps) {
   const [pressed, setPressed] = useState<InboxItem>();
 
   const items = list.items ?? [];
-  // As it is by now: it may have been read meanwhile.
+  // The pressed message as it is by now: it may have been read meanwhile.
   const held = pressed && (items.find(({ message }) => message.id === pressed.message.id) ?? pressed);
   const open = ({ message, unread }: InboxItem) => {
     if (unread) {

@@ -69,7 +69,7 @@ const useStyles = createStyles((c) => ({
     color: c.textStrong,
   },
   strong: { fontWeight: '700' },
-  // Who wrote matters more than where, of which a long name leaves the beginning.
+  // The author matters more than the place: beside a long name, only the beginning of the place shows.
   whole: { flexShrink: 0, maxWidth: '76%' },
   place: { ...type.small, flexShrink: 1, color: c.textFaint },
   lines: { flex: 1, gap: 2 },

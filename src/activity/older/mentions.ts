@@ -40,7 +40,7 @@ async function search({ api }: WorkspaceContext, name: string): Promise<SearchHi
   }
 }
 
-/** What calls on everybody in a room there. */
+/** The words that mention everybody in a room, as far as this server knows them. */
 function roomWords(workspace: WorkspaceContext): readonly string[] {
   if (serverHas(workspace, 'channel-mention')) return ROOM_MENTION_WORDS;
   return serverHas(workspace, 'room-mention') ? ['room'] : [];

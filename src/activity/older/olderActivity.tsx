@@ -115,12 +115,12 @@ function recentRuns(
   member: WorkspaceContext['member'],
   me: WorkspaceContext['me'],
 ): Run[] {
-  // What waits for an OK has a card.
+  // Runs that wait for an OK have a card of their own.
   const others = ownRuns(runs, { member, me }).filter(({ status }) => status !== 'approval');
   return newest(others, lastTime, MOST_RUNS);
 }
 
-/** Tells the server of each conversation. The counters follow, also when it refuses some. */
+/** Marks unread conversations as read on the server. The counters are loaded even when it refuses some. */
 async function readAll({ api, state, refreshConversations }: WorkspaceContext): Promise<void> {
   const unread = Array.from(state.conversations.values()).filter(
     (conversation) => conversation.unread > 0 || conversation.mentions > 0,
