@@ -32,7 +32,7 @@ function Tokens() {
   const [making, setMaking] = useState(false);
   const refreshControl = usePull(lists.reload);
 
-  // An owner who is one no longer sees their own again.
+  // A person who is no longer an owner sees only their own tokens again.
   const everyone = lists.owner && chosen === 'everyone';
   const { value } = everyone ? lists.everyones : lists.mine;
   const { busy, askToRevoke } = useRevoking(everyone, lists.reload);
@@ -76,7 +76,7 @@ function Tokens() {
   );
 }
 
-/** Those that work, and then the others, each under their title. */
+/** The tokens that work, and then the others, each under their title. */
 function entriesOf(tokens: ApiToken[], everyone: boolean) {
   const isWorking = ({ state }: ApiToken) => state === 'active';
   const working = tokens.filter(isWorking);

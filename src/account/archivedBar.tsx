@@ -40,7 +40,7 @@ function Choices({ room }: { room: ConversationRecord }) {
         <DeleteRoomSheet
           room={room}
           onClose={() => setDeleting(false)}
-          // Without its event the room would stay on screen.
+          // If the event about the deletion got lost, the room would stay on screen.
           onDeleted={() => reload().catch(() => {})}
         />
       )}

@@ -39,7 +39,7 @@ function Audit() {
 
   const showPause = (state: WorkspacePause) => {
     pause.show(state);
-    // It is an entry itself.
+    // Pausing is an entry of the list too.
     reload();
   };
 

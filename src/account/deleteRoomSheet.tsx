@@ -16,7 +16,7 @@ import { fonts, type } from '#/ui/tokens';
 interface DeleteRoomSheetProps {
   room: ConversationRecord;
   onClose: () => void;
-  /** After the sheet has gone. The room's own screen goes back by itself. */
+  /** Called when the sheet has closed. The room's own screen, if open, goes back by itself. */
   onDeleted?: () => void;
 }
 

@@ -19,7 +19,7 @@ export function JoinScreen() {
   const styles = useStyles();
   const given = useLocalSearchParams<{ code?: string; create?: string }>();
   const [mode, setMode] = useState<'join' | 'create'>(given.create ? 'create' : 'join');
-  // An address may name it twice, which gives a list.
+  // An address may name the code twice, which gives a list.
   const [code, setCode] = useState(typeof given.code === 'string' ? given.code : '');
   const [name, setName] = useState('');
   const { busy, problem, forgive, join, create } = useJoining();
@@ -28,7 +28,7 @@ export function JoinScreen() {
   const creating = mode === 'create';
 
   const choose = (next: typeof mode) => {
-    // What is told of the one would stand under the other.
+    // The answer to a request that still runs would be told under the other form.
     if (busy) return;
     forgive();
     setMode(next);

@@ -22,7 +22,7 @@ export function PersonScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const member = useWorkspaceValue((workspace) => workspace.member(id));
   const workspace = useWorkspaceValue(({ state }) => state.workspace.name);
-  // Before that nobody is known, which says nothing about this person.
+  // Until the workspace has loaded nobody is known, which says nothing about this person.
   const ready = useWorkspaceValue(({ state }) => state.ready);
   return (
     <View style={styles.screen}>

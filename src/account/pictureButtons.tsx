@@ -7,7 +7,7 @@ interface PictureButtonsProps {
   icon: IconName;
   /** "photo" */
   what: string;
-  /** Whether there is one. */
+  /** Whether there is a picture. */
   set: boolean;
   disabled?: boolean;
   onChange: () => Promise<unknown>;

@@ -25,7 +25,7 @@ export function ProfileScreen() {
   const { form, texts, type, busy, problem, save } = useProfileForm();
   const back = useUnsavedBack(form.changed && !busy, form.clear);
 
-  // It stands below the form, and the button at the top.
+  // The problem stands below the form, and the button that saves at the top.
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
   useEffect(() => {
     if (problem) scroll.current?.scrollToEnd();

@@ -15,7 +15,7 @@ interface ArchivedRowProps {
   conversation: ConversationRecord;
   /** Whether this one is being restored or deleted. */
   busy: boolean;
-  /** Whether any of them is. */
+  /** Whether any conversation in the list is. */
   anyBusy: boolean;
   onRestore: () => void;
   onDelete: () => void;
@@ -45,7 +45,7 @@ export function ArchivedRow({ conversation, busy, anyBusy, onRestore, onDelete }
       <Row
         chevron
         lead={
-          // It would be read out as a private room.
+          // A screen reader would call a group a private room.
           <View aria-hidden={!isRoom}>
             <RoomGlyph size={36} locked={conversation.private} />
           </View>

@@ -35,7 +35,7 @@ export function useArchived() {
     if (listed !== Boolean(archivedAt)) for (const { reloadWithin } of lists) reloadWithin(400);
   });
   useEffect(() => onWorkspaceEvent((event) => follow(event)), []);
-  // One that was opened from here may have been restored or deleted there.
+  // The person may have opened a conversation from here, and restored or deleted it there.
   useOnChange(useIsFocused(), (focused) => {
     if (focused) reload();
   });

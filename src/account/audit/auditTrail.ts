@@ -11,7 +11,7 @@ export function useAuditTrail() {
     const { events } = await api.audit({ before, limit: PAGE });
     return { events, more: events.length === PAGE };
   };
-  // Whoever reads further down isn't thrown back.
+  // With older entries loaded, a renewed list would throw the person back to its top.
   const [older, setOlder] = useState(false);
   const { value: trail, error, reload, extend } = useLoaded('trail', () => page(), { fixed: older });
   return {

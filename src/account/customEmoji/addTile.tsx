@@ -42,7 +42,10 @@ export function AddTile({ onAdded }: { onAdded: (emoji: CustomEmoji) => void }) 
   );
 }
 
-/** A number for a file whose name leaves too little, as a phone's does: it gives cropped pictures none. */
+/**
+ * Gives the emoji a number for a name when the file's name is too short. Pictures cropped on a phone have
+ * none.
+ */
 function emojiName(file: string): string {
   const name = nameFromFile(file);
   return name.length < 2 ? `emoji-${Date.now() % 1000}` : name;

@@ -12,7 +12,7 @@ import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
 import { AddTile } from './addTile';
 
-/** The workspace's own emoji, of which owners keep order. */
+/** The workspace's own emoji, which owners add and remove here. */
 export function CustomEmoji() {
   const styles = useStyles();
   const toast = useToast();

@@ -10,7 +10,7 @@ export function NewCode() {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();
   const { busy, run } = useBusy();
-  // The server has made one of which this phone couldn't learn: only that is left to do.
+  // The server has made a new code, but this phone couldn't load it: only loading is left to do.
   const made = useRef(false);
 
   const replace = async (disarm: () => void) => {

@@ -15,7 +15,7 @@ export function searchPeople(people: Member[], typed: string, byEmail: boolean):
     .reduce((found, word) => find(found, word), people);
 }
 
-/** The ids of those that are listed for a search, the reader first. */
+/** The ids of the people that a search finds, the reader first. */
 export const listedIds = memoized((people: Member[], me: Member, typed: string): string[] => {
   const listed = [me, ...people.filter(({ id }) => id !== me.id)];
   return searchPeople(listed, typed, me.role === 'owner').map(({ id }) => id);

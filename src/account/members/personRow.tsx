@@ -68,7 +68,7 @@ export function PersonRow({ id, divider, byOwner, onMore }: PersonRowProps) {
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', alignItems: 'center', paddingRight: 6 },
   person: { flex: 1 },
-  // It lies over the row's own edge, which leaves more room for the words.
+  // This button lies over the row's own edge, which leaves more room for the words.
   more: { marginLeft: -14 },
   own: { fontFamily: fonts.sans, fontSize: 16, lineHeight: 20, color: c.textFaint },
   lines: { flex: 1, gap: 2 },

@@ -6,7 +6,7 @@ export function statusOf({ status }: { status?: MemberStatus | null }): MemberSt
   return status && (status.emoji || status.text) ? status : null;
 }
 
-/** When it clears by itself. */
+/** When a status clears by itself. */
 export function endOf(status: MemberStatus | null): Date | null {
   const end = new Date(status?.expiresAt ?? '');
   return Number.isNaN(end.getTime()) ? null : end;
@@ -18,8 +18,8 @@ export function useOwnStatus(): MemberStatus | null {
 }
 
 /**
- * The user's record stands in only for servers whose members carry no status at all: there a cleared one, which is
- * null, would come back from it.
+ * The user's record stands in only for servers whose members carry no status at all. On other servers a
+ * status that was cleared (null) would come back from that record.
  */
 export function ownStatus(me: Pick<Member, 'status'>, user: Pick<User, 'status'>): MemberStatus | null {
   return statusOf(me.status === undefined ? user : me);

@@ -46,7 +46,7 @@ function StatusBody({ initial }: StatusBodyProps) {
   const today = useToday();
   const { c } = useTheme();
   const styles = useStyles();
-  // As it was at first: it must not go with the status, while the sheet closes.
+  // As it was at first: the button that clears the status must not vanish while the sheet closes.
   const [clearable] = useState(initial !== null);
   const ends = endOf(initial)?.toISOString() ?? null;
   const form = useForm('status', {
@@ -56,7 +56,7 @@ function StatusBody({ initial }: StatusBodyProps) {
     clears: (ends ? 'custom' : 'never') as ClearAfter,
   });
   const { emoji, text, end } = form.fields;
-  // It may have been chosen days ago.
+  // The end may have been chosen days ago.
   const passed = useHasCome(end);
   const clears = form.fields.clears === 'custom' && passed ? 'never' : form.fields.clears;
   const moment = end === null || passed ? null : new Date(end);

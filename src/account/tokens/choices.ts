@@ -16,7 +16,7 @@ export const ACCESS: readonly { id: TokenAccess; label: string; detail: string }
   },
 ];
 
-/** What it reaches, unless that is everything. */
+/** What a token reaches, unless that is everything. */
 export const AREAS: readonly { id: TokenArea; label: string }[] = [
   { id: 'rooms', label: 'Rooms' },
   { id: 'messages', label: 'Messages' },
@@ -28,7 +28,7 @@ export const AREAS: readonly { id: TokenArea; label: string }[] = [
   { id: 'agents', label: 'Agents and runs' },
 ];
 
-/** How long it lives: a number of days, or for good. */
+/** How long a token works: a number of days, or for good. */
 export const EXPIRY = [
   { id: '7', label: '7 days' },
   { id: '30', label: '30 days' },

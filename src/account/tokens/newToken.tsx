@@ -11,7 +11,7 @@ import { useApiTokensApi } from './useTokens';
 
 interface NewTokenProps {
   onClose: () => void;
-  /** The list doesn't have it yet. */
+  /** The new token is made, but the list doesn't have it yet. */
   onMade: () => void;
 }
 

@@ -18,7 +18,7 @@ interface TokenRowProps {
   everyone: boolean;
   divider: boolean;
   busy: boolean;
-  /** Absent for one that has ended. */
+  /** Absent for a token that no longer works. */
   onRevoke?: () => void;
 }
 
