@@ -61,7 +61,7 @@ function Screens() {
         animation: 'slide_from_right',
       }}
     >
-      {/* The screens named here come first, and another workspace begins with the first of all. */}
+      {/* The order counts: a workspace that opens begins with the first of these screens. */}
       <Stack.Screen name="(tabs)" />
       <Stack.Screen
         name="viewer"

@@ -61,11 +61,11 @@ function Frame() {
     if (!left) return;
     const [what, next] = whyLeft(left);
     const look = { icon: 'triangle-alert', duration: 8000 } as const;
-    // Further down it would cover the button to sign in with.
+    // With a title the toast stands at the top. Further down it would cover the button to sign in with.
     if (next && !account) hideWayBack.current = toast.show(next, { ...look, title: what });
     else toast.show([what, next].join(' ').trim(), look);
   });
-  // It lies over the workspace's name, and is done once somebody has signed in.
+  // That toast covers the workspace's name, and has no use once somebody has signed in.
   useOnChange(account, () => account && hideWayBack.current?.());
 
   useEffect(forgetKeyboard, []);
@@ -104,7 +104,7 @@ function Frame() {
   );
 }
 
-/** For whoever finds themselves in another team's workspace, or before the sign-in, in the middle of a sentence. */
+/** Tells people why they suddenly see another team's workspace, or the sign-in. */
 function whyLeft({ server, workspace }: LeftPlace): [what: string, next?: string] {
   if (workspace === undefined) {
     return [`${serverHost(server)} signed you out.`, 'Sign in there again to go back.'];

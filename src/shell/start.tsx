@@ -9,7 +9,7 @@ export function Start() {
   return <Home />;
 }
 
-/** Goes back to the workspace when it lies below, where a further account was added; else there is only one. */
+/** Returns to the workspace if it is still open below, as when a further account was added. Else opens it. */
 function Home() {
   useFocusEffect(() => router.dismissTo('/home'));
   return null;

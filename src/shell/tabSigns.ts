@@ -9,7 +9,7 @@ export function createTabSigns() {
   const mentions = totalOf<ConversationRecord>((conversation) => conversation.mentions);
   const running = totalOf<Run>(({ status }) => Number(status === 'running'));
   return {
-    /** What waits for the person, on a server that keeps no inbox. */
+    /** What waits for the person, counted here if the server keeps no inbox. */
     activity(state: Pick<WorkspaceState, 'approvals' | 'permissions' | 'conversations'>): number {
       return state.approvals.length + undecidedPermissions(state).length + mentions(state.conversations);
     },

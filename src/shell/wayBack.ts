@@ -17,15 +17,15 @@ export function useNoteOpened({ server, userId }: Account, workspaceId: string):
 }
 
 /**
- * For whoever stands before a workspace that can't be entered: leads to the one before, or to another server that
- * they are signed in to. Absent when there is neither.
+ * Leads a person who can't enter this workspace back to the one before, or to another server that they are
+ * signed in to. Absent when there is neither.
  */
 export function useWayBack(): (() => void) | undefined {
   const { accounts, api, me, switchWorkspace } = useSession();
   const places: Place[] = accounts.map(({ server, userId }) => ({ server, userId, workspaceId: null }));
   // Somebody else may have signed in to that server since.
   const before = places.flatMap((place) => (opened && samePerson(place, opened) ? opened : []));
-  // Whoever is known to have no workspace here hasn't the one before either.
+  // If the person's record says that they have no workspace here, the one before is gone too.
   const place = [...before, ...places].find(
     ({ server, workspaceId }) =>
       server !== api.server || (!me && workspaceId !== null && workspaceId !== api.workspaceId),

@@ -27,14 +27,14 @@ export function WorkspaceData() {
 
   const tell = useEffectEvent(({ message, title, body }: Notice) => {
     const { id, roomId, parentId } = message;
-    // A phone that gets push notifications has been told of it already, unless they rest for what is on screen.
+    // Push notifications have told of the message already, except for the conversation on screen.
     const pushed = savedToken() && !isOnScreen({ roomId, threadId: parentId });
     if (pushed || doNotDisturb(status)) return undefined;
     const open = () => {
       const { activeConversationId, activeThreadId } = workspaceNow().state;
       const isThere = activeConversationId === roomId && activeThreadId === parentId;
       if (!isThere) return openMessage(roomId, id, parentId);
-      // It stands further down in what is on screen, which mustn't open over itself.
+      // The message stands in the open conversation or thread, which mustn't open over itself.
       const place = parentId ? `/thread/${parentId}` : `/room/${roomId}`;
       showInPlace(`${place}${query({ room: parentId && roomId, message: id })}`);
     };
@@ -47,7 +47,7 @@ export function WorkspaceData() {
     });
     return () => {
       stop();
-      // Another workspace knows nothing of its room.
+      // The toast must go with its workspace: the next one doesn't know the room that it leads to.
       takeAway?.();
     };
   }, [onNotice]);
@@ -55,7 +55,7 @@ export function WorkspaceData() {
   return null;
 }
 
-/** A socket ends without a reason: the own record tells whether the person was signed out or removed, and leads on. */
+/** A connection ends without a reason: the person's record tells whether they were signed out or removed. */
 function useStillWelcome(): void {
   const { refreshMe } = useSession();
   const offline = useWorkspaceValue(({ connection }) => connection === 'offline');

@@ -10,7 +10,7 @@ import { Pressable } from '#/ui/pressable';
 import { crashDetails, crashSummary, messageOf } from './crashReport';
 
 interface Crash {
-  /** A thrown value may be anything, null too, so that its presence says nothing. */
+  /** Says whether drawing failed: `error` can't tell, since code may throw anything, even null. */
   failed: boolean;
   error: unknown;
   componentStack: string | null;
@@ -28,7 +28,7 @@ export class CrashScreen extends Component<{ children: ReactNode }, Crash> {
   }
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
-    // What would have taken the start picture away may be what failed.
+    // The code that hides the start picture may be what failed.
     hideSplash();
     this.setState({ componentStack: componentStack ?? null });
     console.error('Wickloft crashed while drawing', scrub(messageOf(error)));
@@ -68,7 +68,7 @@ interface CrashPageProps {
 const ON_DARK = { page: '#141412', strong: '#E8E8E3', muted: 'rgba(232,232,227,0.62)' };
 const ON_LIGHT = { page: '#FCFBF8', strong: '#1B1A17', muted: 'rgba(27,26,23,0.62)' };
 
-/** Plain views in fixed colours: whatever failed may be what gives the others theirs. */
+/** Plain views in fixed colours: the theme, which colours all other views, may be what failed. */
 function CrashPage({ summary, copied, onReload, onCopy }: CrashPageProps) {
   const look = useColorScheme() === 'dark' ? ON_DARK : ON_LIGHT;
   return (

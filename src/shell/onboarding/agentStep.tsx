@@ -28,7 +28,7 @@ export function AgentStep({ setup }: { setup: Setup }) {
       displayName === starter.name && its?.ownerMemberId === me?.member?.id;
     const agent = await once({
       asked: JSON.stringify(fields),
-      // Whoever is new here has no agent but one made in this step before.
+      // A new member has no agents yet, except one that this step made before.
       known: answers.agent ? [answers.agent] : [],
       look: async () => (await api.members()).filter(isIt),
       make: () => api.createAgent(fields),

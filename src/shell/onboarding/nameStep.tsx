@@ -10,7 +10,7 @@ export function NameStep({ setup }: { setup: Setup }) {
   const { name, title } = answers;
 
   async function proceed() {
-    // Without a workspace there is no member yet to carry them: they follow once there is.
+    // Name and title belong to a member, and there is none without a workspace: they are sent once there is.
     if (session.me?.workspace) {
       await session.api.updateMe({ name: name.trim(), title: title.trim() });
     }

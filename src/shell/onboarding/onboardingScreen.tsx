@@ -24,7 +24,7 @@ const SCREENS = {
 /** Leads someone who is new, or has no workspace, to where the app can open. */
 export function OnboardingScreen() {
   const { account, onboarding } = useSession();
-  // What began goes on to its own end, which leads to a place of its choice, but not with the next person.
+  // Once begun, the steps go on to their end whatever the session says, unless another person has signed in.
   const [begun] = useState({ account, onboarding });
   const same = account && begun.account && samePerson(account, begun.account);
   if (!same || !begun.onboarding) return <Redirect href="/" />;
@@ -37,7 +37,7 @@ function Steps({ account, begun }: { account: Account; begun: Onboarding }) {
 
   const goBack = useEffectEvent(() => {
     if (setup.back) setup.back();
-    // Without a workspace there is no other way to another account.
+    // Without a workspace, signing out is the only way to another account.
     else if (!setup.workspace) askToSignOut();
     // The screen below would only lead here again, with every answer lost.
     else return router.canGoBack();

@@ -57,7 +57,7 @@ export function useSetup(account: Account, { from }: Onboarding) {
   const { server, token } = account;
   const workspace = answers.me?.workspace ?? null;
   const workspaceId = workspace?.id ?? null;
-  // Waiting for a computer starts over with each new client.
+  // Each new client would start the wait for a computer over, so this one is kept.
   const api = useMemo(() => createApi(server, token, workspaceId), [server, token, workspaceId]);
 
   function go(next: Step) {
@@ -78,7 +78,7 @@ export function useSetup(account: Account, { from }: Onboarding) {
     api,
     createWorkspace,
     answers,
-    /** What was told of the answers as they were is taken back. */
+    /** Changes answers, and takes away the error, which was about the old ones. */
     change(changes: Partial<Answers>) {
       setError(undefined);
       setAnswers((current) => ({ ...current, ...changes }));
@@ -86,9 +86,11 @@ export function useSetup(account: Account, { from }: Onboarding) {
     step,
     place,
     go,
-    /** From the first step to another workspace of the person's. Does nothing while the step leads on by itself. */
+    /**
+     * A step back, or from the first one to another workspace of the person's. Does nothing during a request.
+     */
     back: back && (() => busy || back()),
-    /** What goes wrong is told under the step, which stays. */
+    /** Runs what a step asks for. If that fails, the step stays and shows the reason. */
     run,
     busy,
     error,

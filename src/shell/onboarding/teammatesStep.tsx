@@ -124,7 +124,7 @@ const useStyles = createStyles((c) => ({
   rows: { gap: 10 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   field: { flex: 1 },
-  // Its icon stands below the edge of the fields.
+  // Lines the button's icon up with the left edge of the fields.
   more: { marginLeft: 34 },
   codeBox: {
     flexDirection: 'row',

@@ -27,7 +27,7 @@ export function useBadge(): void {
   const here = useWorkspaceValue(({ state }) => waiting(state.conversations));
   const others = directory.flatMap(({ workspaces }) => workspaces).filter(({ id }) => id !== workspaceId);
   const count = others.reduce((total, { mentions }) => total + mentions, here);
-  // Before the other workspaces are known, nothing here doesn't mean nothing at all.
+  // A 0 counts only once the other workspaces are known too: something may be waiting there.
   const known = ready && (count > 0 || isLookedUp(directory));
 
   useEffect(() => {

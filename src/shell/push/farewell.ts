@@ -5,8 +5,8 @@ import { useSession } from '#/core/session/context';
 import { clearNotifications } from './notifications';
 
 /**
- * Whoever has signed out is told of nothing more, from whichever screen they left: one may sign out before any workspace
- * is there, or without one. A mere switch to another workspace leaves all as it is.
+ * After signing out, a person gets no more notifications. This runs above all screens, since people may sign
+ * out before a workspace has opened, or without one. Switching workspaces changes nothing.
  */
 export function usePushFarewell(): void {
   const { account, setBeforeSignOut } = useSession();

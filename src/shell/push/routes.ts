@@ -42,7 +42,7 @@ export function routeFor(data?: PushData): PushRoute {
   return { to: 'room', roomId, messageId };
 }
 
-/** The one of these places that is a tab. */
+/** Of all places that notifications lead to, only this one is a tab. */
 export const ACTIVITY = '/activity';
 
 export function pathFor(route: PushRoute): string | null {
@@ -62,7 +62,7 @@ export function pathFor(route: PushRoute): string | null {
   }
 }
 
-/** Whether any server has told of its workspaces yet. Without an answer, a directory says nothing. */
+/** Whether any server has told of its workspaces yet. Before that, an empty directory means nothing. */
 export function isLookedUp(directory: readonly DirectoryEntry[]): boolean {
   return directory.some(({ lastSeenAt }) => lastSeenAt !== null);
 }

@@ -16,7 +16,7 @@ import { showInPlace } from '../inPlace';
 import { RSVP_ACTIONS } from './notifications';
 import { ACTIVITY, accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
 
-/** The new workspace's screens have to stand before one is pushed on them. */
+/** After a switch of workspaces, its screens need this long before another can open on top. */
 const OPEN_AFTER_MS = 50;
 
 /** A tap leads to another workspace: what to open there, once the switch has mounted it. */
@@ -26,8 +26,8 @@ const HANDLED = 'push.handled';
 const MOST_HANDLED = 100;
 
 /**
- * The phone may report a tap twice: as what opened the app, and while it runs. It also does so whenever the app, ended
- * in the background, is opened again, and goes on with that for days.
+ * The taps that were dealt with. The phone may report a tap twice: as what opened the app, and while it runs.
+ * It also repeats one for days, whenever the app, ended in the background, is opened again.
  */
 const handled = () => readPref(HANDLED)?.split('\n') ?? [];
 
@@ -37,7 +37,7 @@ function markHandled({ id }: NotificationTap): void {
   writePref(HANDLED, [...others, id].slice(-MOST_HANDLED).join('\n'));
 }
 
-/** A tap for a workspace that no server has told of yet, with who made it and the screen that they were on. */
+/** A tap for a workspace that no server has told of yet, with the account and the screen at that time. */
 let unplaced: { tap: NotificationTap; account: Account; shown: string } | null = null;
 
 /** Opens what a tapped notification is about, in its own workspace. Mounted anew for each. */
@@ -50,7 +50,7 @@ export function useNotificationTaps(): void {
   const inFront = useIsFocused();
   const stillOpen = useStillOpen();
 
-  /** For what closes the open conversations. What was picked or recorded in one is given up only on purpose. */
+  /** Runs `go`, which closes conversations. Asks first if something picked or recorded in one isn't sent. */
   const leave = (go: () => void) => {
     if (!isUnsent()) return go();
     askAlert({
@@ -58,16 +58,17 @@ export function useNotificationTaps(): void {
       message: 'What you picked or recorded here would be lost.',
       buttons: [
         { text: 'Stay here', style: 'cancel' },
-        // Whoever was signed out over the question, or led to another workspace, has left already.
+        // The person may have been signed out, or led to another workspace, while the question was open.
         { text: 'Leave', style: 'destructive', onPress: () => stillOpen() && go() },
       ],
     });
   };
 
-  /** Whoever left the app in a room comes back to it for its news. Nothing is opened over itself. */
+  /** Opens a path. If its room is on screen already, the message shows there: nothing opens over itself. */
   const open = (path: string) => {
     if (path === shown) return;
-    // A further account is added above the whole workspace, and other screens above the tabs: either would open twice.
+    // Go home first: from the sign-in for a further account, `push` would open the whole workspace a second
+    // time, and for the activity tab all the tabs.
     if (!inFront || path === ACTIVITY) {
       leave(() => {
         Keyboard.dismiss();
@@ -102,7 +103,7 @@ export function useNotificationTaps(): void {
     const workspaces = new Map(
       directory.map((entry) => [entry.account.server, entry.workspaces.map(({ id }) => id)]),
     );
-    // The own record is there before any server has answered.
+    // The person's own record is stored on the phone, and names workspaces before any server has answered.
     const own = me?.workspaces.map(({ id }) => id) ?? [];
     workspaces.set(account.server, [...own, ...(workspaces.get(account.server) ?? [])]);
     const owner = accountFor(data, accounts, workspaces);
@@ -119,7 +120,9 @@ export function useNotificationTaps(): void {
     });
   });
 
-  /** The servers have told of their workspaces. Whoever has gone on meanwhile isn't taken away from there. */
+  /**
+   * Follows the kept tap once servers have told of their workspaces, unless the person has moved on since.
+   */
   const place = useEffectEvent(() => {
     if (!unplaced) return;
     const { tap, ...then } = unplaced;
@@ -134,11 +137,11 @@ export function useNotificationTaps(): void {
     if (lookedUp) place();
   }, [lookedUp]);
 
-  /** Opens, once, what the switch to this workspace was for. A tap that comes meanwhile has its own turn. */
+  /** Opens, once, what was tapped in another workspace. A tap that comes meanwhile has its own turn. */
   const openPending = useEffectEvent((waiting: typeof pending) => {
     if (!waiting || pending !== waiting) return;
     pending = null;
-    // Whoever gave up waiting may have signed out, and somebody else in.
+    // While the switch took its time, the person may have signed out, and somebody else in.
     if (waiting.workspaceId === workspaceId && samePerson(waiting.owner, account)) open(waiting.path);
   });
 

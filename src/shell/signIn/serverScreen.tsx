@@ -23,7 +23,7 @@ export function ServerScreen() {
   const [phase, setPhase] = useState<Phase>({ name: 'idle' });
   const checking = phase.name === 'checking';
 
-  // An answer about an address that was edited or left behind must not lead anywhere.
+  // Counts the checks, so that a late answer leads nowhere once the address was edited or the screen left.
   const check = useRef(0);
   useEffect(
     () => () => {

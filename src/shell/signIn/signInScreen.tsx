@@ -28,7 +28,7 @@ export function SignInScreen() {
   const styles = useStyles();
   const { pendingServer, completeSignIn } = useSession();
   const params = useLocalSearchParams<{ mode?: string }>();
-  // A sign-in takes the pending server away while this screen still shows.
+  // Signing in clears `pendingServer` while this screen still shows.
   const [server] = useState(pendingServer ?? '');
   const [mode, setMode] = useState<Mode>(params.mode === 'up' ? 'up' : 'in');
   const [name, setName] = useState('');
@@ -49,7 +49,7 @@ export function SignInScreen() {
     const { token, me } = await (making
       ? api.signup(name.trim(), email.trim(), password)
       : api.login(email.trim(), password));
-    // Whoever went back meanwhile has changed their mind.
+    // A person who went back during the request has changed their mind.
     if (!navigation.isFocused()) return;
     if (!token || !me) throw new Error(FAILED);
     completeSignIn(server, token, me, making ? 'signup' : 'login');

@@ -12,7 +12,7 @@ import { isGentle, versionGap } from './versions';
 
 const SHOWN = 'versionPrompt.shown';
 const STAYS_MS = 15_000;
-/** What was found takes the place of saying so, unless the look over the air never ends. */
+/** How long "Checking for updates…" stays at most. The result replaces it, but the check may never end. */
 const LONGEST_LOOK_MS = 60_000;
 
 /** Says what to update when the app and the workspace's server are out of step. Draws nothing itself. */

@@ -46,7 +46,7 @@ export function versionGap(app: string | null | undefined, server: string | null
   return { relation: order < 0 ? 'app-older' : 'app-newer', size, app, server };
 }
 
-/** A gap that one mention is enough for. */
+/** Whether the gap is so small that the person is told of it only once. */
 export function isGentle(gap: VersionGap): boolean {
   return 'size' in gap && gap.size === 'patch';
 }
