@@ -90,7 +90,7 @@ export function createKnowledgeApi(server: string, token: string | null, workspa
     bio: (memberId: string) => read(asBio, 'GET', at('bios', memberId)),
     saveBio: (memberId: string, body: BioText) => send('PUT', at('bios', memberId), body),
 
-    /** With a text of the decider's own, that one is taken. */
+    /** When the person who decides sends a text of their own, the page gets that one. */
     approve: (id: string, body: { title?: string; body?: string } = {}) =>
       read(asDecided, 'POST', `${at('proposals', id)}/approve`, body),
     reject: (id: string, note = '') => send('POST', `${at('proposals', id)}/reject`, { note }),

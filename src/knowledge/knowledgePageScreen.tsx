@@ -54,7 +54,7 @@ function Page({ id, edit }: { id: string; edit: boolean }) {
           <NotLoaded {...detail} />
         </>
       )}
-      {/* It outlives its page: whoever deletes that hears of it there first. */}
+      {/* The sheet outlives its page: a person who deletes the page is told so in the sheet first. */}
       {value && sheet && (
         <OpenPageSheet
           sheet={sheet}

@@ -7,7 +7,7 @@ import { usePageNews } from '../page/pageDetail';
 export function useBio(memberId: string | null): Loaded<Bio> {
   const api = useKnowledgeApi();
   const bio = useLoaded(memberId, api.bio);
-  // A bio that was never written has no page yet whose id could be told.
+  // Hears of changes to any page: a bio that was never written has no page id yet.
   usePageNews(null, bio.reload);
   return bio;
 }

@@ -10,7 +10,7 @@ import { saveOver } from '../text/saveOver';
 import { SECTIONS, type Texts, textsOf } from './sections';
 
 export interface BioDraft extends Texts {
-  /** What it changes. */
+  /** The texts before the changes. */
   from: Texts;
   /** The version that it goes on from; 0 for a bio that was never written. */
   version: number;
@@ -67,7 +67,7 @@ export function useBioDraft(
       return;
     }
 
-    // What was typed meanwhile goes on from the version that this made.
+    // What was typed during the save is now a change to the version that the save has made.
     settle((now) => (sameTexts(now, texts) ? null : { ...now, from: texts, version: next, unanswered: [] }));
     change((now) => {
       if ((now.page?.version ?? 0) >= next) return now;

@@ -32,7 +32,7 @@ export function BioText({ memberId, texts, slug }: BioTextProps) {
       <PageBody
         markdown={texts[key]}
         pages={pages}
-        // It would open over itself.
+        // A link to this same bio would open it over itself.
         onOpenSlug={(other) => other !== slug && openSlug(other)}
       />
     </View>

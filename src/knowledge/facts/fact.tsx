@@ -84,7 +84,7 @@ function Checked({ fact }: { fact: KnowledgeFact }) {
   return <Pill text={`Checked ${formatDay(validatedAt, today)}${by ?? ''}`} />;
 }
 
-/** Counts the days from this very moment, and not from one of today. */
+/** Counts the days from this very moment, and not from a time earlier today. */
 function Due({ at }: { at: string }) {
   const now = useNow();
   return <Pill tone="gold" text={`Review due ${dueText(at, now)}`} />;

@@ -12,7 +12,7 @@ import type { FactFormProps } from './typed';
 
 interface AddFactSheetProps {
   pageId: string;
-  /** Those that the page has already. */
+  /** The facts that the page has already. */
   entries: readonly KnowledgeFact[];
   onSent: () => void;
   onClose: () => void;
@@ -83,7 +83,7 @@ export function EditFactSheet({ fact, ...sheet }: FactFormProps) {
   );
 }
 
-/** Nobody keeps a fact once its keeper has left: sent along, they would have it refused. */
+/** A keeper who has left the workspace counts as none: the server would refuse the fact with them. */
 function useKeeper(id: string | null): string | null {
   return useWorkspaceValue(({ member }) => member(id)?.id ?? null);
 }

@@ -11,7 +11,7 @@ import { pagePath } from '../page/openSlug';
 
 interface FoundProps {
   hits: readonly KnowledgeSearchHit[];
-  /** Whether they belong to the text as it is typed now. */
+  /** Whether these are the hits for the text as it is typed now. */
   answered: boolean;
 }
 

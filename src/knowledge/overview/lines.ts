@@ -45,7 +45,7 @@ function pageLines(tab: Tab, index: KnowledgePageRow, pages: readonly KnowledgeP
 const isTopic = ({ kind }: KnowledgePageRow) => kind === 'topic';
 const toLine = (page: KnowledgePageRow) => ({ kind: 'page', page }) as const;
 
-/** Those with facts that somebody has to check again. */
+/** The pages with facts that somebody has to check again. */
 export const duePages = (pages: readonly KnowledgePageRow[]) =>
   pages.filter((page) => isTopic(page) && page.dueEntries > 0);
 

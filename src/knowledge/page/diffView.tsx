@@ -23,19 +23,19 @@ export function DiffView({ before, after }: { before: string; after: string }) {
   );
 }
 
-/** An empty text is one empty line, which a new page would seem to keep or to lose. */
+/** Split into lines, an empty text is one empty line, which a new page would seem to keep or to lose. */
 function changesOf(before: string, after: string): DiffLine[] {
   if (before || !after) return foldDiff(lineDiff(before, after));
   return after.split('\n').map((text) => ({ kind: 'add', text }));
 }
 
-/** The first version of a page is new from its first line to its last. */
+/** Drawn piece by piece: the first version of a page is one long change from its first line to its last. */
 function inHundreds(diff: DiffLine[]): DiffLine[][] {
   const count = Math.ceil(diff.length / 100);
   return Array.from({ length: count }, (_, index) => diff.slice(index * 100, (index + 1) * 100));
 }
 
-/** Neighbours of one kind, on one ground: between grounds of their own the box would show as a thin line. */
+/** Neighbouring lines of one kind share a background: between two, the box would show as a thin line. */
 function together(lines: DiffLine[]): DiffLine[][] {
   const runs: DiffLine[][] = [];
   for (const line of lines) {

@@ -16,7 +16,7 @@ const wrapper = inside({
   me: { id: 'ana' },
 });
 
-/** A page whose server takes what comes with the newest version, and whose answers may get lost on their way. */
+/** A page whose server accepts edits only of the newest version, and whose answers may get lost. */
 function startPage() {
   const page = { id: 'p', kind: 'topic', title: 'Tea', tags: [], body: '', version: 1, canEdit: true };
   const network = { loses: 'nothing' as 'nothing' | 'answers' | 'calls' };

@@ -21,7 +21,7 @@ interface Fields {
 }
 
 export interface Draft extends Fields {
-  /** What it changes. Nothing that others save meanwhile touches that, so the server can tell that they did. */
+  /** The version that the edit began with. It stays when others save, so that the server can tell. */
   from: PageText & { version: number };
   dirty: boolean;
   /** What was sent and got no answer. */
@@ -39,7 +39,7 @@ function draftOf({ title, tags, body, version }: KnowledgePage): Draft {
   return { title, tags: tags.join(', '), body, from, dirty: false, unanswered: [] };
 }
 
-/** The editor of the page with that id. `asked`: it opens with the page, as soon as that has loaded. */
+/** The editor of a page. `asked`: the editor opens by itself as soon as the page has loaded. */
 export function useDraft(id: string, { value, reload, change }: Loaded<PageDetail>, asked: boolean) {
   const api = useKnowledgeApi();
   const { refresh } = useKnowledge();
@@ -85,7 +85,7 @@ export function useDraft(id: string, { value, reload, change }: Loaded<PageDetai
     });
     if (!version) return;
     const made = { ...text, version };
-    // What was typed meanwhile goes on from the version that this made.
+    // What was typed during the save is now a change to the version that the save has made.
     settle(sent, (now) =>
       sameText(now, sent) ? null : { ...now, from: made, conflict: undefined, unanswered: [] },
     );
@@ -105,7 +105,7 @@ export function useDraft(id: string, { value, reload, change }: Loaded<PageDetai
     type: (fields: Partial<Fields>) =>
       setDraft((now) => now && { ...now, ...fields, dirty: true, follows: false }),
     save: () => run(async () => draft && save(draft)),
-    /** Gives the text up for the page as others have made it. */
+    /** Drops what was typed, and begins again with the page as others have saved it. */
     startOver: () => {
       if (page) setDraft(() => ({ ...draftOf(page), follows: true }));
       reload();
@@ -113,7 +113,7 @@ export function useDraft(id: string, { value, reload, change }: Loaded<PageDetai
   };
 }
 
-/** What a draft makes of its page. */
+/** What a draft would save as the page's text. */
 function textOf({ title, tags, body, from }: Draft, { kind }: KnowledgePage): PageText {
   return { title: kind === 'bio' ? from.title : title.trim(), tags: parseTags(tags), body };
 }

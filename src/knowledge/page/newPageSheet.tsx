@@ -28,7 +28,7 @@ export function NewPageSheet({ onClose, onCreated, initialTitle = '' }: NewPageS
   // As they were when the sheet opened: every message changes the conversations, and there may be thousands.
   const [rooms] = useState(() => roomOptions(workspaceNow().state.conversations));
   const start = initialTitle.slice(0, LONGEST_TITLE);
-  // One that was begun for a link has nothing to do with the next.
+  // What was typed for the page of one link has nothing to do with the page of the next.
   const form = useForm(`new page:${start}`, {
     title: start,
     roomId: '',

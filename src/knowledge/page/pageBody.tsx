@@ -8,7 +8,7 @@ import { linkDestination, linkWikiLinks } from '../text/wikiLinks';
 
 interface PageBodyProps {
   markdown: string;
-  /** Those that its wiki links may mean. */
+  /** The pages that wiki links in the text may lead to. */
   pages: readonly Pick<KnowledgePageRow, 'slug' | 'title'>[];
   onOpenSlug: (slug: string) => void;
   /** Makes the page that a link names and nobody has written. Without it such links do nothing. */

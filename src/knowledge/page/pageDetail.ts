@@ -12,7 +12,7 @@ export function usePageDetail(id: string | null): Loaded<PageDetail> {
   return detail;
 }
 
-/** Does something whenever a page has changed; without an id, whenever any has. */
+/** Calls `then` whenever the page has changed; without an id, whenever any page has. */
 export function usePageNews(id: string | null, then: () => void): void {
   useEffect(
     () =>

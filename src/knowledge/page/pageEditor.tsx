@@ -30,7 +30,7 @@ export function PageEditor({ draft, editor, titled }: PageEditorProps) {
   const { title, tags, body, from, dirty, conflict } = draft;
   const back = useEditorBack(dirty, editor.leave);
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
-  // Whoever saved from the end of a long text would not see why nothing happens, the second time neither.
+  // At the end of a long text the person would not see why a save was refused: that stands further up.
   useEffect(() => {
     if (conflict) scroll.current?.scrollTo({ y: 0 });
   }, [conflict]);
@@ -99,7 +99,7 @@ interface ConflictProps {
   onReload: () => void;
 }
 
-/** Somebody else saved first: whoever writes takes their text along before they see the other one. */
+/** Somebody else saved first. The person can copy their own text before they load the other one. */
 function Conflict({ words, text, onReload }: ConflictProps) {
   const styles = useStyles();
   const toast = useToast();

@@ -17,14 +17,14 @@ interface OpenPageSheetProps {
   sheet: PageSheet;
   detail: PageDetail;
   onClose: () => void;
-  /** The page or its place among the others is another one now. */
+  /** The page has changed, or its place among the others. */
   onChanged: () => void;
 }
 
 export function OpenPageSheet({ sheet, detail, onClose, onChanged }: OpenPageSheetProps) {
   const { page, proposals } = detail;
   const navigation = useNavigation();
-  /** Whoever went on meanwhile stays where they are. */
+  /** A person who has gone on to another screen meanwhile stays there. */
   const goOn = (go: () => void) => {
     onChanged();
     if (navigation.isFocused()) go();

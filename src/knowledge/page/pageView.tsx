@@ -22,7 +22,7 @@ import { ProposalCard } from './proposalCard';
 interface PageViewProps {
   detail: PageDetail;
   reload: () => void;
-  /** The page or its facts are others now. */
+  /** The page or its facts have changed. */
   onChanged: () => void;
   onEdit: () => void;
   onOpen: (sheet: PageSheet) => void;
@@ -80,7 +80,7 @@ export function PageView({ detail, reload, onChanged, onEdit, onOpen }: PageView
           <PageBody
             markdown={page.body}
             pages={[...pages, page]}
-            // It would open over itself.
+            // A link to this same page would open it over itself.
             onOpenSlug={(slug) => slug !== page.slug && openSlug(slug)}
             // Before the overview is there, nobody knows which pages nobody has written.
             onNewPage={overview && page.canEdit ? (title) => onOpen({ name: 'new', title }) : undefined}

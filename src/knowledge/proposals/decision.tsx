@@ -43,6 +43,6 @@ export function Decision({ busy, mine, onEdit, onApprove, refusing, onRefuse, on
   );
 }
 
-// With large letters they don't fit beside each other.
+// With large letters the buttons don't fit beside each other.
 const row = { flexDirection: 'row', flexWrap: 'wrap', gap: 8 } as const;
 const rest = { flexGrow: 1 } as const;

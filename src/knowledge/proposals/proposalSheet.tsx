@@ -23,9 +23,9 @@ import { useProposer } from '../page/proposalCard';
 import { Decision } from './decision';
 
 interface ProposalSheetProps {
-  /** As it was when it was opened. */
+  /** The proposal as it was when the sheet opened. */
   proposal: Proposal;
-  /** Those that are open now: when the page changes under a proposal, the sheet has to say so. */
+  /** The proposals as they are now: when the page changes under this one, the sheet has to say so. */
   open: readonly Proposal[];
   onClose: () => void;
   /** With the page that was made or changed, or null when it was turned down. The sheet has gone by then. */
@@ -76,7 +76,7 @@ export function ProposalSheet({ proposal: opened, open, onClose, onDecided }: Pr
       onClose={onClose}
       foot={
         canDecide ? (
-          // Approving replaces the page as it is by then.
+          // Approving replaces the page: a tap must be meant for the version that is shown.
           <Steady order={`version ${current?.version}`}>
             <Decision
               busy={working}

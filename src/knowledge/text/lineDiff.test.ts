@@ -5,7 +5,7 @@ const shown = (diff: DiffLine[]) =>
   diff.map((line) => (line.kind === 'fold' ? `(${line.count})` : MARKS[line.kind] + line.text)).join(' ');
 const compare = (before: string, after: string) => lineDiff([...before].join('\n'), [...after].join('\n'));
 
-/** The same by its definition: a table of how much each two endings have in common. */
+/** The same comparison in the plain way: a table of how much each two endings have in common. */
 function byTable(old: string, now: string): string {
   const common = Array.from({ length: old.length + 1 }, () => new Array<number>(now.length + 1).fill(0));
   const at = (i: number, j: number) => common[i]?.[j] ?? 0;
@@ -32,7 +32,7 @@ test('every pair of short texts compares as by the table of all their lines', ()
   const texts = ['a'];
   for (const text of texts) if (text.length < 4) texts.push(`${text}a`, `${text}b`, `${text}c`);
   for (const old of texts) {
-    // Their own first and last lines keep them from being cut off as unchanged.
+    // With different first and last lines, nothing is cut off as unchanged before the comparison.
     for (const now of texts)
       expect(shown(compare(`1${old}2`, `3${now}4`))).toBe(byTable(`1${old}2`, `3${now}4`));
   }

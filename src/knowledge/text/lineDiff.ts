@@ -28,7 +28,7 @@ function lines(kind: 'same' | 'del' | 'add', texts: string[]): DiffLine[] {
 }
 
 function middleDiff(old: string[], now: string[]): DiffLine[] {
-  // A rewritten text is full of lines that the other one doesn't have, which say nothing about what both share.
+  // Lines of only one text say nothing about what both share, and a rewritten text is full of them.
   const inOld = new Set(old);
   const inNow = new Set(now);
   const oldKnown = old.filter((text) => inNow.has(text));
@@ -71,8 +71,9 @@ function sharedEndings(old: string[], now: string[]) {
   const short = [...(flipped ? now : old)].reverse();
   const long = [...(flipped ? old : now)].reverse();
   /**
-   * By how many lines of the shorter text are skipped, and then by how far it is ahead of the longer one: how many
-   * of its lines are passed at most. Lines of the longer one are skipped for nothing.
+   * First by how many lines of the shorter text are skipped, then by how far the search is ahead in it,
+   * compared to the longer one: how many of its lines are passed at most. Skipping lines of the longer text
+   * is free.
    */
   const passed: Int32Array[] = [];
   const at = (ahead: number) => ahead + long.length;

@@ -1,16 +1,16 @@
-/** More than a screen shows. */
+/** Lines of a piece: more than a screen shows. */
 const ENOUGH = 60;
 
 const FENCE = /^\s*(`{3,}|~{3,})(.*)/;
 
 const ITEM = /^[-*+] /;
 
-/** After an empty line it begins something new, and isn't a part of the list or the code above. */
+/** A line that begins something new after an empty one, and isn't a part of the list or code above. */
 const BEGINS = /^(?![-*+] |\d+[.)] |\s)/;
 
 /**
- * Links may have their addresses anywhere in a text: each piece needs them all. A search ends with every sign after
- * which another begins.
+ * Links may have their addresses anywhere in a text: each piece needs them all. No match runs past a line
+ * break of any kind, since the search begins anew after each.
  */
 const ADDRESS =
   /^ {0,3}\[[^\]\n\r\u2028\u2029]+\]: *\S+(?: +(?:"[^"\n\r\u2028\u2029]*"|'[^'\n\r\u2028\u2029]*'|\([^)\n\r\u2028\u2029]*\)))? *$/gm;

@@ -22,7 +22,7 @@ export function richEditable(markdown: string): boolean {
   return !ONLY_MARKDOWN.some((pattern) => pattern.test(prose));
 }
 
-/** Brings back the wiki links that such an editor escapes when it writes Markdown. */
+/** Brings back the wiki links that an editor without Markdown escapes when it saves. */
 export function unescapeWikiLinks(markdown: string): string {
   return markdown.replace(
     /\\\[\\\[(.+?)\\\]\\\]/g,

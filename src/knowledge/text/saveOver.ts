@@ -9,8 +9,8 @@ interface Place<Text> {
 }
 
 /**
- * Saves a text over the one that it changes, and tells which version it has become. Of what was sent before and got
- * no answer (`unanswered`) nobody knows whether it arrived: the version in the way may be one's own.
+ * Saves a text over the version that it changes, and returns the number of the new one. Nobody knows whether
+ * earlier tries without an answer (`unanswered`) arrived: the newer version on the server may be our own.
  */
 export async function saveOver<Text extends object>(
   place: Place<Text>,

@@ -10,8 +10,8 @@ const NEW_PAGE_LINK = '#kb-new:';
 const CODE = /(```[\s\S]*?```|`[^`\n]*`)/;
 
 /**
- * `[[target]]` or `[[target|label]]`. What never closes matches too, up to where it ends: looking for links within it
- * again would take minutes for a line of a thousand "[".
+ * `[[target]]` or `[[target|label]]`. A link that is never closed matches too, as far as it goes: looking for
+ * links within it again would take minutes for a line of a thousand "[".
  */
 const WIKI_LINK = /\[\[([^\]|\n]+)(?:\|([^\]\n]+))?(\]\])?/g;
 
