@@ -7,15 +7,15 @@ import { type } from '#/ui/tokens';
 
 export const PASSED = 'That time has passed.';
 
-/** On a narrow phone the day's number would stand on a line by itself. */
+/** No line may break there: on a narrow phone the day's number would stand on a line by itself. */
 const LAST_SPACE = / (?=\S*$)/;
 
 interface FootProps {
   title: string;
   sub?: string;
-  /** It says why there is no way on. */
+  /** The words say why the person can't go on. */
   problem?: boolean;
-  /** The way on. */
+  /** The button to go on. */
   children: ReactNode;
 }
 

@@ -13,7 +13,7 @@ import { WhenFoot, WhenStep } from './when/whenStep';
 import { WhoFoot, WhoStep } from './who/whoStep';
 
 interface FormProps {
-  /** The one to change. */
+  /** The meeting to change, if any. */
   meeting?: Meeting;
   /** Where it is held. */
   roomId: string | undefined;

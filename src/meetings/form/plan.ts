@@ -6,12 +6,12 @@ export type RepeatChoice = 'never' | 'weekly' | 'weekdays' | 'custom';
 /** What a person chooses about a meeting. */
 export interface Plan {
   title: string;
-  /** What the zone's clocks show then: another zone keeps the reading. */
+  /** The start as the zone's clocks show it. When the person picks another zone, the clock time stays. */
   when: { start: WallTime; zone: string };
   minutes: number;
   /** `picked` counts for "custom", beside the weekday of the start. */
   repeat: { choice: RepeatChoice; picked: number[] };
-  /** After so many weeks, with 0 never, or on the last day that the meeting has: "2027-06-28". */
+  /** After how many weeks the series ends, 0 for never, or the last day that it has: "2027-06-28". */
   end: number | string;
   remindMinutes: number | null;
   note: string;
@@ -80,7 +80,7 @@ function otherSeries(meeting: Meeting | undefined): Pick<Schedule, 'repeat' | 'r
 }
 
 function startOf({ when: { start, zone } }: Plan, meeting: Meeting | undefined): Date {
-  // One reading may stand for two instants, on the night that has an hour twice: the meeting keeps its own.
+  // When clocks go back, the same clock time comes twice: an unchanged meeting keeps the one that it has.
   const kept =
     meeting?.timeZone === zone && asUtc(asLocal(meeting.firstStartsAt, zone)) === asUtc(start)
       ? meeting.firstStartsAt
@@ -104,11 +104,11 @@ function repeatDays({ repeat: { choice, picked } }: Plan, startDay: number): num
 function lastDay({ end, when }: Plan, start: Date, now: Date): string | null {
   if (typeof end === 'string') return end;
   if (end === 0) return null;
-  // Weeks of a series that began long ago would be over already.
+  // For a series that began long ago the weeks count from now: from its start they would be over already.
   return dayAfterWeeks(Math.max(start.getTime(), now.getTime()), end, when.zone);
 }
 
-/** Whether people have to be somewhere else at some time than they were told. */
+/** Whether the meeting's times aren't those that people were told. */
 export function isMoved(schedule: Schedule, meeting: Meeting): boolean {
   return (
     Date.parse(schedule.startsAt) !== Date.parse(meeting.firstStartsAt) ||

@@ -14,7 +14,7 @@ import { useRanking } from './who/ranking';
 export type MeetingForm = ReturnType<typeof useMeetingForm>;
 
 interface Fields extends Omit<Plan, 'when'> {
-  /** Null as long as the moment gives it. */
+  /** Null until the person picks a time. Until then the form follows the clock. */
   when: Plan['when'] | null;
   /** Who was invited or taken out, the last one last. */
   picked: readonly (readonly [id: string, invited: boolean])[];
@@ -22,7 +22,8 @@ interface Fields extends Omit<Plan, 'when'> {
 }
 
 /**
- * What both steps know. What a person leaves alone of a meeting follows it when somebody else changes it meanwhile.
+ * What both steps of the form know. Fields that the person leaves alone follow the meeting when somebody else
+ * changes it.
  */
 export function useMeetingForm(meeting: Meeting | undefined, roomId: string | undefined) {
   const now = useNow();
@@ -44,7 +45,7 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
   const { when, notify } = kept.fields;
   const plan: Plan = { ...kept.fields, when: when ?? fresh.when };
   const schedule = scheduleOf(plan, now, meeting);
-  // Nobody can come any more. A series that began long ago may still be changed.
+  // A new meeting can't begin in the past. A series that began long ago may still be changed.
   const passed = !meeting && Date.parse(schedule.startsAt) < now.getTime();
   // The screen may stay open over a night.
   if (passed && !when) {
@@ -81,7 +82,7 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     choose: (part: Partial<Plan>) => kept.set(part),
     schedule,
     passed,
-    /** The name, or one made of the guests'. */
+    /** The meeting's name, or one made of the guests' names. */
     title,
 
     /** Whom the meeting invites so far. */
@@ -90,14 +91,14 @@ export function useMeetingForm(meeting: Meeting | undefined, roomId: string | un
     invite: (id: string) =>
       kept.set(({ picked: last }) => {
         const inside = new Map(last).get(id) ?? before.includes(id);
-        // Whoever comes back stands at the end.
+        // A person who is invited again stands at the end.
         return { picked: [...last.filter(([other]) => other !== id), [id, !inside]] };
       }),
     needsPeople: !roomId && invited.length === 0,
 
     /** Whether anybody but this person is invited. */
     tellsOthers,
-    /** Until it is chosen, people hear of a new meeting and of one that moves. */
+    /** Until the person chooses, guests hear of a new meeting and of one that moves. */
     notify: notify ?? (!meeting || isMoved(schedule, meeting)),
     setNotify: (on: boolean) => kept.set({ notify: on }),
 

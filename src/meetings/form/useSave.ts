@@ -19,7 +19,7 @@ export function useSave(form: MeetingForm) {
   useLeaveWhen(saved);
 
   const create = (body: MeetingBody) =>
-    // A second time it would stand there twice, and everybody be told twice.
+    // A second try would plan the meeting twice, and tell everybody twice.
     kept.once({
       known: [],
       look: async () => (await api.list()).filter((one) => one.hostId === meId && isSame(one, body, invited)),
@@ -46,10 +46,11 @@ export function useSave(form: MeetingForm) {
   };
 
   const send = async () => {
-    // Once the new time is known it is no change any more, and a second try would not tell of it. What isn't worth
-    // telling yet may still become so.
+    // The server may have moved the meeting though its answer got lost. A second try then sees no move, and
+    // has to tell the guests all the same. A save that tells nobody leaves the choice open.
     if (notify) form.setNotify(true);
-    // The meeting tells of its name, days and end in its own way. Should the answer get lost, that is nobody else's change.
+    // Name, days and end as the server will return them: if its answer gets lost, they must not look like
+    // somebody else's change.
     if (meeting) kept.set({ title, ...seriesOf(schedule) });
     try {
       await kept.send(save, () => true);

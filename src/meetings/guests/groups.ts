@@ -16,7 +16,7 @@ export interface Guest {
 interface Answer {
   response: MeetingResponse;
   label: string;
-  /** After a number. */
+  /** Stands after a number. */
   word: string;
   icon: IconName;
   colour: keyof Colours;

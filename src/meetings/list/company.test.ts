@@ -16,7 +16,7 @@ test.each<[Partial<PastHuddle>, string]>([
   [{ people: ['Ana', 'Bo', 'Cy', 'Di', 'me'], guestNames: ['Kim'] }, 'With Ana, Bo, Cy and 2 more'],
   [{ people: ['Ana'], missed: ['me'], startedBy: 'Ana' }, 'You missed it: Ana rang you'],
   [{ people: ['Ana'], missed: ['me'], startedBy: 'me' }, 'You missed it'],
-  // It rang, and was answered later.
+  // The person missed the ringing and joined later.
   [{ people: ['Ana', 'me'], missed: ['me'], startedBy: 'Ana' }, 'With Ana'],
 ])('%j reads "%s"', (fields, words) => {
   expect(companyLine(huddle(fields), 'me', (id) => id)).toBe(words);

@@ -1,11 +1,11 @@
 import type { PastHuddle } from '#/core/records/meetings';
 
-/** Whether it rang somebody who didn't come. */
+/** Whether the huddle rang this person, who didn't come. */
 export function missedBy(meId: string, { missed, people }: PastHuddle): boolean {
   return missed.includes(meId) && !people.includes(meId);
 }
 
-/** Whom somebody met there, or who had rung them. */
+/** Whom the person met in the huddle, or who rang them when they missed it. */
 export function companyLine(huddle: PastHuddle, meId: string, nameOf: (id: string) => string): string {
   const { people, guestNames = [], startedBy } = huddle;
   if (missedBy(meId, huddle)) {

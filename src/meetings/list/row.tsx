@@ -89,7 +89,7 @@ export function TimeColumn({ big, small, tone = 'textStrong' }: TimeColumnProps)
 
 const TILES = {
   missed: { icon: 'phone-off', background: 'dangerSoft', ink: 'dangerText' },
-  /** Begun on the spot. */
+  /** A huddle that nobody had planned. */
   now: { icon: 'headphones', background: 'successSoft', ink: 'successText' },
   scheduled: { icon: 'calendar-days', background: 'surfaceSunken', ink: 'textMuted' },
 } as const satisfies Record<string, { icon: IconName; background: keyof Colours; ink: keyof Colours }>;

@@ -22,7 +22,7 @@ const HOUR_MS = 3_600_000;
 
 interface UpcomingRowProps {
   meeting: Meeting;
-  /** A notification led here because of it. */
+  /** The person came here by a notification about this meeting. */
   focused: boolean;
   now: Date;
   /** Which guests are shown; see `GuestGroups`. */

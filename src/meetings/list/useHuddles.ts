@@ -10,7 +10,7 @@ import type { OwnAnswer } from '../answers';
 import { useMeetingsApi } from '../api';
 import { newer } from '../newer';
 
-/** Everybody who answers changes the meeting's cards: one load makes up for many of them. */
+/** Each answer of a guest changes the meeting's cards: one load is enough for many answers. */
 const NEWS_MS = 1000;
 
 /** The meetings that are planned, the huddles that are live and those that have ended. */
@@ -35,9 +35,9 @@ export function useHuddles(focus: string | undefined) {
     await Promise.all(parts.map((part) => part.reload()));
     setReloads((count) => count + 1);
   };
-  // Each time that somebody asked, though not when it is tried again by itself.
+  // Says why a load failed that somebody asked for, but not when the phone tries again by itself.
   useOnChange(reloads, () => planned.value && planned.error && toast.fail(planned.error));
-  // What was planned or joined on another screen.
+  // The person may have planned or joined a huddle on another screen.
   const inFront = useIsFocused();
   useOnChange(inFront, () => inFront && reload());
   // What others plan, answer and hold shows on cards in conversations.
@@ -52,14 +52,14 @@ export function useHuddles(focus: string | undefined) {
     [],
   );
 
-  // Both come together: nothing moves under a finger.
+  // The list and the meeting of a notification show at once: no row moves later.
   const comingUp = focused.loading && !focused.value && !focused.error ? undefined : planned.value;
   const listed = focused.value && !comingUp?.some(({ id }) => id === focus) ? [focused.value] : [];
   const isLive = ({ id }: Meeting) => live.value?.some(({ meetingId }) => meetingId === id);
   const all = comingUp && [...listed, ...comingUp];
   return {
     planned: all,
-    /** Those with a live huddle are shown as that. */
+    /** Without the meetings whose huddle is live: those are shown as live huddles. */
     comingUp: all?.filter((meeting) => !isLive(meeting)),
     problem: planned.error,
     live: live.value ?? [],

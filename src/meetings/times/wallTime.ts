@@ -30,8 +30,8 @@ export function asLocal(instant: Instant, zone: string): WallTime {
 }
 
 /**
- * The instant at which the zone shows that. Of a reading that comes twice it is the first; one that is skipped
- * moves on by as much as the clocks do.
+ * The instant at which the zone's clocks show this time. When they go back and show it twice, the first one
+ * counts; a time that they skip moves on by as much as they do.
  */
 export function inZone(wall: WallTime, zone: string): Date {
   const reading = asUtc(wall);

@@ -20,7 +20,7 @@ export function clockOf(instant: Instant, zone = timeZone()): string {
   return clock(asLocal(instant, zone));
 }
 
-/** What a reading's clock shows. */
+/** The time of day, without the date. */
 export function clock(wall: WallTime): string {
   return unbroken(formatWall(wall, 'time'));
 }
@@ -74,7 +74,7 @@ export function meetingAnswers({ invitees }: Pick<Meeting, 'invitees'>): string 
   return answers.join(' · ') || 'Nobody invited by name';
 }
 
-/** Whether it can be joined. */
+/** Whether people can join the meeting now. */
 export function meetingOpen(meeting: Meeting, now: Date): boolean {
   if (meeting.status === 'cancelled') return false;
   if (meeting.huddleId) return true;
@@ -91,7 +91,7 @@ export function meetingUntil({ startsAt }: Pick<Meeting, 'startsAt'>, now: Date)
   return `in ${plural(Math.round(minutes / 60), 'hour')}`;
 }
 
-/** The heading over what happens on a day of the phone's. */
+/** The heading over what happens on one day, by the phone's calendar. */
 export function dayHeading(time: Instant, now: Date): string {
   const day = new Date(time);
   const ago = daysAgo(day, now);

@@ -12,7 +12,7 @@ import type { MeetingForm } from '../useMeetingForm';
 const WEEKS = [4, 8, 12, 26];
 const FROM_MONDAY = [1, 2, 3, 4, 5, 6, 0];
 
-/** On which days it comes again, and until when. */
+/** On which days the huddle comes again, and until when. */
 export function Repeats({ form }: { form: MeetingForm }) {
   const styles = useStyles();
   const { plan, choose, schedule, meeting } = form;
@@ -69,7 +69,7 @@ export function Repeats({ form }: { form: MeetingForm }) {
 interface DayToggleProps {
   day: number;
   on: boolean;
-  /** The huddle begins on it. */
+  /** The huddle begins on this day. */
   fixed: boolean;
   onPress: () => void;
 }

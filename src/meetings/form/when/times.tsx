@@ -11,7 +11,7 @@ type TimeOfDay = Pick<WallTime, 'hour' | 'minute'>;
 
 interface TimesProps {
   start: WallTime;
-  /** Only later times of the day are left. */
+  /** Set when the huddle is today: only later times are offered. */
   after: TimeOfDay | undefined;
   /** Whether times outside office hours and between half hours are shown too. */
   open: boolean;

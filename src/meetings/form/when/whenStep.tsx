@@ -29,7 +29,7 @@ export function WhenStep({ form }: { form: MeetingForm }) {
   const startAt = (next: WallTime) => choose({ when: { start: next, zone } });
   const pickDay = (day: Date) => {
     const picked = { ...start, year: day.getFullYear(), month: day.getMonth() + 1, day: day.getDate() };
-    // In the morning's place comes what is left of today.
+    // When the chosen time is already over today, the next one that is left takes its place.
     startAt(isSameDay(picked, there) && asUtc(picked) <= asUtc(there) ? nextSlot(there) : picked);
   };
 

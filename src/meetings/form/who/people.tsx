@@ -13,7 +13,7 @@ import { radius, type } from '#/ui/tokens';
 import { PersonRow } from '../../guests/personRow';
 import type { MeetingForm } from '../useMeetingForm';
 
-/** What follows stays near: others of a large workspace are found by their name. */
+/** A longer list would push what follows too far down. Others are found by their name. */
 const MOST = 20;
 
 /** Invites people, those first whom this person huddles with. */
@@ -60,7 +60,7 @@ export function People({ form }: { form: MeetingForm }) {
   );
 }
 
-/** Gone through only until enough are found. */
+/** A generator: only as many people are gone through as are needed. */
 function* inOrder(people: Member[], first: Member[], me: Member): Iterable<Member> {
   const placed = new Set([me.id, ...first.map(({ id }) => id)]);
   yield* first;
@@ -98,7 +98,7 @@ function Chip({ id, onPress }: { id: string; onPress: () => void }) {
   );
 }
 
-/** Of the screen around it. */
+/** The margin of the screen around the chips. */
 const EDGE = 16;
 
 const useStyles = createStyles((c) => ({
