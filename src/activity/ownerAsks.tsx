@@ -12,7 +12,7 @@ export interface OwnerAsks {
   api: OwnerAsksApi;
   /** Empty on a server without them. */
   asks: OwnerAsk[];
-  /** Those that this person can settle now. */
+  /** The asks that this person can settle now. */
   waiting: OwnerAsk[];
   /** Never fails: what is there stays. */
   reload(this: void): Promise<void>;

@@ -9,7 +9,7 @@ import { SECTIONS, type Texts } from './sections';
 interface BioEditorProps {
   texts: Texts;
   busy: boolean;
-  /** It opened with what was typed before. */
+  /** The editor opened with what was typed before. */
   resumed: boolean;
   onType: (texts: Partial<Texts>) => void;
   onStartOver: () => void;

@@ -28,7 +28,7 @@ export interface Draft extends Fields {
   unanswered: readonly PageText[];
   /** Why the server refused it: somebody else was faster. */
   conflict?: string;
-  /** It was begun anew and takes in the newest version until somebody types. */
+  /** The person has begun anew: the text follows the newest version until they type. */
   follows?: boolean;
 }
 
@@ -98,7 +98,7 @@ export function useDraft(id: string, { value, reload, change }: Loaded<PageDetai
   return {
     draft,
     busy,
-    /** It opened with what was typed before. */
+    /** The editor opened with what was typed before. */
     resumed,
     edit: () => page && open(draftOf(page)),
     leave: () => setDraft(() => null),
