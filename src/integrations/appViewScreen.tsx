@@ -52,15 +52,15 @@ function OpenApp({ app, draft, version, context }: Params & { app: WorkspaceApp 
   const insets = useSafeAreaInsets();
   const api = useAppsApi();
   const { id, name, live, draftChanged, canManage, roomId } = app;
-  // What was opened stays until the person leaves or switches. Its first publishing would otherwise load the page anew,
-  // and what they typed there would be gone.
+  // The draft or version that was opened stays until the person leaves or switches. When a draft is first
+  // published, the page would otherwise load anew, and what they typed there would be gone.
   const [opened] = useState({ draft: draft === '1' || (!live && !version), versionId: version });
   const [shown, setShown] = useState(opened);
   const showsDraft = shown.draft;
   const opening = useLoaded({ id, ...shown, context }, () => api.launch(id, shown), { fixed: true });
 
   const switchRelease = () => {
-    // The live app is always the current one, and the draft the one that was opened, if it was.
+    // Switching shows the current live app, or the draft that was opened at first, if one was.
     if (showsDraft) setShown({ draft: false, versionId: undefined });
     else setShown(opened.draft ? opened : { draft: true, versionId: undefined });
   };

@@ -36,7 +36,7 @@ export function BotsScreen() {
   );
 }
 
-/** Those that the member manages, and below them those that take direct messages. */
+/** The relays that the member manages, and below them others that take direct messages. */
 type Entry =
   { kind: 'relay'; relay: Relay } | { kind: 'heading' } | { kind: 'profile'; profile: RelayProfile };
 

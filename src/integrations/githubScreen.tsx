@@ -39,7 +39,7 @@ function Github() {
       <LongList
         holdsField
         data={people}
-        // Which of them is the last shows at its edge.
+        // The last row has an edge of its own, so rows depend on how many there are.
         extraData={[people.length, github.busy]}
         keyExtractor={({ login }) => login}
         estimatedItemSize={62}

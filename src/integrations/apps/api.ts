@@ -36,7 +36,9 @@ const asApp: Check<WorkspaceApp> = recordOf<WorkspaceApp>({
   description: words,
   updatedAt: words,
 });
-/** Written as web views write it, such as without capitals in the host: a page is known by how its address begins. */
+/**
+ * Written as web views do, such as without capitals in the host: an app's pages are known by their beginning.
+ */
 const pageAddress: Check<string> = (value) => {
   try {
     return new URL(String(value)).href;

@@ -15,7 +15,7 @@ const usePlace = perSignIn((server, token, workspaceId) => {
     if (event.type === 'app.removed' || event.type === 'app.changed') apps.outdate();
   });
   onWorkspaceEvent(({ type }) => {
-    // Its apps go with it.
+    // A room's apps go with the room.
     if (type === 'conversation.removed') apps.outdate();
   });
   return { api, apps };
@@ -33,7 +33,7 @@ export function useAppsApi(): AppsApi {
 export function useApps() {
   const store = usePlace().apps;
   const { apps, failure } = useSourceValue(store, ({ value, current, failure }) => ({
-    // That there are none is said only while it is certain.
+    // An empty list counts only while it is certain to be current.
     apps: value?.length || current ? value : undefined,
     failure,
   }));
@@ -46,17 +46,17 @@ export function useApps() {
   };
 }
 
-/** One of them. */
+/** One of these apps. */
 export function useApp(id: string) {
   const store = usePlace().apps;
   const { app, current, failure } = useSourceValue(store, ({ value, current, failure }) => {
     const app = value?.find((one) => one.id === id);
-    // Whoever has found it doesn't care how the others are.
+    // Once the app is found, it doesn't matter whether the list is current.
     return app ? { app, current: true } : { app, current, failure };
   });
   return {
     app,
-    /** The member can't open it. As long as it is neither here nor gone, that isn't known yet. */
+    /** The member can't open the app. With neither `app` nor `gone`, that isn't known yet. */
     gone: !app && current,
     /** Why it isn't known. */
     error: useAppsError(failure),
@@ -68,7 +68,7 @@ function useAppsError(failure: { error: unknown } | undefined): string | undefin
   return useWorkspaceValue((now) => failure && featureError(failure.error, now, 'apps'));
 }
 
-/** A new version of it waits for this member. */
+/** Whether a new version of the app waits for this member. */
 export function waitsForYou({ pendingRequestId, canManage }: WorkspaceApp): boolean {
   return Boolean(pendingRequestId) && canManage;
 }

@@ -35,7 +35,10 @@ const TONES = {
 type Glyph = keyof typeof GLYPHS;
 type Tone = keyof typeof TONES;
 
-/** The selector after some of them asks for their coloured form. Those that stand here without it need none. */
+/**
+ * Some emoji end with an invisible character that asks for their coloured form. An emoji that stands here
+ * without that character is found with and without it.
+ */
 const EMOJI: Partial<Record<Glyph, string>> = {
   chart: '📊 📈 📉',
   checklist: '✅ ☑️ ✔️ 📋 🗒️ 🗒',

@@ -9,7 +9,7 @@ export function createAutomationsApi(server: string, token: string | null, works
     list: () => read(listOf(asAutomation), 'GET', '/api/automations'),
     get: (id: string) => read(asAutomation, 'GET', at(id)),
     remove: (id: string) => send('DELETE', at(id)),
-    /** Tried once, it keeps its answer in its history. */
+    /** With `tryOnce` the answer stays in the automation's history. */
     run: (id: string, tryOnce = false) => send('POST', `${at(id)}/run`, { tryOnce }),
     pause: (id: string) => read(asAutomation, 'POST', `${at(id)}/pause`, {}),
     resume: (id: string) => read(asAutomation, 'POST', `${at(id)}/resume`, {}),

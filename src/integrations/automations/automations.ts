@@ -42,7 +42,7 @@ export const useAutomationsPlace = perSignIn((server, token, workspaceId) => {
 export function useAutomations() {
   const { list, reload } = useAutomationsPlace();
   const { automations, failure } = useSourceValue(list, ({ value, current, failure }) => ({
-    // That there are none is said only while it is certain.
+    // An empty list counts only while it is certain to be current.
     automations: value?.length || current ? value : undefined,
     failure,
   }));
@@ -56,7 +56,7 @@ export function useAutomations() {
   };
 }
 
-/** No event tells of a schedule: it is asked for whenever the screen comes to the front, and again while it is. */
+/** No event tells of a schedule, so we ask whenever the screen comes to the front, and again while it is. */
 function usePoll(ask: () => void) {
   const focused = useIsFocused();
   useEffect(() => {

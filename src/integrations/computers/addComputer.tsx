@@ -14,7 +14,7 @@ import { CommandLines } from './commandLines';
 
 interface Added {
   gateway: Gateway;
-  /** Their token works once, so they live no longer than the sheet. */
+  /** The token in these commands works once, so we forget them when the sheet closes. */
   commands: string[];
 }
 

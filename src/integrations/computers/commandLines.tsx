@@ -25,7 +25,7 @@ export function CommandLines({ lines }: { lines: readonly string[] }) {
       style={({ pressed }) => [styles.box, pressed && styles.pressed]}
     >
       {lines.map((line, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: they never change, and hold a token, which is no name
+        // biome-ignore lint/suspicious/noArrayIndexKey: lines never change, and a token must be no key
         <Text key={index} selectable style={styles.line}>
           {line}
         </Text>

@@ -11,7 +11,7 @@ const RECONNECT = ['npx wickloft-gateway@latest service install'];
 interface OfflineBandProps {
   /** How many requests wait until the computer is back. */
   waiting: number;
-  /** Whose it is; absent for the person's own, who can read how to reconnect it. */
+  /** Whose computer it is; absent for the person's own, which they can read how to reconnect. */
   owner?: string;
   open: boolean;
   onToggle: () => void;

@@ -20,7 +20,7 @@ export function withEnabled(connection: Connection, enabled: boolean): Connectio
   };
 }
 
-/** It runs a command on the agent's computer, where that one's owner has the last word. */
+/** Whether it runs a command on the computer of the agent's owner, who has to allow that first. */
 export function runsCommand({ kind, transport }: Connection): boolean {
   return kind === 'mcp' && transport === 'stdio';
 }
@@ -31,7 +31,7 @@ export function kindLabel({ kind, transport }: Connection): string {
   return transport === 'sse' ? 'MCP · SSE' : 'MCP · URL';
 }
 
-/** What it runs or reaches. */
+/** What the connection runs or reaches. */
 export function target(connection: Connection): string {
   const { command = '', args, url = '' } = connection;
   return runsCommand(connection) ? [command, ...args].join(' ') : url;

@@ -36,7 +36,7 @@ export function entriesOf({ canManage, requests, connections }: ConnectionsOverv
   ];
 }
 
-/** Names what is changed by itself, and is busy by itself. */
+/** Names a part of the list that is changed, and busy, by itself. */
 export function partId(id: string, part = ''): string {
   return `${id}/${part}`;
 }

@@ -6,7 +6,7 @@ import { useConnectionsApi } from './api';
 import { withEnabled } from './connection';
 import { partId } from './entries';
 
-/** What is changed among the connections, each part of them by itself. */
+/** Changes connections. Each part of their list is busy by itself. */
 export function useChanges(reload: () => Promise<void>) {
   const api = useConnectionsApi();
   const toast = useToast();

@@ -1,6 +1,6 @@
 import type { FeedService } from '#/core/records/feeds';
 
-/** Where the service is told to send its news. */
+/** How to tell each service where to send its news. */
 export const FEED_SETUP: Record<FeedService, string> = {
   linear:
     'In Linear: Settings › API › Webhooks › New webhook. Paste the URL, pick Issues, Comments and Project updates, then copy the signing secret back here.',
@@ -19,7 +19,7 @@ export const FEED_SETUP: Record<FeedService, string> = {
 
 interface FeedButtons {
   does: string;
-  /** Where their token comes from. */
+  /** Where to find the token for the buttons. */
   hint: string;
   placeholder: string;
 }

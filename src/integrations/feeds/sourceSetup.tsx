@@ -18,7 +18,9 @@ interface SourceSetupProps {
   onChange: (source: FeedSource) => void;
 }
 
-/** What an owner sets up: the service's address here, the secret that proves it was it, and its buttons. */
+/**
+ * What an owner sets up: where a service sends news, the secret that proves who sent them, and its buttons.
+ */
 export function SourceSetup({ source, onChange }: SourceSetupProps) {
   const styles = useStyles();
   const care = useSource(source, onChange);

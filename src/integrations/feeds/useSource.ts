@@ -13,7 +13,7 @@ export function useSource({ service }: FeedSource, onChange: (source: FeedSource
   const api = useFeedsApi();
   const toast = useToast();
   const { busy, run } = useBusy();
-  /** Only the answer that makes an address has all of it, so it lives no longer than the card. */
+  /** The server tells the whole address only once, when it makes one. We forget it with the card. */
   const [freshUrl, setFreshUrl] = useState<string>();
   const name = FEED_NAME[service];
 

@@ -1,4 +1,4 @@
-/** For each list of follows, what ends with the last answer to a change of it. */
+/** For each list of follows, a promise that ends when the last change of the list is answered. */
 const answers = new Map<string, Promise<unknown>>();
 
 /** Keeps a change in mind: it goes on after the sheet around it has closed. */
@@ -9,7 +9,10 @@ export function noted<T>(list: string, change: Promise<T>): Promise<T> {
   return change;
 }
 
-/** Follows that are loaded earlier are old, and what is changed next, worked out from them, would undo the rest. */
+/**
+ * To be awaited before follows are loaded. Old ones would come otherwise, and the next change, worked out
+ * from them, would undo the others.
+ */
 export async function changesAnswered(list: string): Promise<void> {
   await answers.get(list);
 }

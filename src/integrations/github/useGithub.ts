@@ -68,7 +68,7 @@ export function useGithub() {
   };
 }
 
-/** Neither here nor refused so far. */
+/** Neither loaded nor refused so far. */
 function isAwaited({ value, error, loading }: Pick<Loaded<unknown>, 'value' | 'error' | 'loading'>): boolean {
   return loading && value === undefined && error === undefined;
 }

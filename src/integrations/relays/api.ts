@@ -14,7 +14,7 @@ export function botCalls({ read, send, list }: Calls) {
     list: () => read(listOf(asRelay), 'GET', '/api/workspace/bots'),
     update: (id: string, changes: { disabled: boolean }) => read(asRelay, 'PATCH', at(id), changes),
     remove: (id: string) => send('DELETE', at(id)),
-    /** Both are replaced. */
+    /** Replaces the address and all events. */
     setEvents: (id: string, { eventUrl, events }: Pick<Relay, 'eventUrl' | 'events'>) =>
       read(recordOf<{ bot: Relay }>({ bot: asRelay }), 'PUT', `${at(id)}/events`, { eventUrl, events }),
     /** The newest first. */

@@ -4,7 +4,7 @@ import type { Feature } from '#/core/server/features';
 interface EventChoice {
   id: RelayEvent;
   label: string;
-  /** Only servers with it send the event. */
+  /** Only servers with this feature send the event. */
   feature?: Feature;
 }
 

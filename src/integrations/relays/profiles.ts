@@ -11,7 +11,7 @@ import { perSignIn } from '#/core/workspace/perSignIn';
 import { createShared, type Shared } from '#/core/workspace/shared';
 import { openComing, openConversation } from '#/ui/navigation';
 
-/** No event tells of a change to a relay. */
+/** No event tells of a change to a relay, so we ask again after this long. */
 const FRESH_MS = 60_000;
 
 type State = ReturnType<Shared<RelayProfile[]>['current']>;
@@ -57,13 +57,13 @@ export function useRelayProfiles(): RelayProfile[] {
   return useProfiles(({ value }) => value ?? none);
 }
 
-/** One of them. */
+/** One of these relays. */
 export function useRelayProfile(id: string) {
   return useProfiles(({ value, current, failure }) => {
     const relay = value?.find((one) => one.id === id);
     return {
       relay,
-      /** Turned off or deleted. As long as it is neither here nor gone, that isn't known yet. */
+      /** The relay was turned off or deleted. With neither `relay` nor `gone`, that isn't known yet. */
       gone: !relay && current,
       /** Why it isn't known. */
       error: relay || !failure ? undefined : reasonOf(failure.error),
@@ -71,7 +71,7 @@ export function useRelayProfile(id: string) {
   });
 }
 
-/** After a change to a relay: everyone who shows them asks again, and no longer shows one that was deleted. */
+/** Called after a change to a relay. Screens that show relays load them again, and drop a deleted one. */
 export function forgetRelayProfiles(deletedId?: string): void {
   changes.emit((profiles) => profiles.filter(({ id }) => id !== deletedId));
 }

@@ -31,7 +31,7 @@ export function useRelayCare() {
     error,
     reload,
 
-    /** Those that are being changed or opened. */
+    /** The relays that are being changed, or written to. */
     busy,
     /** Those whose activity shows. */
     opened,

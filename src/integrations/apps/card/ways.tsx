@@ -14,7 +14,7 @@ import { useDeciding } from './deciding';
 interface WaysProps {
   message: MessageRecord;
   app: MessageAppCard;
-  /** The member decides about the version. */
+  /** Whether the member decides about the version. */
   mine: boolean;
   refresh: () => void;
 }

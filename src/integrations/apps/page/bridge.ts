@@ -41,7 +41,7 @@ export type Bridge = ReturnType<typeof createBridge>;
 export function createBridge(surroundings: Surroundings, options: BridgeOptions) {
   const { token, newSession, onStarted, onOpenRecord } = options;
   const handshake = createHandshake(newSession);
-  // An answer takes its time, and tells how things are by then.
+  // The page is told how things are when the answer goes out, not when it asked.
   let now = surroundings;
   let frame: WebFrameHandle | null = null;
   const post = (text: string) => frame?.post(text);

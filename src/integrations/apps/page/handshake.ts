@@ -1,6 +1,6 @@
 /**
- * Ties what a page says to its first greeting since it began to load. A page that has taken its place doesn't know
- * the session, and an answer meant for the one before it finds another session open, or none.
+ * Gives each page that loads a session when it first greets the client. A page that has taken its place
+ * doesn't know that session, and an answer meant for the earlier page finds another session open, or none.
  */
 export function createHandshake(newSession: () => string) {
   let session: string | undefined;

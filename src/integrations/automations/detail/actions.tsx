@@ -29,7 +29,8 @@ export function Actions({ automation, shown: { api, reload, show, setOff, remove
   const start = (tryOnce: boolean) =>
     run(async () => {
       await setOff(tryOnce);
-      // Said before anything is loaded: whoever reads of a failure starts it twice.
+      // Said before anything is loaded: if loading failed, the person would think that the run did, and start
+      // it again.
       toast.show(tryOnce ? 'Trying it once: its answer stays in its history' : `${name} is running`);
       await reload();
     });

@@ -19,14 +19,14 @@ export const FEATURES: readonly Choice<GithubFeature>[] = [
   { id: 'workflows', label: 'Actions', detail: 'Workflow runs: which ones is set below' },
 ];
 
-/** Which workflow runs it hears about. */
+/** Which workflow runs a room hears about. */
 export const RUN_MODES: readonly Choice<WorkflowMode>[] = [
   { id: 'all', label: 'Every run', detail: 'One message per run, from queued to its result' },
   { id: 'changes', label: 'Failures and fixes', detail: 'A failed run, and the first pass after one' },
   { id: 'failures', label: 'Failures only', detail: 'Only runs that fail' },
 ];
 
-/** What may have started them. */
+/** What may have started these runs. */
 export const RUN_EVENTS: readonly Omit<Choice<WorkflowEvent>, 'detail'>[] = [
   { id: 'push', label: 'Push' },
   { id: 'pull_request', label: 'Pull request' },

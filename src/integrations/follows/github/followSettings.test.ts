@@ -34,7 +34,7 @@ function follow(fields: Partial<GithubSubscription> = {}) {
     answers.shift()?.(refused);
     await settled();
   };
-  /** Somebody else changes it, or ends it. */
+  /** Somebody else changes the follow, or ends it. */
   const tell = (by: Partial<GithubSubscription> | undefined) => {
     held = by && { ...tidetable, ...by };
   };

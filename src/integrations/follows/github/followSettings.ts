@@ -46,7 +46,7 @@ export function withOne<Id extends string>(list: Id[], id: Id, on: boolean): Id[
   return list.includes(id) === on ? list : toggled(list, id);
 }
 
-/** The same for what a room hears, which can't be nothing. */
+/** The same for what a room hears of a repository: the last thing can't be turned off. */
 export function withFeature(features: GithubFeature[], id: GithubFeature, on: boolean): GithubFeature[] {
   const rest = withOne(features, id, on);
   if (rest.length === 0) throw new Error('Follow at least one thing here, or unfollow the repository.');

@@ -13,7 +13,7 @@ interface NamesFieldProps {
   placeholder: string;
   hint: string;
   names: readonly string[];
-  /** Answers the names as they stand then. */
+  /** Answers the names that the server has then. */
   onSave: (typed: string) => Promise<readonly string[]>;
 }
 
