@@ -24,7 +24,7 @@ function accessTo(place: Partial<ConversationRecord> | null, createdAt = minute(
     conversationTitle: (conversation) => conversationTitle(conversation, members, ana),
   };
   const access = fileAccess(workspace as WorkspaceContext, 'x', createdAt);
-  // An archived room is only not here, and no row can look for it.
+  // The app holds no archived rooms, and a row can't look for one.
   expect(accessBadge(workspace as WorkspaceContext, 'x')).toEqual(
     place ? { scope: access.scope, short: access.short } : undefined,
   );

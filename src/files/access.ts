@@ -42,8 +42,8 @@ export function useFileAccess({ roomId, createdAt }: { roomId: string; createdAt
 }
 
 /**
- * The part of it that rows need, which goes through nobody's list of members. Undefined for a place that isn't here: it
- * may be a public room that was archived.
+ * The part that rows need, worked out without any list of members. Undefined for a conversation that the app
+ * doesn't hold: it may be a public room that was archived.
  */
 export function accessBadge(workspace: WorkspaceContext, conversationId: string): AccessBadge | undefined {
   const conversation = findConversation(workspace, conversationId);
@@ -150,7 +150,7 @@ function badgeOf(conversation: ConversationRecord | undefined, names: Names): Ac
   return { scope: 'conversation', short: others.length > 0 ? `You & ${others.join(', ')}` : 'Only you' };
 }
 
-/** What goes to a relay leaves the workspace: it counts as one of them. */
+/** What goes to a relay leaves the workspace, so the relay counts as one of the others. */
 function othersIn(conversation: ConversationRecord, { dmOthers, conversationTitle }: Names): string[] {
   const people = dmOthers(conversation).map(({ displayName }) => firstName(displayName));
   return conversation.purpose === 'relay_dm' ? [...people, conversationTitle(conversation)] : people;

@@ -47,7 +47,7 @@ export function FilesScreen() {
   const today = useToday();
   const entries = fileEntries(items ?? [], value?.asked.sort === 'newest' ? today : null);
   const [pressed, setPressed] = useState<WorkspaceFile>();
-  // As it is by now.
+  // The file as it is by now.
   const opened = pressed && (items?.find(({ id }) => id === pressed.id) ?? pressed);
   const refreshControl = usePull(list.reload);
 

@@ -33,7 +33,7 @@ export function PublicLinkCard({ message: { system, body } }: { message: Message
   const [changes, setChanges] = useState(0);
   const asOf = `${system?.linkStatus} ${changes}`;
   const { request: link, deciding, decide } = useRequest(requests, system?.linkId ?? '', asOf);
-  // The address that it shows may have been given up for a new one.
+  // Somebody may have given the link a new address in place of the one shown.
   useFileChanges(link?.url ? link.fileId : undefined, ['links'], () => setChanges((count) => count + 1));
   const agent = useWorkspaceValue(({ member }) => member(link?.requestedByAgent)?.displayName ?? 'An agent');
   const [reviewing, setReviewing] = useState(false);

@@ -29,7 +29,7 @@ interface FileLinkRequest extends FileLinkTerms {
 interface ThreadLinkRequest extends LinkTerms {
   /** The thread's files that go with it. */
   fileIds: string[];
-  /** Up to where the thread is shown. */
+  /** The last message of the thread that the link shows. */
   lastMessageId: string;
 }
 
@@ -107,7 +107,7 @@ export function createFileShareApi(server: string, token: string | null, workspa
 
     link: (linkId: string) => read(asLink, 'GET', link(linkId)),
     revoke: (linkId: string) => read(asLink, 'POST', link(linkId, '/revoke'), {}),
-    /** Gives it a new address. */
+    /** Gives the link a new address. */
     regenerate: (linkId: string) => read(asLink, 'POST', link(linkId, '/regenerate'), {}),
     /** 409 when the file lies in a private place and the person hasn't agreed to that. */
     approve: (linkId: string, terms: FileLinkTerms) => read(asLink, 'POST', link(linkId, '/approve'), terms),

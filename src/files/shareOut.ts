@@ -8,7 +8,7 @@ interface StoredFile {
   id: string;
   name: string;
   url: string;
-  /** Those that the file has now: an older copy doesn't stand for it. Attachments of messages name no version. */
+  /** The file's version and size by now, which a copy must have. Attachments of messages name no version. */
   version?: number;
   size?: number;
 }
@@ -22,7 +22,7 @@ const serverNow = () => activeAccount(accounts.snapshot)?.server ?? '';
 /** The file on this phone. Its copy is used again for as long as the system keeps it. */
 export async function downloadToCache(file: StoredFile, server = serverNow()): Promise<CachedFile> {
   const { id, name, url, version, size } = file;
-  // Without a version only the address tells one from the next.
+  // Without its number, only the address tells one version from the next.
   const origin = version ? `${server} v${version}` : url;
   const place = ['wickloft-files', id, ...foldersFor(origin), name];
   const copy = cachedFile(place);
@@ -46,8 +46,8 @@ async function fresh(url: string, place: string[]): Promise<CachedFile> {
 }
 
 /**
- * Hands a copy of the file to another app. Ends when the share sheet is done, and answers whether it came: not over
- * what the person has turned to while the copy was on its way.
+ * Hands a copy of the file to another app. Ends when the share sheet is done, and answers whether the sheet
+ * came: it doesn't open over what the person has turned to while the copy was on its way.
  */
 export function shareOut(
   file: Promise<StoredFile & { contentType: string }> | (StoredFile & { contentType: string }),

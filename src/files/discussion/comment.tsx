@@ -61,6 +61,6 @@ const useStyles = createStyles((c) => ({
   comment: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
   words: { flex: 1, minWidth: 0, gap: 3 },
   line: { ...type.small, color: c.textMuted },
-  // The sign stands in line with the name, and its field reaches further.
+  // The icon stands in line with the name, and the area to press reaches further.
   delete: { marginTop: -12, marginRight: -10 },
 }));

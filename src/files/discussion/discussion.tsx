@@ -17,7 +17,7 @@ import { useFileChanges } from '../changes';
 import { useFileShareApi } from '../shareApi';
 import { Comment } from './comment';
 
-/** Also for the next panel: what became of a comment without an answer is asked later. */
+/** Outlives the panel: after a lost answer, the next try first asks whether the comment is there. */
 const once = createOnce();
 
 /** What people say about a file, beside it. */
@@ -69,7 +69,7 @@ export function Discussion({ file: { id } }: { file: WorkspaceFile }) {
               ),
             make: () => api.comment(id, text),
           });
-          // The server's word of it may have brought it in already.
+          // The event about the comment may have brought it in already.
           edit((comments) => [...without(comments, posted.id), posted]);
         }}
       />

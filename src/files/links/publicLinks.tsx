@@ -31,7 +31,7 @@ export function PublicLinks({ file: { id } }: { file: WorkspaceFile }) {
 
   const settle = (edit: (links: PublicLink[]) => PublicLink[]) => {
     change(edit);
-    // Others may have changed something since it was answered.
+    // Others may have changed something since the server answered.
     reload();
   };
   const replace = (changed: PublicLink) =>
@@ -60,7 +60,7 @@ export function PublicLinks({ file: { id } }: { file: WorkspaceFile }) {
         <Button
           icon="globe"
           busy={busy}
-          // Whoever listed it may know an older version.
+          // The list that this file was pressed in may know an older version.
           onPress={() => run(async () => setShared((await api.fileInfo(id)).file))}
         >
           Make a public link

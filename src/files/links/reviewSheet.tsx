@@ -14,10 +14,10 @@ import type { FileLinkTerms } from '../shareApi';
 import { Downloads, Lifetime, PrivateWarning } from './terms';
 
 interface ReviewSheetProps {
-  /** As it stands now. Once it is decided, by whomever, the sheet closes. */
+  /** The link as it stands now. Once anybody has decided about it, the sheet closes. */
   link: PublicLink;
   onApprove: (terms: FileLinkTerms) => Promise<void>;
-  /** It has gone. */
+  /** The sheet has gone. */
   onClose: () => void;
 }
 
@@ -31,7 +31,7 @@ export function ReviewSheet({ link, onApprove, onClose }: ReviewSheetProps) {
   const [allowDownload, setAllowDownload] = useState(link.allowDownload);
   const [confirmed, setConfirmed] = useState(false);
   const [problem, setProblem] = useState<string>();
-  /** Why the server wants to be told that the person means it. */
+  /** Why the server wants the person to confirm. */
   const [warning, setWarning] = useState<string>();
   const decided = status !== 'pending';
 
@@ -81,7 +81,7 @@ interface ApproveProps {
   onProblem: (problem: string | undefined) => void;
 }
 
-/** Inside the sheet, so that what fails after that was closed is told in a toast. */
+/** This button is drawn inside the sheet: if it fails after the sheet has closed, a toast tells. */
 function Approve({ approve, decided, disabled, onProblem }: ApproveProps) {
   const { busy, run } = useBusy(onProblem);
   return (

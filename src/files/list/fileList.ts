@@ -32,7 +32,7 @@ export function useFileList(roomId: string | null, typed: string, filters: Filte
     };
   });
 
-  // Apart from the pages: one that is on its way may still bring a file that has gone meanwhile.
+  // Kept apart from the pages: a page that is on its way may still bring a file that was deleted meanwhile.
   const [removed, remove] = useReducer(withOneMore, new Set<string>());
   useEffect(
     () =>
@@ -60,7 +60,7 @@ function withOneMore(ids: ReadonlySet<string>, id: string): ReadonlySet<string> 
   return new Set(ids).add(id);
 }
 
-/** Not every answer counts the files. */
+/** Keeps the last known count: not every answer has one. */
 function useLastKnown<T>(value: T | undefined): T | undefined {
   const [known, setKnown] = useState(value);
   if (value !== undefined && value !== known) setKnown(value);

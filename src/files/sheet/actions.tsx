@@ -26,7 +26,7 @@ export function FileActions({ file, access, onShare, onDeleted }: FileActionsPro
   const saving = useBusy();
 
   const save = async () => {
-    // The list may know an older version of it, and its address is meant for looking.
+    // The list may know an older version of the file, and an address that isn't meant for saving.
     const now = api.fileInfo(id, true).then(({ file }) => file);
     if (await shareOut(now)) api.viewFile(id).catch(() => {});
   };

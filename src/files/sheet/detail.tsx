@@ -32,10 +32,10 @@ export function FileDetail({ file, files, ...about }: FileDetailProps) {
   const styles = useStyles();
   const { close } = useSheet();
   const readers = useFileAccess(file);
-  // One that was archived is only not here: that makes nothing private.
+  // The app holds no archived rooms: a file isn't private because its room is missing.
   const isNowhere = useConversationSearch(file.roomId);
   const access = readers.conversation || isNowhere ? readers : undefined;
-  // The list may know an older version of it.
+  // The list may know an older version of the file.
   const open = () =>
     openViewer(
       files.map((listed) => (listed.id === file.id ? file : listed)),

@@ -25,12 +25,12 @@ export type FileView = 'file' | 'share' | keyof typeof PANELS;
 
 interface FileSheetProps {
   file: WorkspaceFile;
-  /** The list that it was pressed in. */
+  /** The list in which the file was pressed. */
   files: readonly WorkspaceFile[];
   /** Somebody has deleted it. */
   gone: boolean;
   onClose: () => void;
-  /** Something beside it is another one. */
+  /** The file's versions, comments or links have changed. */
   onChanged: (file: WorkspaceFile) => void;
   onDeleted: () => void;
 }

@@ -40,7 +40,7 @@ export function Versions({ file: { id } }: { file: WorkspaceFile }) {
       const changed = await ask();
       if (!changed) return;
       show(changed);
-      // Others may have changed something else since it was answered.
+      // Others may have changed something else since the server answered.
       reload();
       toast.show(done);
     });

@@ -8,7 +8,9 @@ export interface OpenFile extends ViewedFile {
   picture?: 'asked' | 'renewed' | 'broken';
 }
 
-/** The files of the viewer and the page in front. The list is its own: whoever opened it may go on with theirs. */
+/**
+ * The files of the viewer and the page in front. The list is a copy: the screen below goes on with its own.
+ */
 export function useOpenFiles() {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const [{ files, at }, setOpen] = useState((): { files: readonly OpenFile[]; at: number } => {
@@ -21,7 +23,7 @@ export function useOpenFiles() {
     if (id) api.viewFile(id).catch(() => {});
   }, [id, api]);
 
-  // Pictures that didn't load for want of a connection.
+  // Pictures that didn't load for want of a connection are tried again.
   useOutdated(() =>
     setOpen(({ files, at }) => ({
       files: files.map((file) => (file.picture === 'broken' ? { ...file, picture: undefined } : file)),

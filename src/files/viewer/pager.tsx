@@ -22,7 +22,7 @@ interface PagerProps<Item> {
 export function Pager<Item extends { id: string }>({ items, at, onTurn, held, draw }: PagerProps<Item>) {
   const { width } = useWindowSize();
   const scroller = useRef<ScrollView>(null);
-  // A phone would scroll there with every change.
+  // Kept as it was at first: a phone would scroll there with every change.
   const [start] = useState({ x: at * width, y: 0 });
   /** The page that the scroller has come to, and for which width. */
   const shown = useRef({ page: -1, width: 0 });
@@ -36,18 +36,19 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
     if (shown.current.page === at && shown.current.width === width) return;
     const go = () => scroller.current?.scrollTo({ x: at * width, animated: false });
     go();
-    // A phone has gone there before it makes the pages wider, as when a tablet is turned: no further than they reached.
+    // When a tablet is turned, a phone scrolls before it makes the pages wider, and gets no further than they
+    // reached.
     const frame = requestAnimationFrame(go);
     return () => cancelAnimationFrame(frame);
   }, [at, width, count]);
 
   const follow = ({ contentOffset: { x }, contentSize }: NativeScrollEvent) => {
-    // The pages aren't as wide or as many yet.
+    // The list still has its old pages, of another width or number.
     if (Math.abs(contentSize.width - count * width) > width / 2) return;
     const page = Math.round(x / width);
     shown.current = { page, width };
     const rests = Math.abs(x - page * width) < 2;
-    // A trackpad passes the pages that are drawn, and comes to rest wherever nothing stands.
+    // A trackpad may scroll beyond the drawn pages: those there must be drawn before it comes to rest.
     const drawn = page >= first && page <= last;
     if ((rests || !drawn) && page !== at && page >= 0 && page < count) onTurn(page);
   };
@@ -103,7 +104,7 @@ export function WideContent({ width, onScroll, children }: WideContentProps) {
       }}
       onScrollEndDrag={({ nativeEvent }) => {
         const { x } = nativeEvent.contentOffset;
-        // Only a drag beyond the end leaves it where it was.
+        // Only a drag beyond the end leaves the content where it was.
         if (!wide || x !== grabbedAt.current) return;
         if (x <= 0) turn(-1);
         else if (x + page.width >= width - 2) turn(1);

@@ -35,7 +35,7 @@ export function PlayedPage({ file, kind, onShare }: PlayedPageProps) {
     const stillHere = placeNow();
     reachableAddress(api, file.id).then(
       (url) => {
-        // Nothing is heard all at once behind what the person has turned to.
+        // When the person has turned to something else, nothing begins to play behind it.
         setSource({ url, renewed: true, begins: stillHere() && isForeground() });
         setState(source.renewed ? 'unplayable' : 'plays');
       },
@@ -77,7 +77,7 @@ async function reachableAddress(api: Api, id: string): Promise<string> {
     return file.url;
   } finally {
     clearTimeout(patience);
-    // That it comes is enough.
+    // It's enough that the file comes.
     loading.abort();
   }
 }

@@ -52,7 +52,7 @@ export function TextPage({ file }: { file: ViewedFile }) {
   }
 }
 
-/** What pages count on that name no colour of their own. */
+/** Web pages that name no background colour count on white. */
 const PAPER = { flex: 1, backgroundColor: '#FFFFFF' };
 
 interface ToggledProps {

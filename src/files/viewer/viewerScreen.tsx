@@ -96,7 +96,7 @@ export function FileViewerScreen() {
             Share in…
           </Button>
           {file.canDelete && (
-            // The key lays the button at rest for every other file.
+            // With a key for each file, a first tap on the button doesn't count for the next one.
             <DeleteButton key={file.id} busy={deleting.busy} onDelete={() => remove(file)} />
           )}
         </Foot>
@@ -120,7 +120,7 @@ function NothingToShow() {
 
 interface HeadProps {
   file: ViewedFile;
-  /** Of the page among the others. */
+  /** "2 of 5", when there are others. */
   place: string | undefined;
   children: React.ReactNode;
 }

@@ -8,7 +8,7 @@ import type { ViewedFile } from '../viewerHandoff';
 
 interface ZoomableImageProps {
   file: ViewedFile;
-  /** It has got a new address, and is tried once more. */
+  /** The file has got a new address, and is tried once more. */
   renewed: boolean;
   onBroken: () => void;
   /** Whether the fingers move the picture, so that the pages have to stay. */
@@ -36,7 +36,7 @@ export function ZoomableImage({ file, renewed, onBroken, onHold }: ZoomableImage
   };
 
   const pinch = Gesture.Pinch()
-    // Before the fingers part, or the pages would take them for a swipe.
+    // We hold the pages before the fingers part: they would take the pinch for a swipe.
     .onTouchesDown(({ numberOfTouches }) => {
       if (numberOfTouches > 1) scheduleOnRN(onHold, true);
     })
@@ -50,7 +50,7 @@ export function ZoomableImage({ file, renewed, onBroken, onHold }: ZoomableImage
   const drag = Gesture.Pan()
     .enabled(zoomed)
     .onUpdate(({ translationX, translationY }) => {
-      // The fingers of a pinch that has laid the picture back leave one after the other.
+      // After a pinch that made the picture small again, the last finger to leave drags nothing.
       if (saved.get().scale <= 1) return;
       x.set(saved.get().x + translationX);
       y.set(saved.get().y + translationY);
@@ -61,7 +61,7 @@ export function ZoomableImage({ file, renewed, onBroken, onHold }: ZoomableImage
 
   const doubleTap = Gesture.Tap()
     .numberOfTaps(2)
-    // A finger that moves on is no tap: the drag needn't wait for the second one.
+    // A finger that moves on is no tap: the drag needn't wait for a second tap.
     .maxDistance(12)
     .onEnd(() => {
       if (saved.get().scale > 1) reset();
