@@ -32,7 +32,7 @@ test('a hundred new messages of several days are read list by list and page by p
   await expect(page.getByText('@ana call 3.15')).toBeVisible();
   await expect(page.getByText(/Private word/)).toHaveCount(0);
 
-  // What another list holds is no answer.
+  // A list that can't load says so, and doesn't show the rows of another list.
   const repaired = { status: 500, json: { error: 'The inbox is being repaired.' } };
   const unread = /inbox\?filter=unread/;
   await page.route(unread, (route) => route.fulfill(repaired));

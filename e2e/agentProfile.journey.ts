@@ -17,10 +17,10 @@ test('an agent is changed in several tabs, each of which saves its own part', as
   await page.getByRole('radio', { name: /^Can edit files/ }).click();
   await page.getByRole('checkbox', { name: /^Look at Git history/ }).click();
   await page.getByRole('checkbox', { name: /^Read pull requests/ }).click();
-  // Together these are what the template gives.
+  // Together these choices are the "Writer" template.
   await expect(page.getByRole('radio', { name: /^Writer/ })).toBeChecked();
 
-  // Android ends an app that rests.
+  // Android may end an app in the background: the changes must outlive that.
   await page.reload();
   await expect(bar).toContainText('2 changes not saved');
   await press(page, 'Save');

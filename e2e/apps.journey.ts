@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { press } from './steps';
 import { type Door, expect, test } from './test';
 
-/** Writes down what it is told, and greets twice as a careless page would. */
+/** An app's page that logs what it is told, and greets twice as a careless page would. */
 const PAGE = `<!doctype html><meta name="viewport" content="width=device-width">
 <h1>…</h1><p role="log"></p>
 <input aria-label="Note">
@@ -62,7 +62,7 @@ test('an app is published from its card and opened, and its page talks with the 
   await jonas.emulateMedia({ colorScheme: 'dark' });
   await expect(page.getByRole('log')).toHaveText(/theme dark\. $/);
 
-  // It can't leave, and starts over when the person comes back to it.
+  // The app can't lead to another page, and starts over when the person comes back to it.
   await page.getByRole('link', { name: 'Weather' }).click();
   await expect(jonas.getByText('This app tried to open another page')).toBeVisible();
   await expect(jonas.getByText('https://harbor.example/weather')).toBeVisible();

@@ -12,7 +12,7 @@ test('an automation that failed three times is tried once, read, and resumed', a
   await failed.first().click();
   await expect(page.getByText('Yesterday’s books aren’t closed yet.')).toBeVisible();
 
-  // It has begun, whatever becomes of the loads after it.
+  // The trial has begun, even if what is loaded after it fails.
   await door.next({ path: '/api/automations/runs', status: 500, body: { error: 'Out of order.' } });
   await door.next({ path: '/api/automations/automation_sales', drop: true });
   await press(page, 'Try it once');

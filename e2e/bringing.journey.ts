@@ -44,7 +44,7 @@ test('an agent mentioned in a direct message is brought in with the text as its 
   );
   const bring = sheet.getByRole('button', { name: 'Bring in Scout' });
   await sheet.getByRole('radio', { name: /^The whole conversation/ }).click();
-  // The server has brought it in, and nothing tells the phone.
+  // The server brings Scout in, but nothing tells the phone of it.
   await loseAnswer(page, /\/api\/dms\/dm_ana-ben\/agents$/);
   await page.route(/\/api\/conversations$/, (route) => route.abort());
   await bring.click();

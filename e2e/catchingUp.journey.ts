@@ -10,7 +10,7 @@ test('whoever reads far up stays there when the connection comes back', async ({
   const page = await person('ana', `/room/room_general?message=${id}`);
   const bottle = page.getByText('The message in a bottle');
   await expect(bottle).toBeInViewport();
-  // Until it doesn't stand out any more: so long the list looks for it by itself.
+  // Wait until the message is no longer highlighted: until then, the list looks for it by itself.
   await page.waitForTimeout(4500);
 
   await door.call('sockets', { drop: true, refuse: true });

@@ -6,7 +6,7 @@ const ROOM = '/room/room_general';
 
 const write = (page: Page, text: string) => send(page, 'Message #general', text);
 
-/** Its distance from the top of the screen, once it has come to rest. */
+/** A row's distance from the top of the screen, once the row has come to rest. */
 async function placeOf(row: Locator): Promise<number> {
   let last = Number.NaN;
   await expect(async () => {
@@ -104,7 +104,7 @@ test('the newest message stays in view at the bottom, and whoever reads above ke
     await expect(oldest).toBeInViewport({ timeout: 500 });
   }).toPass();
   await page.mouse.wheel(0, -800);
-  // The topmost one will lose its author line to the messages above it.
+  // Measure the second message: the topmost will lose its author line to the ones that load above it.
   const [, second] = await textsInOrder(page, /^Buoy \d+ is in place$/);
   const secondRow = page.getByText(second ?? '', { exact: true });
   const secondPlace = await placeOf(secondRow);

@@ -82,7 +82,7 @@ test('what was shown stays when the server fails, and an error is no empty calen
   await expect(ana.getByText('Lemon cake, and why')).toBeVisible();
   await expect(ana.getByRole('button', { name: 'Show older' })).toHaveCount(0);
 
-  // Whoever asks again is told again.
+  // A person who loads the list again is told again that it failed.
   await expect(fog).toHaveCount(0);
   await failing('/api/meetings');
   await scroll(ana, -9000);

@@ -22,7 +22,7 @@ test('what is marked as unread stays so on all phones of a person, also where it
   await expect(activity).not.toHaveAccessibleName(before);
   await expect(room(laptop)).toContainText(/@1$/);
 
-  // Conversations are looked up now and then: that must not read it again.
+  // The phone loads conversations again now and then. That mustn't mark the message as read.
   await phone.waitForTimeout(1500);
   await phone.goto(`${new URL(phone.url()).origin}/home`);
   await expect(room(phone)).toContainText(/@1$/);

@@ -18,7 +18,7 @@ test('a message gets its time from the keyboard alone', async ({ person }) => {
     await expect(focused).toHaveText(name);
   };
 
-  // All days are one stop, all times another. Yesterday can't be reached.
+  // The Tab key stops once for all days and once for all times. Yesterday can't be reached.
   await tabTo('10');
   await keys.press('ArrowLeft');
   await expect(focused).toHaveText('10');
@@ -54,7 +54,7 @@ test('sheets stack, and what the server refused is readable above them', async (
   await door.call('release', { hold: 'leave' });
   const refusal = page.getByText('Not before the launch.');
   await expect(refusal).toBeVisible();
-  // Only what nothing covers can be clicked.
+  // The trial click fails if anything covers the text.
   await refusal.click({ trial: true, timeout: 1000 });
 
   await page.keyboard.press('Escape');

@@ -43,7 +43,7 @@ test('a link to a page that nobody has written makes it, and leads there from th
 }) => {
   await door.next({ method: 'GET', path: '/api/knowledge', hold: 'pages' });
   const page = await person('ana', '/knowledge/page_index');
-  // Which pages there are isn't known yet.
+  // The phone doesn't know yet which pages exist.
   await page.getByText('Refunds', { exact: true }).click();
   await door.call('release', { hold: 'pages' });
   const title = page.getByLabel('Title', { exact: true });

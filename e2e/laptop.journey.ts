@@ -18,7 +18,7 @@ test('on a laptop the app and its sheets stand in a column as wide as a phone', 
 
   await page.getByRole('button', { name: 'Emoji', exact: true }).click();
   await expect.poll(() => sides(page.getByRole('dialog'))).toEqual([434, 846]);
-  // A row holds as many as fit into the column, not into the window.
+  // A row holds as many emoji as fit into the column, not into the window.
   const [start = 0, end = 0] = await sides(page.getByRole('button', { name: 'grinning face', exact: true }));
   expect(end - start).toBeGreaterThan(40);
 });

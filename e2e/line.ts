@@ -1,7 +1,9 @@
 import { once } from 'node:events';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 
-/** A way to the server with a port of its own. Cut, it is as if the server had stopped, while others go on. */
+/**
+ * The server behind a port of its own. Cut, it seems to have stopped, but only to those who use this port.
+ */
 export async function openLine(serverPort: number) {
   const ends = new Set<Socket>();
   const gate = createServer((near) => {

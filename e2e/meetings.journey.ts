@@ -6,7 +6,7 @@ import { expect, test } from './test';
 const pick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click();
 const invite = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true }).click();
 
-/** As the server is told of it. */
+/** A huddle as the phone sends it to the server. */
 const PLAN = {
   title: 'Lamp oil',
   description: '',

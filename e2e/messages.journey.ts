@@ -37,7 +37,7 @@ test('a link to the newest message of a room that was read before shows it and s
   for (let wave = 1; wave <= 130; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
   const page = await person('ana', ROOM);
   await expect(page.getByText('Wave 130')).toBeInViewport();
-  // Until it is kept for the next start.
+  // Wait until the phone has stored the messages for its next start.
   await page.waitForTimeout(2000);
   const address = page.url();
   await page.goto('about:blank');

@@ -97,7 +97,7 @@ test('nothing follows from the workspace before into the one that a notification
   const page = await person('ana', '/home');
   await tap(page, { kind: 'message', roomId: 'room_repairs', workspaceId: OTHER });
   await expect(page.getByLabel('Message #repairs')).toBeVisible();
-  // It covers the buttons at the top.
+  // The notice covers the buttons at the top, so close it.
   await page.getByText('The server needs an update').click();
   await page.goBack();
   await press(page, 'New message');

@@ -12,7 +12,7 @@ test('a to-do is added, given to somebody, talked about and done', async ({ pers
   await expect(cleo.getByText('The list is full.')).toBeVisible();
   await expect(title).toHaveValue('Oil the winch');
 
-  // Another press while it is being added adds nothing, and what is typed then stays.
+  // Another press while the task is being added adds nothing, and what is typed then stays.
   await door.next({ method: 'POST', path: '/api/todos', hold: 'adding' });
   await title.press('Enter');
   await title.press('Enter');

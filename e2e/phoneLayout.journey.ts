@@ -1,7 +1,7 @@
 import { compareLayouts } from '../tools/phoneLayout/compare';
 import { expect, test } from './test';
 
-/** Each with a text that is there once it has loaded, and the buttons that open its sheets. */
+/** Screens, each with a text that shows once it has loaded, and the buttons that open its sheets. */
 const SCREENS: [address: string, shows: string, ...sheets: string[]][] = [
   ['/home', 'Emi and Kemi', 'Harbor Studio, switch workspace', 'New message', 'Browse rooms'],
   ['/activity', 'Mark all read'],
@@ -45,7 +45,7 @@ for (const [address, shows, ...sheets] of SCREENS) {
     const check = async (what: string) => {
       for (const width of [320, 390]) {
         await page.setViewportSize({ width, height: 844 });
-        // What moves comes to rest meanwhile.
+        // Asks again until nothing on the screen moves any more.
         await expect.soft.poll(findDifferences, `${what}, ${width} points wide`).toEqual([]);
       }
     };

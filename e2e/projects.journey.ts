@@ -4,7 +4,7 @@ import { expect, test } from './test';
 
 const RELEASE = '/projects/project_release';
 
-/** The lines further down are only there once they are near. */
+/** Scrolls until a row shows: the list draws only rows near the screen. */
 async function scrollTo(page: Page, name: string) {
   const target = page.getByRole('button', { name });
   await page.mouse.move(195, 600);

@@ -8,7 +8,7 @@ async function quickAsk(page: Page) {
   return page.getByRole('dialog', { name: 'Ask an agent' });
 }
 
-/** A press ends when the row moves under it, as it does when the test looks for the agent there. */
+/** Picks an agent, again if needed: the test may scroll to its row, and a press on a moving row is lost. */
 async function pick(sheet: Locator, name: string) {
   const agent = sheet.getByRole('radio', { name });
   await expect(async () => {

@@ -46,7 +46,7 @@ test('what stands below an older message that somebody opens stays new to them u
   for (let wave = 1; wave <= 40; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
   const page = await person('ana', `/room/room_general?message=${id}`);
   await expect(page.getByText('The message in a bottle')).toBeInViewport();
-  // Until it doesn't stand out any more.
+  // Wait until the message is no longer highlighted.
   await page.waitForTimeout(4500);
   expect(await unreadIn(door)).toEqual([41, 0]);
 

@@ -37,7 +37,7 @@ test("relays' actions take no tap that was meant for what stood there before the
   await door.next({ method: 'GET', path: '/api/rooms/*/message-actions', hold: 'relays' });
   await page.getByText(LETTER).last().click({ delay: 700 });
   const entry = page.getByRole('button', { name: 'Copy text' });
-  // Once the sheet stands still.
+  // Wait until the sheet stands still.
   await entry.click({ trial: true });
   const { x, y, width, height } = (await entry.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   const relays = page.getByRole('dialog').getByText('From relays');

@@ -98,7 +98,7 @@ test('a new topic leaves the name that somebody else gave the room meanwhile', a
   await door.as('cleo', 'PATCH', '/api/rooms/room_design', { name: 'drawings', topic: 'Drawings' });
   await expect(page.getByRole('textbox', { name: 'Room name' })).toHaveValue('drawings');
   const save = page.getByRole('button', { name: 'Save' });
-  // A double tap replaces nothing.
+  // A double tap mustn't overwrite what Cleo has changed.
   await save.dblclick();
   await expect(page.getByText(/^Somebody else has changed this/)).toBeVisible();
   await page.waitForTimeout(1000);

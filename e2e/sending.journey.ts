@@ -27,7 +27,7 @@ test('a message that fails is sent again, and is there once', async ({ person, d
   await expect(ana.getByText('Not sent', { exact: true })).toHaveCount(0);
   await expect(ana.getByText('The last boat waits for you')).toHaveCount(1);
   await ana.reload();
-  // What the phone remembers stands there first, and may lack it until the server has answered.
+  // The phone first shows the messages that it has stored. This one may come only with the server's answer.
   await expect(ana.getByText('The last boat waits for you')).toHaveCount(1, { timeout: 20_000 });
 });
 

@@ -142,7 +142,7 @@ test('a group message is archived or deleted by whoever started it, and one step
     await press(page, /Group · private/);
     await page.getByRole('tab', { name: 'Settings' }).click();
   };
-  // Further down: only what is near the screen is drawn.
+  // Scroll down first: the list draws only rows near the screen.
   await expect(page.getByRole('button', { name: /Ben and Cleo/ })).toBeVisible();
   await page.mouse.move(195, 500);
   await page.mouse.wheel(0, 700);

@@ -211,7 +211,7 @@ test('a newcomer makes a workspace, invites, connects a computer and greets a fi
   await expect(page).toHaveURL(/\/room\//);
   const [general] = await door.as('nora', 'GET', '/api/conversations');
   const messages = await door.as('nora', 'GET', `/api/rooms/${general.id}/messages`);
-  // A second one would have another handle.
+  // A second agent would have another handle.
   expect(JSON.stringify(messages)).toContain('@scout what can you help us with?');
 
   await page.goBack();

@@ -4,7 +4,7 @@ import type { Page } from '@playwright/test';
 
 export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).click();
 
-/** Presses what asks for a second tap, which first leaves time to read that. */
+/** Presses a button that asks for a second tap, which counts only after some time to read that. */
 export async function pressAgain(page: Page) {
   const again = page.getByRole('button', { name: /^Tap again/ });
   await again.waitFor();
@@ -36,7 +36,7 @@ export async function attach(page: Page, ...files: Picked[]) {
   await (await dialog).setFiles(files);
 }
 
-/** The server does what it is asked next at this address, and the phone never hears of it. */
+/** The server does what the next call to this address asks, but its answer never reaches the phone. */
 export async function loseAnswer(page: Page, address: RegExp) {
   await page.route(
     address,

@@ -57,7 +57,7 @@ test('a thread opened by one of its replies shows there, with what was typed bef
   await expect(page.getByText('The red one?')).toBeVisible();
   await expect(page.getByText('Which boat?')).toBeVisible();
   await expect(page.getByLabel('Reply in thread')).toHaveValue('The blue');
-  // A call that is made without end shows within this time.
+  // Should the phone repeat a call without end, the test notices within this time.
   await page.waitForTimeout(1000);
 });
 
@@ -124,7 +124,7 @@ test('a public link shows only what was read: an edit meanwhile is shown first',
   await share.click();
   await expect(sheet.getByText('I have it.')).toBeVisible();
 
-  // Closed before the link was made.
+  // The person closes the sheet before the link is made.
   await door.next({ path: preview, hold: 'preview' });
   await make.click();
   await sheet.getByRole('button', { name: 'Close' }).click();

@@ -6,7 +6,7 @@ const ROOM = '/room/room_general';
 const MESSAGES = '/api/rooms/room_general/messages';
 const POSTS = { method: 'POST', path: MESSAGES };
 
-/** Of the screen in front: a room may lie on the stack twice. */
+/** The message box of the screen in front: the same room may lie open below. */
 const box = (page: Page) => page.getByLabel('Message #general').locator('visible=true').last();
 const back = (page: Page) =>
   page.getByRole('button', { name: 'Back' }).locator('visible=true').last().click();
@@ -212,7 +212,7 @@ test('two people write through connections that break, and each text is there on
       if (route.request().method() !== 'POST') return route.continue();
       calls += 1;
       if (calls % 3 === 0) return route.continue();
-      // Every other one of the rest gets through, and only its answer is lost.
+      // Of three calls, one succeeds, one only loses its answer, and one never arrives.
       if (calls % 3 === 1) await route.fetch();
       await route.abort();
     });
@@ -229,7 +229,7 @@ test('two people write through connections that break, and each text is there on
       await retry.first().click();
       await expect(retry).toHaveCount(left - 1);
     }
-    // Without its button a text may still be on its way.
+    // A text may still be on its way when its "Retry" has gone.
     await expect(page.getByText('Sending…')).toHaveCount(0);
   }
 

@@ -131,7 +131,7 @@ test('whoever presses "Update" hears at once that the app looks, and then what c
   });
   await page.reload();
   await page.getByRole('button', { name: 'Update', exact: true }).click();
-  // For as long as that takes, which is longer than other words of its kind stay.
+  // These words stay as long as the check takes. Others of their kind would have gone by now.
   await page.waitForTimeout(3000);
   await expect(page.getByText('Checking for updates…')).toBeVisible();
   answer();

@@ -59,7 +59,7 @@ test('a table, a page with a script and a PDF are read one after the other', asy
     file(
       'offer.html',
       'text/html',
-      // In short lines: over long ones a swipe shows their end first.
+      // In short lines: over a long line, a swipe first scrolls to its end.
       `<h1>Half price</h1>
 <a href=//elsewhere.example>Take it</a>
 <script>document.querySelector('h1')
@@ -110,7 +110,7 @@ test('pictures are turned by a finger, and by a trackpad that goes past several'
     phone.send('Input.dispatchTouchEvent', { type, touchPoints });
   await touch('touchStart', { x: 350, y: 400 });
   for (let x = 330; x > 50; x -= 20) await touch('touchMove', { x, y: 400 });
-  // Let go at this speed, it would fly past a second one.
+  // Wait before letting go: at this speed, the swipe would also pass the next page.
   await ana.waitForTimeout(100);
   await touch('touchEnd');
   await expect(ana.getByText('· 2 of 6')).toBeVisible();

@@ -21,7 +21,7 @@ test('a message elsewhere is told, and a tap leads to it, unless the person want
 }) => {
   const page = await person('ana', '/home');
   await expect(page.getByText('Live ·')).toBeVisible();
-  // Until the rooms have come, nobody can tell whether a message there is worth a word.
+  // Until the rooms have loaded, the phone can't tell which messages there deserve a notice.
   await expect(page.getByRole('button', { name: /^# general/ })).toBeVisible();
   const say = (body: string, parentId?: string) => door.write('ben', 'room_general', body, parentId);
   const notice = page.getByRole('alert').filter({ hasText: 'Ben Okafor in #general' });

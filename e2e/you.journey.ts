@@ -11,7 +11,7 @@ interface Call {
 const callsOf = async (door: Door, path: string): Promise<Call[]> =>
   (await door.call('calls')).filter((call: Call) => call.path === path);
 
-/** The app as it starts on a phone that answers so. */
+/** Starts the app anew on a phone whose services answer as given. */
 async function onPhone(page: Page, answers: NonNullable<Window['wickloftTest']>) {
   await page.addInitScript((given) => {
     window.wickloftTest = given;
@@ -19,7 +19,7 @@ async function onPhone(page: Page, answers: NonNullable<Window['wickloftTest']>)
   await page.reload();
 }
 
-/** The person changes to another app, and what they do there is done when they come back. */
+/** The person leaves the app, changes the permission in the phone's settings, and comes back. */
 const backFrom = (page: Page, permission: 'granted') =>
   page.evaluate((allowed) => {
     const show = (state: string) => {

@@ -32,7 +32,7 @@ const pictures: Record<string, Picture> = {
   'signal-preview': { size: 252, share: 0.56, ink: palette.ink950, background: palette.signal400 },
 };
 
-/** The backgrounds are also among the module's colours. */
+/** Icons to choose from. Their backgrounds also stand among the colours of the app-icon module. */
 const choices: Record<string, Pick<Picture, 'ink' | 'background' | 'letter'>> = {
   ink: { ink: palette.signal400, background: palette.ink900 },
   paper: { ink: palette.ink900, background: palette.paper },

@@ -50,7 +50,7 @@ async function timeUntil(phone: BrowserContext, address: string, text: string): 
     new MutationObserver((_, observer) => {
       if (!document.body?.textContent?.includes(awaited)) return;
       observer.disconnect();
-      // What comes after a frame's own work comes after the frame.
+      // A timer that is set while a frame is made runs once that frame is done.
       requestAnimationFrame(() => setTimeout(() => performance.mark('readable')));
     }).observe(document, { childList: true, subtree: true, characterData: true });
   }, text);

@@ -4,8 +4,8 @@ import { grown, SAYINGS } from './app/largeTeam';
 import { bestOf, compare, scriptTime } from './app/scriptTime';
 
 /**
- * How long everybody is busy who sees the longest message that somebody can write: with signs that begin
- * something and never end it, against words.
+ * How long a phone works on the longest message that somebody can write: one full of signs that begin
+ * something and never end it, against one of words.
  */
 const LENGTH = 40_000;
 const ODD = ['[', '_', '*a ', '`a ', '<', '@a ', '> ', '|a'];

@@ -35,7 +35,7 @@ withApp(async ({ url, space, phone }) => {
   report('Typing a message', typing);
   report('Coming back online', reload);
 
-  // One that is over: those of others at work are drawn every second, for their clocks.
+  // A run that has ended: the ticket of a working one is drawn every second, for its clock.
   work(space, say(space, HERE, 'Who else is at work?'), 'failed');
   const run = work(space, say(space, HERE, 'Read the tides.'));
   const isItsOwn = (text: string) => text.includes('Read the tides.');
@@ -54,7 +54,7 @@ withApp(async ({ url, space, phone }) => {
   report('On the home screen, what happens in one conversation', home.filter(isOther));
 });
 
-/** Rows that have to be drawn. If none is, none of the others would be noticed either. */
+/** Fails if none of these rows was drawn, as they must be: needless ones would then go unnoticed too. */
 function seen(rows: string[]): void {
   if (rows.length === 0) throw new Error('Not even the row of a new message was seen to be drawn.');
 }

@@ -68,7 +68,7 @@ withApp(async ({ url, space, phone }) => {
   reportFrames('tasks', await framesKept(phone, tasks));
 });
 
-/** The share of the frames that are left while the list moves. */
+/** The share of frames that are still drawn while the list moves, against those at rest. */
 async function framesKept(phone: BrowserContext, page: Page): Promise<number> {
   const browser = await phone.newCDPSession(page);
   await browser.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
@@ -91,7 +91,7 @@ function reportFrames(what: string, kept: number): void {
 
 const percent = (share: number) => `${Math.round(share * 100)} %`;
 
-/** Bytes in use by scripts, without what nobody holds any more. */
+/** The bytes that scripts use once garbage has been collected. */
 async function memoryOf(browser: CDPSession): Promise<number> {
   await browser.send('HeapProfiler.collectGarbage');
   const { usedSize } = await browser.send('Runtime.getHeapUsage');

@@ -12,12 +12,12 @@ import { planTasks } from './app/tasks';
 const SMALL = { members: 50, conversations: 50, inRoom: 20 };
 const TASKS = { large: 2000, small: 100 };
 const LIMIT = 2;
-/** The phone asks for everything again, and most of it says the same. */
+/** The limit for coming back to the app: the phone loads everything again, and most of it is the same. */
 const RETURN_LIMIT = 1.5;
 const ROUNDS = 3;
-/** Whoever opens the same again sooner is taken for tapping twice. */
+/** If the same is opened again sooner, the app takes that for a double tap. */
 const REST = 500;
-/** By then all that is asked for on the way back has come. */
+/** Time enough for everything to load that the app asks for on the way back. */
 const AWAY = 2500;
 
 interface Deed {
@@ -132,7 +132,7 @@ function sayElsewhere(_: Page, time: number, { space }: App): void {
   post(space, conversation, { body: 'The build is green again.', authorMemberId });
 }
 
-/** Where the person is: by turns, as people talk. */
+/** Members write by turns into the conversation on screen. */
 function sayHere(_: Page, time: number, { space }: App): void {
   const [conversation] = grown(space);
   if (!conversation) throw new Error('Nobody talks here.');
@@ -169,11 +169,11 @@ withApp((large) =>
 async function begin(app: App, { from, prepare, times, pause = 50, once }: Deed) {
   const { phone, url, space } = app;
   const page = await phone.newPage();
-  // What moves for ever would count too.
+  // Endless animations would count too.
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto(`${url}/${from === 'home' ? 'home' : `room/${grown(space)[0]?.record.id}`}`);
   await page.getByText('project-').first().waitFor();
-  // A start goes on behind the screen.
+  // The app goes on loading after its screen shows.
   await page.waitForTimeout(3000);
   await prepare?.(page);
 

@@ -86,7 +86,7 @@ beforeAll(async () => {
     },
   });
   Object.assign(console, { error: complain, warn: complain });
-  // It would show to whoever builds what the console tells as well.
+  // React Native's log box would only repeat what the console tells.
   require('react-native').LogBox.addException = () => {};
 
   const { createElement } = require('react');
@@ -140,7 +140,7 @@ const told = (name: string, event: string, details?: object) =>
   until(() => tell(name, event, details), `There is no “${name}”.`);
 
 async function until(done: () => boolean, otherwise: string): Promise<void> {
-  // Counted, since a first run translates the app and its libraries meanwhile, and nothing else goes on.
+  // Counts tries, not time: a first run is busy with translating the app and its libraries.
   for (let patience = 400; !done(); patience--) {
     if (patience === 0) throw new Error([otherwise, ...complaints, words()].join('\n\n'));
     await wait(25);
@@ -150,7 +150,7 @@ async function until(done: () => boolean, otherwise: string): Promise<void> {
 function complain(...said: unknown[]): void {
   const lines = format(...said).split('\n');
   const complaint = lines.filter((line) => !/node_modules|<anonymous>/.test(line)).join('\n');
-  // The list counts its rows by their height, which is made up here.
+  // The list complains about the height of its rows, which is made up here.
   if (!complaint.startsWith('[legend-list]')) complaints.push(complaint);
 }
 

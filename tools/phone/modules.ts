@@ -26,7 +26,7 @@ function service(answers: Answers = {}): object {
   return new Proxy(known, {
     get(_, name) {
       if (typeof name === 'symbol' || name in known || name === 'then') return known[String(name)];
-      // Libraries extend these.
+      // Names with a capital are classes, which libraries extend.
       if (/^[A-Z]/.test(name)) known[name] = class extends globalThis.expo.SharedObject {};
       else known[name] = () => (name.endsWith('Async') ? Promise.resolve(null) : undefined);
       return known[name];
@@ -45,7 +45,7 @@ export function installModules(more: Record<string, Answers>): void {
   globalThis.expo.modules = new Proxy({}, { get: (_, name) => find(String(name)) });
   globalThis.expo.getViewConfig = () => ({ validAttributes: {}, directEventTypes: {} });
 
-  // React Native has its own for tests.
+  // React Native has stand-ins of its own for tests.
   const { NativeModules: own } = require('react-native');
   Object.assign(globalThis, {
     __turboModuleProxy: (name: string) => (name in own && !(name in answers) ? null : find(name)),

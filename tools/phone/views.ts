@@ -8,7 +8,7 @@ interface View {
   // biome-ignore lint/suspicious/noExplicitAny: every view has properties of its own
   props: Record<string, any>;
   children: View[];
-  /** What React knows it by. */
+  /** React knows the view by this object. */
   handle: object;
 }
 

@@ -3,8 +3,8 @@ import type { Page } from '@playwright/test';
 import { root } from '../steps.mjs';
 
 /**
- * Phones lay views out with an engine of their own. Answers what names the views of a page that come out larger or
- * smaller there than in the browser.
+ * Phones lay views out with an engine of their own. Answers a function that names the views of a page that
+ * come out larger or smaller there than in the browser.
  */
 export async function compareLayouts(page: Page): Promise<() => Promise<string[]>> {
   // The script and the engine come from the project's own folder: the app has no part in this.

@@ -12,7 +12,7 @@ export interface App {
   url: string;
   /** The workspace on the server, to make things happen in. */
   space: Space;
-  /** Ana's, signed in. Like an installed app it keeps what it compiled and cached between two starts. */
+  /** Ana's browser, signed in. Like an installed app it keeps what it compiled and cached between starts. */
   phone: BrowserContext;
 }
 

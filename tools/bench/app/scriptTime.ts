@@ -18,9 +18,7 @@ export async function scriptTime(phone: BrowserContext, page: Page, happen: () =
   return time;
 }
 
-/**
- * What each of these takes at its best: they go by turns, so that whatever slows one down slows all of them.
- */
+/** The best time of each measure. They take turns, so that whatever slows one down slows all of them. */
 export async function bestOf<Name extends string>(
   rounds: number,
   measures: Record<Name, () => Promise<number>>,
