@@ -5,7 +5,7 @@ type IntentFilter = AndroidConfig.Manifest.ManifestIntentFilter;
 
 const LAUNCHER = 'android.intent.category.LAUNCHER';
 
-/** Gives each icon a launcher entry of its own, and takes the activity's away: it would stay beside any other. */
+/** Gives each icon a launcher entry of its own. The activity's entry goes: it would show beside any other. */
 const withLauncherEntries: ConfigPlugin = (config) =>
   withAndroidManifest(config, (native) => {
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(native.modResults);

@@ -14,7 +14,7 @@ export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingLis
   const settle = ({ contentOffset: { y }, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     // A short list that is sent beyond its end would stop at the end, and be sent on again and again.
     const rest = Math.min(restAt(y), Math.max(0, contentSize.height - layoutMeasurement.height));
-    // The list can only rest on whole dots of the screen, so it may be off by a little.
+    // The list rests on whole dots of the screen, so it may be a little off.
     if (Math.abs(rest - y) >= 1) void steady.ref.current?.scrollToOffset({ offset: rest, animated: true });
   };
   return (

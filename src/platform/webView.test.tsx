@@ -96,7 +96,7 @@ test("an address that was refused is told, and is no failure of the page's", () 
 test('a page that does not load has failed, without a sheet for developers', () => {
   const onFail = jest.fn();
   open({ onFail });
-  // The phone says first that the load has ended, and then that it failed.
+  // The phone says first that the load has ended.
   tell('onLoadingFinish', { url: PAGE });
   tell('onLoadingError', { url: PAGE, code: -2, description: 'net::ERR_NAME_NOT_RESOLVED' });
   expect(onFail).toHaveBeenCalledTimes(1);

@@ -42,10 +42,7 @@ export function AddTile({ onAdded }: { onAdded: (emoji: CustomEmoji) => void }) 
   );
 }
 
-/**
- * Gives the emoji a number for a name when the file's name is too short. Pictures cropped on a phone have
- * none.
- */
+/** Numbers the emoji when the file's name leaves too little. Pictures cropped on a phone have no name. */
 function emojiName(file: string): string {
   const name = nameFromFile(file);
   return name.length < 2 ? `emoji-${Date.now() % 1000}` : name;

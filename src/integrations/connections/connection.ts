@@ -20,7 +20,7 @@ export function withEnabled(connection: Connection, enabled: boolean): Connectio
   };
 }
 
-/** Whether it runs a command on the computer of the agent's owner, who has to allow that first. */
+/** Whether a connection runs a command on the computer of the agent's owner, who has to allow that. */
 export function runsCommand({ kind, transport }: Connection): boolean {
   return kind === 'mcp' && transport === 'stdio';
 }

@@ -37,7 +37,7 @@ function archivingText(name: string, { status, people: count }: AppMoveRequest):
   }
 }
 
-/** `decider` names the person who asked for the move, unless that is the reader. */
+/** `decider` names the person who made the request, unless that is the reader. */
 export function moveStanding({ kind, status }: AppMoveRequest, decider: string | undefined): Standing {
   switch (status) {
     case 'open':

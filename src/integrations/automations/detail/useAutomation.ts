@@ -21,15 +21,15 @@ export function useAutomation(id: string) {
 
   const toast = useToast();
   const [pulls, setPulls] = useState(0);
-  // Only whoever asked is told: after "is running" it would read as if nothing ran.
+  // Only a person who pulled is told that loading failed: after "is running" it would read as if nothing ran.
   useOnChange(pulls, () => runs.items && runs.error && toast.fail(runs.error));
 
-  // Whoever comes from the list has seen it already.
+  // The list that the person comes from has the automation already.
   const [listed] = useState(() => list.current().value?.find((one) => one.id === id));
   const putInList = (now: Automation) => list.change((all) => all.map((one) => (one.id === id ? now : one)));
   useOnChange(loaded.value, (now) => now && putInList(now));
 
-  // The workspace may know of a run's end before the page arrives on which it still goes on.
+  // The workspace may hear of a run's end before a page arrives on which that run still goes on.
   const ended = useWorkspaceValue(({ state }) => {
     const going = runs.items?.filter(({ status }) => status === 'pending') ?? [];
     const works = going.flatMap(({ runId }) => state.runs.get(runId ?? '') ?? []);
@@ -44,7 +44,7 @@ export function useAutomation(id: string) {
     runs.reloadWithin(400);
   });
 
-  // The two are asked for one by one: a run may begin or end in between.
+  // The automation and its runs are loaded one by one: a run may begin or end in between.
   const lastRun = loaded.value?.lastRun;
   const same = runs.items?.find((run) => run.id === lastRun?.id);
   const missed = lastRun && runs.items && same?.status !== lastRun.status;
@@ -69,7 +69,7 @@ export function useAutomation(id: string) {
       loaded.show(now);
       putInList(now);
     },
-    /** Has it run now, unless an earlier press did so and only its answer got lost. */
+    /** Has the automation run now, unless an earlier press did so and only its answer got lost. */
     setOff(tryOnce: boolean): Promise<unknown> {
       const trigger = tryOnce ? 'trial' : 'manual';
       return once<unknown>({
@@ -80,7 +80,7 @@ export function useAutomation(id: string) {
             (run) =>
               run.trigger === trigger &&
               run.triggeredBy === meId &&
-              // While the earlier runs weren't known, one that has ended may be any of them.
+              // Without the runs from before the first press, one that has ended may be an older one.
               (before ? !before.some((older) => older.id === run.id) : run.status === 'pending'),
           ),
         make: () => api.run(id, tryOnce),

@@ -13,7 +13,7 @@ export function namesIn(typed: string): string[] {
     .filter(Boolean);
 }
 
-/** Each workflow once, as it was written first, with capitals or without. */
+/** Each workflow once, as it was written first: capitals make no difference. */
 export function workflowsIn(typed: string): string[] {
   const names = new Map<string, string>();
   for (const name of namesIn(typed)) {
