@@ -168,6 +168,15 @@ describe('a field that still holds what was sent', () => {
     expect(bodies()).toEqual(['Hello', meant]);
   });
 
+  test('letters typed while a slow phone draws the emptied box', async () => {
+    const { onSend } = open();
+    onSend.mockImplementation(async () => void jest.setSystemTime(Date.now() + 400));
+    type('Hello');
+    await send();
+    type('HelloS');
+    expect(box().props.value).toBe('S');
+  });
+
   test('a refused text that came back is gone on with', async () => {
     const { onSend } = open();
     onSend.mockResolvedValue(false);

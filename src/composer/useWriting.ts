@@ -68,6 +68,8 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   useLayoutEffect(() => {
     if (text === own.current) return;
     own.current = text;
+    // A slow phone takes its time to draw the emptied box, and hears of no letter before.
+    if (!text) lingering.current.at = Date.now();
     setSelected((last) => within(last, text));
     setPlaced((last) => (box.current?.isFocused() ? within(last ?? selection, text) : undefined));
   });
