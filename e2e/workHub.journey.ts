@@ -1,4 +1,4 @@
-import { press } from './steps';
+import { loseAnswer, press } from './steps';
 import { expect, test } from './test';
 
 test('titles are added one after the other, and what is ticked can be undone', async ({ person, door }) => {
@@ -31,6 +31,7 @@ test('titles are added one after the other, and what is ticked can be undone', a
   });
   await open.click();
   await expect(page.getByText('It is still wet.')).toBeVisible();
+  await loseAnswer(page, /\/api\/todos\/[^/]+$/);
   await open.click();
   await expect(page.getByText('Done: Paint the hut')).toBeVisible();
   await expect(page.getByRole('checkbox', { name: 'Reopen: Paint the hut' })).toBeChecked();
