@@ -1,9 +1,7 @@
 import { once } from 'node:events';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 
-/**
- * The server behind a port of its own. Cut, it seems to have stopped, but only to those who use this port.
- */
+/** The server behind a port of its own. When cut, it seems stopped, but only to users of this port. */
 export async function openLine(serverPort: number) {
   const ends = new Set<Socket>();
   const gate = createServer((near) => {

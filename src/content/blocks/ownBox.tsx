@@ -7,7 +7,7 @@ import { type } from '#/ui/tokens';
 import { Shielded } from './blockView';
 
 interface OwnBoxProps {
-  /** Says that nobody else sees it. */
+  /** The words above the content, which say that nobody else sees it. */
   line: string;
   onDismiss: () => void;
   children: ReactNode;

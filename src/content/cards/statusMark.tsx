@@ -16,7 +16,7 @@ export function useStageColour(): (stage: string) => string {
 interface StatusMarkProps {
   stage: string;
   colour: string;
-  /** The colour that it stands on. */
+  /** The colour behind the mark. */
   ground: string;
   size: number;
 }

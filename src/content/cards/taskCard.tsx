@@ -15,7 +15,7 @@ import { namesOf } from './rules';
 import { StatusMark, useStageColour } from './statusMark';
 
 interface TaskCardProps {
-  /** The task's. */
+  /** The task's id. */
   id: string;
   /** How it stands; absent until the server has said so. */
   card: TaskCardRecord | undefined;

@@ -9,14 +9,14 @@ export interface LiveRun {
   steps: readonly Step[];
   /** What the agent reads before it starts. */
   scope: string;
-  /** How many runs are ahead of it. */
+  /** How many runs the agent does before this one. */
   position?: number | null;
-  /** Since it was asked for, in words. */
+  /** How long ago the run was asked for, in words. */
   waited: string;
   computer?: string;
   /** The first person who may give permission; absent when the person at the phone may give it. */
   decider?: string;
-  /** What it asks to be allowed. */
+  /** What the run asks to be allowed. */
   asked?: string;
 }
 

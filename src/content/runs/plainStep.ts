@@ -21,7 +21,7 @@ export interface PlainStep {
   text: string;
   /** The same after the agent's name: "is running the tests". */
   doing: string;
-  /** The file that it reads. */
+  /** The file that the agent reads. */
   file?: ReadFile;
 }
 

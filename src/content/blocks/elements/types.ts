@@ -6,7 +6,7 @@ export interface ElementProps<Type extends BlockElement['type'] = BlockElement['
   /** What the person has picked or typed; absent until then. */
   value: ElementValue | undefined;
   disabled: boolean;
-  /** Its last action is on the way. */
+  /** The element's last action is on its way to the server. */
   busy: boolean;
   /** Keeps a value that isn't final. */
   hold: (value: ElementValue) => void;
