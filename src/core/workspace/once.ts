@@ -10,8 +10,9 @@ interface Asking<Done> {
   /** All that is asked for: only what is the same to the letter is another try. */
   asked: string;
   /**
-   * For what can or must be there only once, like an agent in a room: its name. When it is asked for otherwise than
-   * before, `correct` brings what is there up to date, or takes it away and answers nothing: then it is made anew.
+   * For what can or must be there only once, like an agent in a room: its name. When it is asked for
+   * otherwise than before, `correct` brings what is there up to date, or takes it away and answers nothing:
+   * then it is made anew.
    */
   named?: string;
   correct?: (there: Done) => Promise<Done | undefined>;
@@ -38,8 +39,9 @@ interface Unanswered<Note> {
  * Does what a second try would do twice, since the server knows no ids of the phone's. When no answer comes, it looks
  * at once whether the server has done it all the same. Where that can't be seen either, the next try looks first.
  *
- * All tries of a form are for one thing, however late. What was corrected in between may not show in what the server
- * lists: while another version may have been made, nothing that is found counts as done. Rather twice than the wrong one.
+ * All tries of a form are for one thing, however late. What was corrected in between may not show in what
+ * the server lists: while another version may have been made, nothing that is found counts as done. Rather
+ * twice than the wrong one.
  */
 export function createTries<Note>(ofForm = false) {
   const unanswered = new Map<string, Unanswered<Note>>();
