@@ -6,7 +6,7 @@ import { type AnyForm, useSubmit } from '#/ui/form';
 import { useSheet } from '#/ui/sheet';
 
 interface SheetSubmitProps {
-  /** What is sent, where something is filled in. */
+  /** The form that is sent, if the sheet has one. */
   form?: AnyForm;
   label: string;
   /** It sets an agent to work. */

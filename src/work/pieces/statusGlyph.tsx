@@ -4,7 +4,7 @@ import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
 interface StatusGlyphProps {
-  /** A newer server may know more of them. */
+  /** A newer server may know more stages. */
   stage: string;
   size?: number;
 }

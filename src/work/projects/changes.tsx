@@ -48,7 +48,7 @@ interface RemoveButtonProps {
   onRemove: () => void;
 }
 
-/** Takes the thing in whose line it stands out of the project. */
+/** The cross at the end of a line, such as a room's. Takes that room out of the project. */
 export function RemoveButton({ label, question, onRemove }: RemoveButtonProps) {
   const { c } = useTheme();
   return (
@@ -66,7 +66,7 @@ type Switch = { visibility: Project['visibility'] } | { state: Project['state'] 
 
 interface SwitchesProps {
   project: Project;
-  /** Ends once the project is shown as it is then. */
+  /** Ends once the screen shows the project as changed. The button stays busy until then. */
   onSwitch: (changes: Switch) => Promise<unknown>;
 }
 

@@ -26,7 +26,7 @@ interface InsideProjectProps {
   /** Absent where projects have no tasks. */
   tasks: Pick<Loaded<Todo[]>, 'value' | 'error'> | undefined;
   refreshControl: ReactElement<RefreshProps>;
-  /** Shows what a change answers. */
+  /** Waits for a change and shows the project as answered. */
   onChange: (call: Promise<Partial<Project>>) => Promise<void>;
 }
 

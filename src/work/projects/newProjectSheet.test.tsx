@@ -15,7 +15,7 @@ test('a project is made although its answer got lost, and stays as it was sent',
   place.show(<NewProjectSheet projects={[]} onClose={() => {}} onCreated={() => {}} />);
   fireEvent.changeText(screen.getByLabelText('Name'), 'New quay');
   await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Create project' })));
-  // What is changed now would stand in the next new project.
+  // The form takes no changes while it is being sent: they would stand in the next new project.
   fireEvent.press(screen.getByRole('radio', { name: /^Listed/ }));
   fireEvent.changeText(screen.getByLabelText('Name'), 'New quays');
   expect(screen.getByRole('radio', { name: /^Members only/ })).toBeChecked();

@@ -25,7 +25,8 @@ export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectShee
 
   const create = () =>
     form.once({
-      // While none are known: rather an older one that reads the same than a second one, which nobody could delete.
+      // Before the projects are known, an older one that reads the same may count as the new one. That is
+      // better than a second one: nobody can delete projects.
       known: projects ?? [],
       look: async () => (await api.projects()).filter((one) => isMade(one, fields)),
       make: () => api.createProject(fields),

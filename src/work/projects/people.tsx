@@ -12,7 +12,7 @@ import { Note, TrailWord } from './projectPage';
 
 type ProjectMember = NonNullable<Project['members']>[number];
 
-/** Tells the others whom to ask. */
+/** Tells members who can't change the project whom to ask. */
 export function Maintainer({ members }: { members: ProjectMember[] }) {
   const first = members.find(({ role }) => role === 'maintainer');
   const name = useWorkspaceValue(({ member }) => member(first?.memberId)?.displayName);

@@ -23,7 +23,9 @@ interface ProjectOverviewProps {
   /** As its members see it. */
   project: Project;
   refreshControl: ReactElement<RefreshProps>;
-  /** Something of it was changed here. Its end is waited for where the person would press again. */
+  /**
+   * Called after each change that is made here. Some buttons stay busy until it ends, against a second press.
+   */
   onChanged: () => unknown;
   /** The person has left it. */
   onGone: () => void;

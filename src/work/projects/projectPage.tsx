@@ -47,7 +47,7 @@ interface LineProps {
   lead: IconName | ReactElement;
   name: ReactNode;
   sub?: string;
-  /** Stands at the end, and is pressed by itself. */
+  /** Stands at the end of the line. Pressing it doesn't press the line. */
   trail?: ReactNode;
   onPress?: () => void;
 }

@@ -26,7 +26,7 @@ export function ProjectScreen({ id }: { id: string }) {
   useProjectNews(id, reload);
   useProjectNews(id, tasks.reload);
   useTaskNews(tasks.reloadAfter);
-  // They may have been changed on their own screens.
+  // The project's tasks may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && tasks.reload());
   const pull = usePull(() => Promise.all([reload(), tasks.reload()]));
   const project = gone ? undefined : value;

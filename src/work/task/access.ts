@@ -8,7 +8,7 @@ export interface TaskAccess {
   canEdit: boolean;
   owner: boolean;
   assigned: boolean;
-  /** Says who does it. */
+  /** May choose who does the task. */
   decides: boolean;
   /** It is blocked, and somebody else waits for the member's answer. */
   answers: boolean;

@@ -7,8 +7,8 @@ export function useDraft(box: 'comment' | 'sub-task') {
 }
 
 /**
- * The same for what answers agents. It belongs to what they said: under their next question it would stand ready to
- * be sent, and answer something else.
+ * The text of an answer to an agent. It belongs to what the agent said: below the agent's next question it
+ * would stand ready to be sent, and answer something else.
  */
 export function useReply(
   box: 'feedback' | 'planning answer' | 'planning wishes',
@@ -17,5 +17,5 @@ export function useReply(
   return useTyped(`task:${useTask().todo.id}:${box}:${(said ?? '').slice(0, ENOUGH)}`);
 }
 
-/** How much of what somebody said tells it from the next. */
+/** So many characters of what the agent said tell one question from the next. */
 const ENOUGH = 100;

@@ -2,7 +2,7 @@ import type { TaskEvent, TaskEventKind } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { upperFirst } from '#/core/text/format';
 
-/** What an event's detail adds to its words; without it the detail stands below them. */
+/** Joins an event's detail to its words. Without this function the detail stands below them. */
 type Joined = (detail: string) => string;
 
 const after: Joined = (detail) => ` ${detail}`;
@@ -14,7 +14,7 @@ const WORDS: Readonly<Record<TaskEventKind, readonly [words: string, joined?: Jo
   created: ['made this task'],
   assigned: ['assigned it to', after],
   unassigned: ['unassigned it', (detail) => ` (${detail})`],
-  // What the agent was told may go on for lines.
+  // The detail is what the agent was told. With several lines it stands below.
   handoff: ['handed it to', (detail) => (detail.includes('\n') ? '' : after(detail))],
   send_back: ['sent it back'],
   taken_back: ['took it back'],

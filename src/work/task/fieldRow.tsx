@@ -7,7 +7,7 @@ import { type } from '#/ui/tokens';
 import type { TaskField } from './fields';
 import { useTask } from './taskContext';
 
-/** A press changes it, and with the cross it goes. */
+/** A press opens the sheet that changes the field, and the cross takes its value off. */
 export function FieldRow({ field }: { field: TaskField }) {
   const { c } = useTheme();
   const styles = useStyles();

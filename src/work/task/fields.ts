@@ -14,9 +14,9 @@ export interface TaskField {
   /** `value` only says that nothing is set. */
   empty?: boolean;
   late?: boolean;
-  /** Where it is changed; absent when the member may not. */
+  /** The sheet that changes it; absent when the member may not. */
   sheet?: TaskSheet | false;
-  /** What takes it off again. */
+  /** The change that empties this field. */
   clear?: TodoPatch | null;
 }
 
@@ -27,7 +27,7 @@ type Names = Pick<WorkspaceContext, 'me' | 'member'>;
 export function taskFields(
   task: Todo,
   { canEdit, owner, assigned, decides }: TaskAccess,
-  /** Only when the member is in it. */
+  /** The task's project, if the member is in it. */
   project: Project | undefined,
   names: Names,
   now: Date,
@@ -39,7 +39,7 @@ export function taskFields(
     {
       name: 'Project',
       value: project?.name ?? (projectId ? 'A project' : 'No project'),
-      // A part stays with its whole.
+      // A sub-task stays in the project of its task.
       sheet: owner && !parentId && 'project',
     },
     {
@@ -60,14 +60,14 @@ export function taskFields(
       empty: !dueAt,
       late,
       sheet: canEdit && 'due',
-      // It repeats from there.
+      // Without a due date the task can't repeat.
       clear: dueAt ? { dueAt: null, allDay: false, recurrence: null } : null,
     },
     { name: 'Priority', value: PRIORITIES[priority] ?? PRIORITIES.normal, sheet: canEdit && 'priority' },
   ];
 }
 
-/** What most tasks do without. */
+/** Fields that most tasks do without. */
 export function extraFields(
   { remindAt, recurrence, labels }: Todo,
   { canEdit }: TaskAccess,

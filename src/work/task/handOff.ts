@@ -15,7 +15,7 @@ export function useHandOff(start: Choices) {
     { anew: ['agentId', 'report', 'finish'] },
   );
 
-  /** `report` may be another than the one that was picked. */
+  /** `report` may differ from the picked one: an agent can't report in every thread. */
   const handOff = (report: Choices['report']) => {
     const { agentId, finish, instructions } = form.fields;
     const isHanded = ({ agent }: Todo) =>
@@ -25,7 +25,7 @@ export function useHandOff(start: Choices) {
       (agent.report ?? report) === report &&
       (agent.finish ?? finish) === finish;
     return form.once({
-      // No agent was at the task before, or it couldn't have been handed over.
+      // Only a task that no agent works on can be handed over. If one does afterwards, this form did it.
       known: [],
       look: async () => [(await ops.detailed(api.todoDetail(todo.id))).todo].filter(isHanded),
       make: () =>

@@ -36,7 +36,7 @@ export function InlineText({ label, oneLine, placeholder, maxLength, style, ...e
         scrollEnabled={false}
         blurOnSubmit={oneLine}
         returnKeyType={oneLine ? 'done' : undefined}
-        // A browser writes a new line unless somebody listens.
+        // Without this function, the return key writes a new line in a browser.
         onSubmitEditing={oneLine ? settle : undefined}
         placeholder={placeholder}
         maxLength={maxLength}
@@ -86,7 +86,7 @@ function Theirs({ text, onKeep, onReplace }: TheirsProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  // It looks like the text that it is until somebody writes in it.
+  // The field looks like plain text until somebody writes in it.
   field: {
     minHeight: 0,
     marginHorizontal: -10,

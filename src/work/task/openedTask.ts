@@ -29,12 +29,12 @@ export function useOpenedTask(id: string): OpenedTask {
   const held = useTodosValue(({ todos }) => todos.get(id));
   const around = useLoaded(id, async (taskId) => {
     const call = api.todoDetail(taskId);
-    // A late answer undoes nothing there that was heard of the task meanwhile.
+    // If this answer comes late, the store keeps what it has heard of the task meanwhile.
     await store.current().upsert(call.then(({ todo }) => todo));
     return call;
   });
   const { value: detail, reload } = around;
-  // One that was deleted elsewhere is still known from here.
+  // A task that was deleted elsewhere is gone from the store, and still shows here as last loaded.
   const todo = held ?? detail?.todo;
   useNewsAround(id, todo?.projectId, around);
   useOnChange(useIsFocused(), (focused) => focused && reload());
@@ -61,7 +61,7 @@ function useNewsAround(
       onWorkspaceEvent((event) => {
         const concerns =
           event.type === 'todo.updated' && (event.todo.id === id || event.todo.parentId === id);
-        // Of a task that has gone nobody tells whether it was a part of this one, or linked to it.
+        // The event of a deleted task doesn't say whether that was a part of this one, or linked to it.
         if (concerns || event.type === 'todo.removed') reloadWithin(CALM);
       }),
       onAcceptedEvent((event) => {

@@ -36,7 +36,7 @@ export function ParentLine() {
   );
 }
 
-/** What an agent would have the member do, for its owner to keep or dismiss. */
+/** Says that an agent suggested this task. The task's owner keeps or dismisses it. */
 export function Suggestion() {
   const styles = useStyles();
   const { todo, access, ops } = useTask();

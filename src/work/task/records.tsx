@@ -9,7 +9,7 @@ import { TaskUsageSummary } from './panels/usageSummary';
 import { WorktreeList } from './panels/worktreeList';
 import { useTask } from './taskContext';
 
-/** Asks GitHub for what the task wasn't told of, and says whether it was there. */
+/** GitHub may have opened a pull request without an answer. Asks whether it's there, and says so. */
 export function useGithubCheck(): () => Promise<void> {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);

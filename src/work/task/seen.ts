@@ -21,7 +21,7 @@ export function useSeen(task: Todo | undefined): void {
       if (!isUnread(seenId)) return;
       await store.current().upsert(api.todoDetail(seenId).then(({ todo }) => todo));
     } catch {
-      // The next visit tells it.
+      // The next visit tells the server.
     }
   });
   useEffect(() => {

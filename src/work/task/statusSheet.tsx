@@ -22,7 +22,7 @@ import { type Column, columnOf, moveTo } from '../rules/columns';
 interface StatusSheetProps {
   task: Todo;
   columns: readonly Column[];
-  /** Only changes what a blocked task needs. */
+  /** The task is blocked already: the sheet only changes what it needs. */
   blocked?: boolean;
   onClose: () => void;
   /** Sends the move. Fails with the server's reason. */
@@ -84,7 +84,7 @@ function Statuses({ task, columns, onBlock, onMove }: StatusesProps) {
 }
 
 interface BlockFormProps extends Pick<StatusSheetProps, 'task' | 'onMove'> {
-  /** Where it goes; absent when it is blocked already. */
+  /** The column that the task moves to; absent when it is blocked already. */
   column: Column | undefined;
 }
 

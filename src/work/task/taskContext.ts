@@ -34,9 +34,9 @@ export type TaskSheet =
 export interface TaskOps {
   /** Does something and says how it went: `done`, or why it failed. Never fails itself. */
   act(this: void, work: () => Promise<unknown>, done?: string): Promise<void>;
-  /** Changes the task. The change shows at once, and goes again when the server refuses it. */
+  /** Changes the task. The change shows at once, and is taken back if the server refuses it. */
   save(this: void, patch: TodoPatch): Promise<void>;
-  /** The same with a call that answers the changed task. Nothing shows before that. */
+  /** Changes the task by a call that answers the changed task. Nothing shows before that. */
   change(this: void, call: Promise<Todo>): Promise<void>;
   /** Takes a call that answers the task with everything around it, and shows the answer. Fails as the call does. */
   detailed(this: void, call: Promise<TaskDetail>): Promise<TaskDetail>;

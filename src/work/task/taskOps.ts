@@ -20,7 +20,7 @@ export function useTaskOps(
   const toast = useToast();
   const leave = useLeave();
 
-  /** Unless something newer was heard of the task while the answer was on its way. */
+  /** Stores the task as answered, unless something newer was heard of it while the answer was on its way. */
   const takeIn = (task: Todo) => {
     const { todos, upsert } = store.current();
     const held = todos.get(task.id);
@@ -30,7 +30,7 @@ export function useTaskOps(
 
   return {
     open(sheet) {
-      // On a phone a field keeps the focus under the sheet, and what is typed there would go unsaved into it.
+      // On a phone, a field below the sheet would keep the focus: what is typed then would go there, unsaved.
       Keyboard.dismiss();
       openSheet(sheet);
     },

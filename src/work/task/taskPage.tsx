@@ -210,7 +210,7 @@ const useStyles = createStyles((c) => ({
   more: { marginTop: 6, paddingHorizontal: 0 },
   head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
   label: { marginTop: 0 },
-  // A finger needs more room than the word, and the lines around it stay where they are.
+  // "Edit" is smaller than a finger needs. The margin takes back the room that the padding adds.
   edit: { padding: 14, margin: -14 },
   pressed: { opacity: 0.5 },
   editText: { ...type.small, fontWeight: '600', color: c.textMuted, textDecorationLine: 'underline' },

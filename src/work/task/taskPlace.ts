@@ -5,7 +5,7 @@ import { type Column, columnsFor } from '../rules/columns';
 export interface TaskPlace {
   /** Those that the member is in. */
   projects: Project[];
-  /** The task's, when it is one of them. */
+  /** The task's project, if the member is in it. */
   project: Project | undefined;
   /** Where the task can stand. */
   columns: Column[];

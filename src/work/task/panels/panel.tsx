@@ -27,7 +27,7 @@ export function NamedLine({ name, text }: { name: string; text: string | null | 
   return <Markdown size="small" text={`**${name}**${BLOCK.test(text) ? '\n\n' : ' '}${text}`} />;
 }
 
-/** Words that open a page; plain ones when there is none. */
+/** Words that open a web page, or plain words if there is no address. */
 export function PageLink({ url, children }: { url: string | null | undefined; children: string }) {
   const styles = usePanelStyles();
   if (!url) return <Text>{children}</Text>;

@@ -37,7 +37,7 @@ export function AgentActions({ agent, name }: AgentActionsProps) {
   }
 }
 
-/** It has come back. */
+/** The agent has stopped working. */
 function Feedback({ agent, name }: AgentActionsProps) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
@@ -87,7 +87,7 @@ function Feedback({ agent, name }: AgentActionsProps) {
   );
 }
 
-/** It is at work. */
+/** The agent is still working. */
 function Interruptions() {
   const { todo } = useTask();
   const { id } = todo;

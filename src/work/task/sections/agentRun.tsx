@@ -18,7 +18,7 @@ export function AgentRun({ agent }: { agent: TodoAgent }) {
   }));
   if (!run) return null;
   const ticket = access.canEdit && run.status !== 'succeeded';
-  // The ticket lets the agent's owner decide.
+  // For the agent's owner, the ticket above has these buttons already.
   const decides = run.status === 'approval' && asked && !(ticket && owns);
   return (
     <>

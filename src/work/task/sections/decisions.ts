@@ -9,7 +9,7 @@ export function useDecisions() {
   const { ops } = useTask();
   const toast = useToast();
   const { busy, run } = useBusy();
-  /** For the text of a draft, which tells its failure itself. */
+  /** For a call that sends a draft. It fails as the call does, and the draft's box says why. */
   const settle = async (call: Promise<TaskDetail>, done: string) => {
     await ops.detailed(call);
     toast.show(done);

@@ -2,7 +2,10 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { createOnce } from '#/core/workspace/once';
 import { useTask } from '../taskContext';
 
-/** The text outlives the task's screen, and so must what was tried. */
+/**
+ * Kept outside the screen, as the comment's text is: after a lost answer the person may leave and try again
+ * later.
+ */
 const once = createOnce();
 
 /** Posts a comment once, however many tries that takes. */

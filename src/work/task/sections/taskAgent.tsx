@@ -47,7 +47,7 @@ function AgentCard({ agent }: { agent: TodoAgent }) {
       ) : null}
       {stuck && agent.needs ? <Note>{`Needs: ${agent.needs}`}</Note> : null}
       <AgentRun agent={agent} />
-      {/* Another proposal begins with nothing changed in it. */}
+      {/* The key lets a new proposal begin without the changes made to the last one. */}
       {plan && <SplitPlan key={JSON.stringify(plan.items)} plan={plan} />}
       <AgentActions agent={agent} name={name} />
     </WorkCard>

@@ -47,10 +47,11 @@ export function TaskBlocked() {
   );
 }
 
-/** The one it waits on says what it needs. */
+/** The box in which the person whom the task waits on answers. */
 function Answer({ blocked: { at: asked, byMemberId } }: { blocked: NonNullable<Todo['blocked']> }) {
   const { todo, access, ops } = useTask();
-  // An answer belongs to its question: the next one begins with an empty box. Correcting one takes away nothing typed.
+  // What is typed belongs to one question, and the next begins with an empty box. If the question is only
+  // corrected while somebody types, the text stays.
   const [at, setAt] = useState(asked);
   const answer = useTyped(`task:${todo.id}:answer:${at}`);
   if (at !== asked && !answer.text) setAt(asked);

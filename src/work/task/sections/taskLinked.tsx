@@ -15,7 +15,7 @@ import { Section } from './section';
 
 type LinkKind = 'Waits on' | 'Blocks' | 'Related';
 
-/** The tasks that it waits on, blocks or goes with. */
+/** The tasks that this one waits on, blocks or is related to. */
 export function TaskLinked() {
   const { todo, access, ops } = useTask();
   const { dependsOn = [], blocking = [], related = [] } = todo;

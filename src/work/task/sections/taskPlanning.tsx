@@ -11,7 +11,7 @@ export function TaskPlanning() {
     case 'planning':
       return <LivePlanning planning={planning} />;
     case 'proposed':
-      // A revised plan is looked at from the beginning.
+      // The key lets the review of a revised plan begin anew, with all its steps.
       return (
         <PlanReview key={[planning.id, ...(planning.plan?.steps ?? [])].join('|')} planning={planning} />
       );

@@ -74,7 +74,7 @@ function Subtask({ part }: { part: Todo }) {
   );
 }
 
-/** Who is at it, and how an agent's work stands. */
+/** Who works on the part, and how an agent's work stands. */
 function doerOf(part: Todo, { member }: WorkspaceContext): { agent: boolean; line: string } {
   const agent = member(part.agent?.memberId);
   const status = agent && agentStatus(part, member);

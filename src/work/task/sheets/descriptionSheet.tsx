@@ -26,7 +26,7 @@ function DescriptionForm() {
     },
   );
   const { notes } = form.fields;
-  // An untouched text would cover what somebody else wrote meanwhile.
+  // An unchanged text isn't sent: it would overwrite what somebody else wrote meanwhile.
   const save = async () => notes !== todo.notes && ops.save({ notes });
   return (
     <FormFields form={form} gap={16}>

@@ -29,7 +29,7 @@ export function HandoffSheet({ onClose }: { onClose: () => void }) {
 
 function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const { todo } = useTask();
-  // Others may be shared while the sheet is open: the choice doesn't move to them.
+  // The choice stays, also if more agents are shared with the member while the sheet is open.
   const [first] = useState(() => firstChoice(agents, todo.agent?.memberId));
   const { form, handOff } = useHandOff({
     agentId: first,

@@ -38,7 +38,7 @@ function Labels() {
     }
     run(async () => {
       await ops.save({ labels: [...labels, label] });
-      // What was typed meanwhile is the next one.
+      // If something else was typed meanwhile, that is the next label and stays.
       setText((now) => (now.trim() === label ? '' : now));
     });
   };

@@ -60,14 +60,14 @@ function LinkForm({ answered }: { answered: boolean }) {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);
   const store = useTodoStore();
-  // As they were when the sheet opened: news of one of thousands would have them all sorted again, and move them.
+  // The list is made once, when the sheet opens: news of any task would sort thousands again, and move them.
   const [candidates] = useState(() => linkable(todo, store.current().todos));
   const [kind, setKind] = useState<LinkKind>('waits');
   const [search, setSearch] = useState('');
   const [picked, setPicked] = useState<string>();
 
   const found = find(candidates, search, MOST);
-  // Only what can be seen is linked.
+  // A picked task that the search has hidden isn't linked.
   const other = found.find(({ id }) => id === picked);
 
   const link = async () => {

@@ -12,14 +12,15 @@ import { Sheet } from '#/ui/sheet';
 import { useDoers } from '../doers';
 import { useTask } from '../taskContext';
 
-/** More than these take all the height. */
+/** With more people than these, the sheet is as high as the screen. */
 const FEW = 6;
 
 /** Who does the task. */
 export function PeopleSheet({ onClose }: { onClose: () => void }) {
   const { access } = useTask();
   const assignees = useDoers();
-  // Who takes a task on, or hands it back, would see another list at once.
+  // Stays as it was when the sheet opened: a member who takes the task on may decide less, and would see
+  // another list at once.
   const [decides] = useState(access.decides);
   const people = useWorkspaceValue((workspace) =>
     decides ? workspace.people : workspace.people.filter(({ id }) => assignees.includes(id)),
@@ -41,7 +42,7 @@ export function PeopleSheet({ onClose }: { onClose: () => void }) {
 interface PeopleProps {
   people: Member[];
   assignees: string[];
-  /** Others can only take themselves off. */
+  /** The member may choose anybody. Others can only take themselves off. */
   decides: boolean;
   many: boolean;
 }

@@ -7,7 +7,7 @@ import { useDecisions } from '../decisions';
 import { Exchange, PlanBody, PlanCard, Said, usePlannerNames } from './pieces';
 import { minutesLeft } from './planningWords';
 
-/** The agents are at it. */
+/** The agents are still making the plan. */
 export function LivePlanning({ planning }: { planning: Planning }) {
   const { todo, access } = useTask();
   const { round, roundsLimit, deadlineAt, turnAgentId, plan } = planning;

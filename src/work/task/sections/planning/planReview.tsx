@@ -37,7 +37,7 @@ export function PlanReview({ planning }: { planning: Planning }) {
   return (
     <PlanCard waiting title="Plan to approve">
       <Said text={`${names} agreed on this.`} />
-      {/* A step taken out once the plan is on its way would be carried out all the same. */}
+      {/* A step taken out while the approval is on its way would be carried out all the same. */}
       <LockedContext value={decisions.busy}>
         <PlanBody plan={planning.plan} dropped={dropped} onToggle={canEdit ? toggle : undefined} />
       </LockedContext>
@@ -77,7 +77,7 @@ function Approval({ planning, dropped, agentId, decisions, onPickAgent, onWish }
   const [picking, setPicking] = useState(false);
   const steps = planning.plan?.steps ?? [];
 
-  /** The server approves whichever plan it has by then, and the phone may not have heard of a new one. */
+  /** Loads the plan first: the server approves its newest one, and the person may have read an older one. */
   const approve = async (by: string) => {
     const detail = await ops.detailed(api.todoDetail(todo.id));
     const now = (store.current().todos.get(todo.id) ?? detail.todo).planning;
@@ -140,7 +140,7 @@ interface AgentPickerProps {
   onClose: () => void;
 }
 
-/** The planners first. */
+/** The agents that planned come first. */
 function AgentPicker({ planning: { agentIds, plan }, ...picking }: AgentPickerProps) {
   const agents = useWorkspaceValue(usableAgents);
   const planned = (id: string) => agentIds.includes(id);

@@ -30,7 +30,7 @@ export function endLine({ endReason }: Pick<Planning, 'endReason'>): string {
   return END_REASONS[endReason ?? ''] ?? 'Planning stopped without a plan.';
 }
 
-/** What they agree on, unless that only repeats why they stopped. */
+/** What the planners agreed on, unless that only repeats why they stopped. */
 export function agreedWords({ endReason, stuck }: Pick<Planning, 'endReason' | 'stuck'>): string | undefined {
   const agreed = stuck?.agreed;
   return agreed && END_REASONS[endReason ?? '']?.startsWith(agreed.slice(0, 12)) ? undefined : agreed;
@@ -47,7 +47,7 @@ export function minutesLeft(deadline: string, now: Date): number {
   return Math.max(0, Math.ceil((Date.parse(deadline) - now.getTime()) / 60_000));
 }
 
-/** The steps to carry out, by their places; nothing when all of them are. */
+/** The places of the steps to carry out. Undefined when no step was taken out. */
 export function keptSteps(steps: readonly string[], dropped: ReadonlySet<number>): number[] | undefined {
   return dropped.size > 0 ? [...steps.keys()].filter((place) => !dropped.has(place)) : undefined;
 }
