@@ -32,7 +32,7 @@ interface TaskListOptions extends Omit<TaskFilter, 'q'> {
   searchOnly?: boolean;
 }
 
-/** The tasks of a scope, kept current. A row is another one only when what it tells has changed. */
+/** The tasks of a scope, kept current. A row stays the same object until something that it tells changes. */
 export function useTaskList(
   scope: Scope,
   { q = '', off = false, searchOnly = false, ...filter }: TaskListOptions = {},
@@ -53,7 +53,9 @@ export function useTaskList(
   const items = useTodosValue(({ todos }) => value && latest(value, todos));
 
   useTaskNews(reloadAfter);
-  /** The first approvals come with the list. Only those of which there is news may have changed its rows. */
+  /**
+   * The list comes with the approvals of that moment. Only news of approvals is a reason to load it again.
+   */
   const newApprovals = useRef(false);
   useEffect(() => {
     const renew = () => reloadAfter(CALM);
@@ -71,7 +73,7 @@ export function useTaskList(
       onAcceptedEvent((event) => {
         if (event.type === 'project.changed') renew();
       }),
-      // What the member does here counts too, also while no events come in.
+      // The list also loads again after the member's own changes, even while no events come in.
       store.subscribe(() => {
         const before = known;
         known = store.current();
@@ -93,11 +95,14 @@ export function useTaskList(
 
 interface Answer {
   rows: readonly WorkItem[];
-  /** What the phone held of the tasks when it asked. */
+  /** The tasks as the phone knew them when it asked. */
   before: ReadonlyMap<string, Todo>;
 }
 
-/** The rows of a list with each task as the workspace knows it best. One changed task costs one row of thousands. */
+/**
+ * The rows of a list, each with the newest that is known of its task. If one task changes, only its row is
+ * made anew.
+ */
 export function createLatest() {
   let answer: Answer = { rows: [], before: mapOf([]) };
   let seen: ReadonlyMap<string, Todo> = mapOf([]);
@@ -117,7 +122,7 @@ export function createLatest() {
   const update = (todos: ReadonlyMap<string, Todo>) => {
     const next = [...rows];
     eachChange(seen, todos, (_, old, now) => {
-      // After a load another task may stand there.
+      // Both versions are compared place by place. After a load, another task may have this place.
       for (const id of [old?.id ?? '', now?.id ?? '']) {
         const place = places.get(id) ?? -1;
         const item = answer.rows[place];
@@ -140,8 +145,8 @@ export function createLatest() {
 }
 
 /**
- * A change shows at once in what is held, and an answer that was on its way before it mustn't undo it. Of what was held
- * already the answer knows more: a task's counts change without its time.
+ * Whether the phone knows a newer state of the task than the server's answer. If both have the same time of
+ * change, the phone's is newer only if it came after the question: a task's counts change without that time.
  */
 function isNewer(held: Todo, before: Todo | undefined, answered: Todo): boolean {
   return held.updatedAt > answered.updatedAt || (held !== before && held.updatedAt === answered.updatedAt);

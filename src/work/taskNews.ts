@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 
-/** News comes in bursts. In a large team they hardly end, and a list may have thousands of tasks to load. */
+/**
+ * How long to wait for more news before loading again, in milliseconds. A list may have thousands of tasks.
+ */
 export const CALM = 500;
 
 /** Loads a list of tasks again once the news of any list has paused. */

@@ -1,6 +1,6 @@
 import type { Todo, TodoAgentState, TodoLink } from '#/core/records/work';
 
-/** What an agent's work can have come to that somebody has to see to. */
+/** The states of an agent's work in which it waits for a person. */
 const NEEDS_YOU: ReadonlySet<TodoAgentState> = new Set(['review', 'blocked', 'plan', 'failed']);
 
 /** Whether a to-do waits on this member. */

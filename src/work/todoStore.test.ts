@@ -19,7 +19,7 @@ function open() {
   const calls: Call[] = [];
   const call = () =>
     new Promise((resolve, reject) => {
-      // Time for everybody who waits for it.
+      // Lets the code that waits for this answer go on.
       const settled = () => jest.advanceTimersByTimeAsync(0);
       calls.push({
         answer: (value) => {
@@ -180,7 +180,7 @@ test('one that is there although its answer got lost has not failed, and the nex
   jest.advanceTimersByTime(60_000);
   const next = store.current().create({ title: 'Oars' });
   await jest.advanceTimersByTimeAsync(0);
-  // The list is asked for again meanwhile.
+  // Call 4 is the list, loaded again after the lost one.
   await call(5).answer(todo('next', { title: 'Oars' }));
   expect((await next).id).toBe('next');
 });

@@ -17,7 +17,7 @@ interface ProjectPick {
 }
 
 interface AddTaskProps {
-  /** Whose tasks it is among. What is typed there is for nowhere else. */
+  /** Whose tasks the new one joins. What is typed for one place doesn't show in another. */
   place: string;
   pick: ProjectPick | null;
   /** Fails when the task wasn't made. */
@@ -67,7 +67,7 @@ function AddTask({ place, pick, onAdd }: AddTaskProps) {
         onSubmitEditing={submit}
       />
       {pick && pick.projects.length > 0 && (
-        // Its label keeps a distance of its own.
+        // The picker's label already keeps a distance above it.
         <View style={{ marginTop: -12 }}>
           <PillPicker
             label="Add to project"

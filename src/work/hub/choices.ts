@@ -7,7 +7,7 @@ export interface Choices {
   team: TeamFilter;
   /** Whether done tasks are listed. */
   done: boolean;
-  /** Of which day the calendar tells. Without one it is today, also after a night. */
+  /** The day that the calendar shows. Without one that is today, also after a night. */
   day?: Date;
 }
 

@@ -19,7 +19,7 @@ export type Entry =
   | { kind: 'add'; key: string; adding: Adding };
 
 export interface Shown {
-  /** Those that no task of the list tells of. */
+  /** The runs to approve that belong to no task in the list. */
   approvals: readonly Approval[];
   /** Whether the sections that can be closed are open. */
   open: boolean;
@@ -30,7 +30,7 @@ export interface Shown {
 
 export function entriesOf(sections: readonly Section[], shown: Shown): Entry[] {
   const { approvals, canAdd, searching } = shown;
-  // Empty ones are there to add to.
+  // Empty sections are there to add tasks to.
   const worth = sections.filter(({ items }) => items.length > 0 || (canAdd && !searching));
   if (approvals.length > 0 && worth[0]?.key !== 'needs') {
     worth.unshift({ key: 'needs', title: 'Needs you', items: [], tone: 'warning' });

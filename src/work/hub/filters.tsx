@@ -126,7 +126,7 @@ function WhoSheet({ who, onPick, onClose }: WhoSheetProps) {
   );
 }
 
-/** What an option is called; one that has gone since goes by the first, which stands for all. */
+/** The label of the picked option. If that has gone since, the first option counts, which stands for all. */
 function labelOf<Value extends string>(options: readonly PickOption<Value>[], value: Value): string {
   return (options.find((option) => option.value === value) ?? options[0])?.label ?? '';
 }

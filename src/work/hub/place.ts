@@ -39,10 +39,10 @@ export function usePlace(start: Scope | null, projects: Pick<SharedList<Project[
 
   const projectId = projectOf(scope);
   const isMine = (id: string) => projects.value?.some((project) => project.id === id && project.myRole);
-  // Whoever looks at a project from outside may be let in.
+  // A member who looks at a project from outside may be let in.
   if (peek && isMine(peek)) setPlace(at(`project:${peek}`));
   else if (asked && isMine(asked)) setPlace({ ...place, asked: null });
-  // One that the member has just been let into isn't in an older list.
+  // Only a current list counts: an older one lacks a project that the member has just been let into.
   else if (projects.current && projectId && !isMine(projectId)) setPlace({ ...at('you'), peek: asked });
 
   const kind = projectId ? 'project' : scope === 'team' ? 'team' : null;

@@ -41,7 +41,7 @@ export function useScopeTasks(scope: Scope, search: string, team: TeamFilter) {
   const statuses = useProjectStatuses(scope === 'team' ? inProject : null);
   return {
     items: items && (scope === 'team' ? ofProject(items, team.projectId) : items),
-    /** Whether these are what the search found, and not what there was before it. */
+    /** Whether the list is that of a search. The member's own tasks stay until the search is answered. */
     searching: search.trim() !== '' && !own,
     own,
     current,

@@ -69,7 +69,7 @@ export function TaskSections(props: TaskSectionsProps) {
     <StandStill order={entries.map(({ key }) => key).join()}>
       <LongList
         data={entries}
-        // What the lines are drawn with besides their entries.
+        // All lines are drawn again when this changes.
         extraData={inProject}
         keyExtractor={({ key }) => key}
         getItemType={({ kind }) => kind}

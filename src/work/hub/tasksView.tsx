@@ -39,9 +39,9 @@ interface TasksViewProps extends LayoutProps {
 export function TasksView({ projects, searchLabel, problem, ...layout }: TasksViewProps) {
   const { place, tasks, choices, onChoose } = layout;
   const { scope, view, search, setSearch, setView } = place;
-  // Without any tasks, why that is stands in their place.
+  // If no tasks could be loaded, the reason stands in their place and not up here.
   const error = tasks.error ? tasks.items && tasks.error : problem;
-  // What was pressed answers at once: there may be thousands of tasks, and they follow when they are laid out.
+  // Buttons and fields answer at once. The tasks follow when they are laid out: there may be thousands.
   const laidOut = useDeferredValue<LayoutProps | null>(layout, null);
   return (
     <>

@@ -19,7 +19,7 @@ interface WorkBarProps {
   projects: readonly Project[];
   /** Those that the member may only look at from outside. */
   listed: readonly Project[];
-  /** The one that is looked at. */
+  /** The project that is looked at from outside. */
   peek: string | null;
   /** How many things wait on the member. */
   needsYou: number;
@@ -63,7 +63,7 @@ export function WorkBar({
         {...tab('you')}
         icon="inbox"
         label="For you"
-        // Android keeps the last label of a tab that has none any more.
+        // Always there: Android would keep the last label of a tab that has none any more.
         spoken={needsYou > 0 ? `For you, ${needYou(needsYou)}` : 'For you'}
         trail={<Waiting count={needsYou} label={needYou(needsYou)} />}
         onPress={() => onScope('you')}
@@ -110,7 +110,7 @@ interface TabProps {
   /** What a screen reader says in place of the label. */
   spoken?: string;
   trail?: ReactNode;
-  /** Told where the tab lies while it is on. */
+  /** Called with the tab's place in the row while the tab is on. */
   onPlace?: (place: { x: number; width: number }) => void;
   onPress: () => void;
 }

@@ -137,7 +137,7 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
   );
 }
 
-/** A filter by what the member has lost, or by who has left, counts as none. */
+/** The filter without a project that the member has left, and without a person or agent that has gone. */
 function useStillThere({ projectId, who, ...filter }: TeamFilter, projects: readonly Project[]): TeamFilter {
   const known = useWorkspaceValue(({ member }) => member(who?.id) !== undefined);
   return {
@@ -160,7 +160,7 @@ function searchLabel({ scope }: HubPlace, project: Project | undefined): string 
   return `Search ${project?.name ?? 'this project'}`;
 }
 
-/** The counts are those of the member's own list, which other screens change. */
+/** The hub's counts come from the member's own list. Other screens change that, so it loads again. */
 function useFreshOnFocus() {
   const { reload } = useYourWork().list;
   const focused = useIsFocused();

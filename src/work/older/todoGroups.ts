@@ -62,7 +62,7 @@ function placeOf(todo: Todo, memberId: string, now: Date): Place {
   if (needsYou(todo, memberId)) return 'needs';
   if (isOverdue(todo, now)) return 'overdue';
   if (dueAt && dayNumber(dueAt) === dayNumber(now)) return 'today';
-  // What an agent is at can wait, unless the day has come.
+  // A to-do that an agent is working on can wait, unless its day has come.
   if (agent?.state === 'working' || agent?.state === 'subtasks') return 'agents';
   return dueAt ? 'upcoming' : 'undated';
 }

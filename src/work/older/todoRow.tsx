@@ -25,7 +25,7 @@ import { DoneToggle } from './doneToggle';
 
 interface TodoRowProps {
   todo: Todo;
-  /** An agent would have the member do it, and the member decides. */
+  /** An agent suggests this to-do, and the member decides whether to keep it. */
   suggested?: boolean;
 }
 

@@ -40,7 +40,7 @@ export function TodosScreen() {
   const pull = usePull(() => reload().catch(() => {}));
   const open = list.filter(({ status }) => status === 'open').length;
   const entries = groupTodos(list, myId, filter, now)
-    // Before the first answer nobody knows whether there are none.
+    // Before the first answer an empty group doesn't show: nobody knows yet whether it is empty.
     .filter(({ todos }) => answered || todos.length > 0)
     .flatMap((group) => entriesOf(group, doneOpen));
 
@@ -91,7 +91,7 @@ function entriesOf({ key, title, todos, tone, collapsible }: TodoGroup, doneOpen
   };
   if (collapsible && !doneOpen) return [head];
   if (todos.length === 0) return [head, { kind: 'nothing', key: `${key}:nothing` }];
-  // A suggestion that was ticked off stands in two groups.
+  // A suggestion that was ticked off stands in two groups, so the key names the group.
   const rows = todos.map((todo): Entry => {
     return { kind: 'todo', key: `${key}:${todo.id}`, todo, suggested: key === 'suggested' };
   });

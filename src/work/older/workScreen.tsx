@@ -69,7 +69,7 @@ function Work() {
   useOnChange(approvals.length, () => reload());
   // Tasks may have been changed on their own screens.
   useOnChange(useIsFocused(), (focused) => focused && reload());
-  // Rows that answer the filter may go on standing there.
+  // While the rows answer the filter, a failed load isn't mentioned.
   const problem = current ? undefined : error;
   const pull = usePull(reload);
 
@@ -235,8 +235,8 @@ const useStyles = createStyles((c) => ({
   filters: { marginVertical: 10 },
   error: { marginHorizontal: 18, marginBottom: 8 },
   head: { paddingTop: 18 },
-  // What is marked with the same colour stands out on it.
+  // Paler than the badges on it, which have the same colour.
   needing: { marginBottom: 1, backgroundColor: withAlpha(c.warningSoft, 0.45) },
-  // There is no face or icon before the title of a row here.
+  // The buttons begin where the title does: it has no face or icon before it here.
   decision: { marginLeft: -36 },
 }));

@@ -32,7 +32,7 @@ export function factsLine(
     .join(' · ');
 }
 
-/** Computers are often called after their owner, who needn't be told the own name. */
+/** Computers are often called after their owner. To that person, "Ana's laptop" becomes "your laptop". */
 function computerOf(
   { computerName, ownerId, serverHosted }: NonNullable<WorkRow['runsOn']>,
   myId: string,

@@ -11,7 +11,7 @@ import { assigneesOf, openDependencies } from '../todoRules';
 
 /** One of the small facts under the title of a task. */
 export interface Chip {
-  /** Which fact it is, so that the next task in the same row can take over its drawing. */
+  /** Which fact it is. When the row shows another task, the same fact of that one takes over its drawing. */
   key: string;
   text: string;
   icon?: IconName;
@@ -90,7 +90,7 @@ export function chipsOf(item: WorkItem, around: Around, inProject: string | null
 function planningWords(item: WorkItem): string {
   const { planning } = item.task;
   if (planning?.state === 'planning') return `Planning, round ${planning.round} of ${planning.roundsLimit}`;
-  // What waits on the member stands in front already.
+  // A plan that waits on the member has a badge in front that says so.
   if (asksYou(item)) return '';
   if (planning?.state === 'proposed') return 'Plan to approve';
   return planning?.state === 'escalated' ? "Planners couldn't agree" : '';

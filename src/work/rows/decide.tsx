@@ -14,7 +14,7 @@ export function useDecideRun() {
       const { api, loadApprovals } = workspace();
       await (approve ? api.approveRun(runId) : api.declineRun(runId));
       await loadApprovals();
-      // Until the lists know of it, another press would decide it again.
+      // The buttons stay busy until the lists know of the decision: another press would decide again.
       await after?.();
     });
   return { busy, decide };
@@ -74,7 +74,7 @@ export function RunDecision({ runId, onChanged }: RunDecisionProps) {
 
 interface SuggestionDecisionProps {
   taskId: string;
-  /** The caller loads its lists again. Until they know of it, another press would only be refused. */
+  /** The caller loads its lists again. The buttons stay busy until then: another press would be refused. */
   onChanged: () => unknown;
 }
 

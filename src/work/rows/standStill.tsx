@@ -10,8 +10,8 @@ interface StandStillProps {
 }
 
 /**
- * Around a list whose rows are decided about with one tap. Once one has gone, the next moves up under the finger: for
- * a moment after that it takes no tap, which was meant for the one before.
+ * Goes around a list whose rows have buttons that decide with one tap. When a row has gone, the next one
+ * moves up under the finger. For a moment its buttons take no tap: it was meant for the row before.
  */
 export function StandStill({ order, children }: StandStillProps) {
   return <StillContext value={useSettled(order)}>{children}</StillContext>;

@@ -3,7 +3,7 @@ import { compareNames } from '#/core/text/collation';
 import { dayNumber, taskDays } from './days';
 import { byDue } from './order';
 
-/** What a date has to show. */
+/** The tasks of a date. */
 export function tasksOn(items: readonly WorkItem[], date: Date): WorkItem[] {
   const day = dayNumber(date);
   return byDue(
@@ -32,7 +32,7 @@ export interface WeekBar {
   span: number;
   /** Its row among the bars, from 0. */
   lane: number;
-  /** It goes on in the week before, or after. */
+  /** The task began before this week, or goes on after it. */
   before: boolean;
   after: boolean;
 }

@@ -37,7 +37,7 @@ export function columnOf(task: Todo, columns: readonly Column[]): Column | undef
   );
 }
 
-/** What puts a task there. */
+/** The change that moves a task to this column. */
 export function moveTo({ statusId, kind }: Column): TaskMove {
   return statusId ? { statusId } : { stage: kind };
 }

@@ -2,7 +2,7 @@ import type { Recurrence } from '#/core/records/work';
 import { formatDate } from '#/ui/dateSheet/moments';
 import { dayNumber } from './days';
 
-/** By the number that a recurrence has for them. */
+/** In the order of a recurrence's numbers: 0 is Sunday. */
 export const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat'];
 
 /** "Today 5:00 PM", "Friday 9:00 AM", and without the time for what is due all day. */

@@ -22,13 +22,13 @@ export function passes(task: Todo, { mine, byMe, agents, priority }: Filter, mem
   return priority === 'all' || task.priority === priority;
 }
 
-/** Without the parts of tasks that are listed themselves. */
+/** Leaves out sub-tasks whose task is listed too. */
 export function topLevel(items: readonly WorkItem[]): WorkItem[] {
   const ids = new Set(items.map(({ task }) => task.id));
   return items.filter(({ task }) => !task.parentId || !ids.has(task.parentId));
 }
 
-/** The same, but nothing is left out that waits on the member. */
+/** Leaves them out as well, except for those that wait on the member. */
 export function listed(items: readonly WorkItem[]): WorkItem[] {
   const ids = new Set(items.map(({ task }) => task.id));
   return items.filter((item) => !item.task.parentId || !ids.has(item.task.parentId) || asksYou(item));

@@ -23,7 +23,7 @@ export function needLabel({ task, needsYou }: WorkItem): string {
   return NEEDS_LABEL[needsYou] ?? '';
 }
 
-/** The tasks in progress, without the parts of others. */
+/** The number of tasks in progress, without sub-tasks. */
 export function movingCount(items: readonly WorkItem[]): number {
   return items.filter(
     ({ task }) =>
@@ -31,7 +31,7 @@ export function movingCount(items: readonly WorkItem[]): number {
   ).length;
 }
 
-/** Those of which no listed task tells. */
+/** The runs to approve that belong to no listed task. */
 export function looseApprovals(
   approvals: readonly Approval[],
   items: readonly WorkItem[] | undefined,

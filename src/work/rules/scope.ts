@@ -28,7 +28,7 @@ export interface Who {
   id: string;
 }
 
-/** What the server is to leave out of the team's tasks. */
+/** The filter with which the server is asked for the team's tasks. */
 export function narrowing(scope: Scope, who: Who | null, needsMe: boolean): TaskFilter {
   if (scope !== 'team') return {};
   return {

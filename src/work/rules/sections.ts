@@ -68,7 +68,7 @@ function placeForYou(item: WorkItem, memberId: string, now: Date): Place {
   return dayNumber(task.dueAt) === dayNumber(now) ? 'today' : 'upcoming';
 }
 
-/** Agents are at it, or the member has given it away. */
+/** Whether agents are working on the task, or the member has given it to others. */
 function isWithOthers(task: Todo, memberId: string): boolean {
   const { agent, planning, ownerId } = task;
   if (agent?.state === 'working' || agent?.state === 'subtasks' || planning?.state === 'planning')
@@ -103,7 +103,7 @@ export function columnSections(items: readonly WorkItem[], columns: readonly Col
   return [needsSection(open.filter(asksYou)), ...sections, doneSection(done)].filter(isWorthShowing);
 }
 
-/** The same as a board. What waits on the member stays in its column there. */
+/** The tasks as a board. There, a task that waits on the member stays in its column. */
 export function boardColumns(
   items: readonly WorkItem[],
   columns: readonly Column[],
@@ -124,7 +124,7 @@ function doneSection(items: WorkItem[]): Section {
   return { key: 'done', title: 'Done', items: byCompletion(items), kind: 'done', collapsible: true };
 }
 
-/** An empty one is only there to add to. */
+/** An empty section only shows where a task can be added to it. */
 function isWorthShowing({ items, add }: Section): boolean {
   return items.length > 0 || add !== undefined;
 }

@@ -11,7 +11,7 @@ export const STAGE_NAMES: Readonly<Record<Stage, string>> = {
   done: 'Done',
 };
 
-/** Where a task stands. Servers that don't say so leave it to its agent's work. */
+/** Where a task stands. If the server doesn't say so, its agent's work tells. */
 export function stageOf({ stage, status, agent }: Todo): Stage {
   if (stage) return stage;
   if (status === 'done') return 'done';

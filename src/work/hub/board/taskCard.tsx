@@ -52,7 +52,7 @@ export function TaskCard({ item, inProject, onMove }: TaskCardProps) {
   );
 }
 
-/** What the column doesn't say already. */
+/** Where the task stands, unless its column says so already. */
 function standing(item: WorkItem, inProject: string | null) {
   const { task, statusName } = item;
   if (asksYou(item)) return <NeedBadge>{needLabel(item)}</NeedBadge>;

@@ -68,7 +68,7 @@ function isMonthOf(month: Date, day: Date): boolean {
   return month.getFullYear() === day.getFullYear() && month.getMonth() === day.getMonth();
 }
 
-/** Of thousands of tasks, those that any of the weeks has to look at. */
+/** The tasks of this page. Each week then doesn't have to go through thousands. */
 function tasksWithin(tasks: readonly WorkItem[], weeks: readonly Date[][]): WorkItem[] {
   const first = weeks[0]?.[0];
   if (!first) return [];

@@ -40,7 +40,9 @@ interface DaysProps extends Omit<TaskCalendarProps, 'items' | 'picked'> {
   selected: Date;
 }
 
-/** Apart from the choice of the tasks, so that another day doesn't have the month's bars laid out again. */
+/**
+ * Apart from `TaskCalendar`, which picks the tasks: another day then doesn't lay out the month's bars again.
+ */
 function Days({ tasks, inProject, canAdd, refreshControl, selected, onPick, onAdd, onChanged }: DaysProps) {
   const styles = useStyles();
   const { bottom } = useSafeAreaInsets();

@@ -12,7 +12,7 @@ import { stageOf } from '../../rules/stages';
 const HEAD = 34;
 const LANE = 7;
 const MOST_LANES = 3;
-/** Room for "+2". */
+/** Room for a count like "+2". */
 const MORE = 15;
 
 interface WeekProps {

@@ -132,7 +132,7 @@ function Actions({ agent, member }: AgentProps) {
   const waiting = busy || feedback.busy;
   const { state } = agent;
   const back = state === 'review' || state === 'blocked' || state === 'failed';
-  // What has been typed for this stays in sight.
+  // The box stays open while there is text in it.
   const writing = asked || feedback.text !== '';
 
   const close = () => {
