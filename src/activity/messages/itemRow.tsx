@@ -1,7 +1,6 @@
 import { Text, View } from 'react-native';
 import type { InboxItem } from '#/core/records/inbox';
 import { formatTime } from '#/core/text/format';
-import { plainText } from '#/core/text/markdown';
 import { useToday } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { itemText } from '#/core/workspace/messages';
@@ -52,7 +51,7 @@ export function ItemRow({ item, divider, onPress, onMore }: ItemRowProps) {
       </Text>
       {message.parentId && threadRoot && (
         <Text numberOfLines={1} style={styles.root}>
-          In a thread: {plainText(threadRoot.body)}
+          In a thread: {itemText(threadRoot)}
         </Text>
       )}
       <MessageText unread={unread}>{itemText(message)}</MessageText>
