@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
-const waiting = { count: 0 };
-const unsent = { count: 0 };
+const waiting = createCount();
+const unsent = createCount();
 
 /** Says that something is here which a new start of the app would lose, such as picked files. */
 export function useUnfinished(waits: boolean): void {
@@ -10,17 +10,15 @@ export function useUnfinished(waits: boolean): void {
 
 /** Says the same until `work` has ended. */
 export async function unfinishedUntil<T>(work: Promise<T>): Promise<T> {
-  waiting.count += 1;
+  const end = waiting.add();
   try {
     return await work;
   } finally {
-    waiting.count -= 1;
+    end();
   }
 }
 
-export function isUnfinished(): boolean {
-  return waiting.count > 0;
-}
+export const isUnfinished = waiting.some;
 
 /** Says the same of what was picked or recorded and not sent. That is lost also when its screen closes. */
 export function useUnsent(waits: boolean): void {
@@ -28,16 +26,22 @@ export function useUnsent(waits: boolean): void {
   useCounted(unsent, waits);
 }
 
-export function isUnsent(): boolean {
-  return unsent.count > 0;
+export const isUnsent = unsent.some;
+
+function createCount() {
+  let count = 0;
+  return {
+    some: () => count > 0,
+    /** Returns what takes it away again. */
+    add() {
+      count += 1;
+      return () => {
+        count -= 1;
+      };
+    },
+  };
 }
 
-function useCounted(things: { count: number }, one: boolean): void {
-  useEffect(() => {
-    if (!one) return;
-    things.count += 1;
-    return () => {
-      things.count -= 1;
-    };
-  }, [things, one]);
+function useCounted(things: ReturnType<typeof createCount>, one: boolean): void {
+  useEffect(() => (one ? things.add() : undefined), [things, one]);
 }
