@@ -12,8 +12,9 @@ import { scopeFrom } from './rules/scope';
 import { TaskScreen } from './task/taskScreen';
 
 /*
- * Servers have the newer work screens or the older ones. Only these routes ask which, each time they are drawn: the
- * rest of the app opens addresses. A screen for something else starts afresh, which the keys see to.
+ * Some servers have the newer work screens, others the older ones. Only these routes ask which, each time
+ * they are drawn: the rest of the app opens addresses. The keys let a screen begin afresh when its address
+ * names something else.
  */
 
 function useNewerWork(): boolean {

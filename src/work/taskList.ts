@@ -53,9 +53,7 @@ export function useTaskList(
   const items = useTodosValue(({ todos }) => value && latest(value, todos));
 
   useTaskNews(reloadAfter);
-  /**
-   * The list comes with the approvals of that moment. Only news of approvals is a reason to load it again.
-   */
+  /** The list comes with the approvals of that moment: only news of them is a reason to load it again. */
   const newApprovals = useRef(false);
   useEffect(() => {
     const renew = () => reloadAfter(CALM);
@@ -122,7 +120,7 @@ export function createLatest() {
   const update = (todos: ReadonlyMap<string, Todo>) => {
     const next = [...rows];
     eachChange(seen, todos, (_, old, now) => {
-      // Both versions are compared place by place. After a load, another task may have this place.
+      // Compared place by place: after a load, another task may stand in the same one.
       for (const id of [old?.id ?? '', now?.id ?? '']) {
         const place = places.get(id) ?? -1;
         const item = answer.rows[place];

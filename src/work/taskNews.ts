@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 
 /**
- * How long to wait for more news before loading again, in milliseconds. A list may have thousands of tasks.
+ * News comes in bursts, and a list may have thousands of tasks: so many milliseconds pass before it loads.
  */
 export const CALM = 500;
 

@@ -28,7 +28,7 @@ export function topLevel(items: readonly WorkItem[]): WorkItem[] {
   return items.filter(({ task }) => !task.parentId || !ids.has(task.parentId));
 }
 
-/** Leaves them out as well, except for those that wait on the member. */
+/** Leaves out the same sub-tasks, except for those that wait on the member. */
 export function listed(items: readonly WorkItem[]): WorkItem[] {
   const ids = new Set(items.map(({ task }) => task.id));
   return items.filter((item) => !item.task.parentId || !ids.has(item.task.parentId) || asksYou(item));
