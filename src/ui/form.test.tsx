@@ -144,6 +144,7 @@ test('what gives rights begins anew with each opening, but not while it is being
   const second = open();
   expect(second.result.current).toMatchObject({
     resumed: true,
+    lostChoices: true,
     fields: { scope: 'recent', brief: 'Compare hosts' },
   });
   act(() => second.result.current.set({ scope: 'all' }));
@@ -153,7 +154,7 @@ test('what gives rights begins anew with each opening, but not while it is being
   second.unmount();
 
   const third = open();
-  expect(third.result.current).toMatchObject({ busy: true, fields: { scope: 'all' } });
+  expect(third.result.current).toMatchObject({ busy: true, lostChoices: false, fields: { scope: 'all' } });
   await act(async () => refuse());
   // The person may press again at once.
   expect(third.result.current).toMatchObject({ busy: false, fields: { scope: 'all' } });

@@ -30,6 +30,8 @@ export interface AnyForm {
   changed: boolean;
   /** It was left with something filled in, which is there again. */
   resumed: boolean;
+  /** Choices that it was left with have begun anew, and say something else now. */
+  lostChoices?: boolean;
   clear: () => void;
   /**
    * For `useSubmit`, and for what belongs to a larger turn of work. Nothing is done while it is busy. `isClosing` tells
@@ -74,6 +76,7 @@ export function useForm<Fields extends object>(
   const { filled, busy, last } = useSyncExternalStore(form.subscribe, form.now, form.now);
   const [self] = useState(() => ({}));
   const [left, setLeft] = useState(() => Object.keys(filled).length > 0);
+  const [lostChoices] = useState(() => !busy && anew.some((field) => field in filled));
   const opened = useRef<KeptForm>(null);
   const done = last?.shownBy === self;
   const shown = done ? last.filled : filled;
@@ -109,6 +112,7 @@ export function useForm<Fields extends object>(
     busy: busy || done,
     changed: changed && !done,
     resumed: left && changed,
+    lostChoices,
     clear: form.clear,
     async send(work, isClosing) {
       // Another screen may show the same form.

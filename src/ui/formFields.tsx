@@ -5,7 +5,7 @@ import { LockedContext } from './locked';
 import { Resumed } from './resumed';
 
 interface FormFieldsProps {
-  form: Pick<AnyForm, 'resumed' | 'busy' | 'clear'>;
+  form: Pick<AnyForm, 'resumed' | 'lostChoices' | 'busy' | 'clear'>;
   /** Between the fields, where the sheet around them leaves one. */
   gap?: number;
   children: ReactNode;
