@@ -5,7 +5,7 @@ import { AboveKeyboard } from './aboveKeyboard';
 test.each([
   ['closed', 0, 0, 0],
   ['docked', -300, 1, -260],
-  // It is open, and takes no room.
+  // A floating keyboard is open, but takes no room.
   ['floating', 0, 1, 0],
 ])(
   'what stands at the foot keeps clear of the phone’s buttons while the keyboard is %s',

@@ -32,10 +32,10 @@ test.each([
     fireEvent.changeText(screen.getByLabelText('Note'), text);
   };
   await act(async () => type('High tide at 1'));
-  // A busy phone hands them over together.
+  // A busy phone hands over the last letters and the press together.
   await act(async () => {
     type(typed);
-    // Nor are they drawn at once while a finger is down.
+    // While a finger is down, the letters aren't drawn at once.
     await null;
     press();
   });

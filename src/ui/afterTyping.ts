@@ -3,7 +3,10 @@ import { useLayoutEffect, useRef } from 'react';
 /** Something has just been typed, and isn't drawn yet. */
 let undrawn = false;
 
-/** For the shared text fields: what to call when something is typed. It counts as drawn with the field. */
+/**
+ * For the shared text fields. Gives what they call when something is typed, which counts as drawn with the
+ * field.
+ */
 export function useNoteTyped(): () => void {
   useLayoutEffect(() => {
     undrawn = false;
@@ -16,9 +19,9 @@ function noteTyped() {
 }
 
 /**
- * A busy phone hands over the last letters and the press that follows them at once: acting on what is drawn by then
- * would send or change the text without them. The press waits that moment. It does nothing where they leave it nothing
- * to do.
+ * Lets a press wait until what was typed is drawn. A busy phone hands over the last letters and the press at
+ * once: without the wait, the press would send or change the text without those letters. It does nothing if
+ * `act` has gone by then.
  */
 export function useAfterTyping<Args extends unknown[]>(
   act: ((...args: Args) => void) | null | undefined,

@@ -3,7 +3,10 @@ import { useState } from 'react';
 import { useBusy } from './busy';
 import { useToast } from './toast';
 
-/** `useBusy` for a screen with a place of its own for what went wrong. Who has left it meanwhile reads that in a toast. */
+/**
+ * `useBusy` for a screen that shows the `problem` itself. A person who has left the screen reads it in a
+ * toast.
+ */
 export function useBusyForm() {
   const navigation = useNavigation();
   const toast = useToast();

@@ -14,7 +14,7 @@ export function memberOption({ id, displayName, handle }: Member): PickOption {
   return { value: id, label: displayName, detail: `@${handle}` };
 }
 
-/** What is on. Of a list, any number can be. */
+/** The value that is picked, or a list where several can be. */
 export type Picked<Value extends string = string> = Value | readonly Value[] | null | undefined;
 
 export function isPicked(picked: Picked, value: string): boolean {

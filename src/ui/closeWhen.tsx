@@ -3,7 +3,7 @@ import { useSheet } from './sheet';
 
 interface CloseWhenProps {
   now: boolean;
-  /** What has to wait until the sheet has gone. It never comes when the person closed the sheet before. */
+  /** Called once the sheet has gone, but not if the person had closed it before. */
   then?: () => void;
 }
 

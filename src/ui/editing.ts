@@ -17,16 +17,17 @@ export interface Editing {
   required?: boolean;
   /** Spaces and lines around it belong to the text. */
   untrimmed?: boolean;
-  /** It takes a while to write: what somebody else saved meanwhile is replaced only once the person says so. */
+  /** For long texts: what somebody else saved meanwhile is replaced only once the person says so. */
   long?: boolean;
 }
 
 const UNDECIDED = 'Somebody else has changed that text meanwhile. Yours is kept there, and not saved yet.';
 
 /**
- * For a field without a button: its text is saved when the member leaves it, or the screen or sheet around it. It
- * follows the record while nobody types. A refused text stays, to be sent again the next time, unless the record says
- * something newer by then. `theirs` is what stands against a long one, and leaves the choice to the person.
+ * For a field without a button: its text is saved when the member leaves the field, or the screen or sheet
+ * around it. The field follows the record while nobody types. A refused text stays, to be sent again the next
+ * time, unless the record says something newer by then. `theirs` is what somebody else saved while the person
+ * wrote a long text, and leaves the choice to the person.
  */
 export function useEditing({ keep, value, onSave, required, untrimmed, long }: Editing) {
   const form = formAt(useWorkspaceValue((workspace) => draftScope(workspace, keep)));
@@ -65,12 +66,13 @@ export function useEditing({ keep, value, onSave, required, untrimmed, long }: E
     if (sending.current === text) sending.current = null;
   };
 
-  // What got there although its answer was lost isn't somebody else's.
+  // If the server saved our text but its answer was lost, the new text in the record is ours, not somebody
+  // else's.
   useEffect(() => {
     if (long) form.follow({ text: value });
   });
 
-  // Nobody would see that the record says something newer.
+  // A text left from before would hide what the record says by now.
   const forgetOld = useEffectEvent(() => {
     if (typed && typed.from !== value && !form.now().busy && !long) form.clear();
   });
@@ -80,7 +82,7 @@ export function useEditing({ keep, value, onSave, required, untrimmed, long }: E
     if (isOvertaken()) toast.show(UNDECIDED, { icon: 'triangle-alert', duration: 8000 });
     else settle();
   };
-  // Neither another screen over this one nor going back ends editing on a phone.
+  // On a phone the field keeps the focus when another screen opens over it, or the person goes back.
   useOnChange(useIsFocused(), (focused) => !focused && goAway());
   const leave = useEffectEvent(goAway);
   useEffect(
@@ -89,7 +91,8 @@ export function useEditing({ keep, value, onSave, required, untrimmed, long }: E
     },
     [],
   );
-  // The phone's back key only closes the keyboard and leaves the focus here, and many put the phone away then.
+  // The phone's back key closes the keyboard, but the field keeps the focus. Many put the phone away then, so
+  // the text is saved.
   const pause = useEffectEvent(() => {
     if (isNew.current) settle();
   });

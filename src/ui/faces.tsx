@@ -89,7 +89,7 @@ export function ConversationFace({ workspace, conversation, size = 40 }: Convers
     return <Avatar kind="agent" name="Removed agent" offline size={size} />;
   }
   const { me, member } = workspace;
-  // Whoever has left the team keeps a place, as in the title.
+  // A person who has left the team keeps a place here, as in the title.
   const [first, second] = conversation.memberIds.filter((id) => id !== me.id);
   if (second) return <PairFace first={member(first)} second={member(second)} size={size} />;
   return <PersonFace member={first ? member(first) : me} size={size} />;

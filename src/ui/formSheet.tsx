@@ -20,11 +20,11 @@ interface FormSheetProps {
   send: () => Promise<unknown>;
   /** What to say of a failure without words of its own. */
   failure?: string;
-  /** What the form is about isn't there any more as it was. */
+  /** What the form is about has changed or gone: the sheet closes. */
   outdated?: boolean;
   onSent?: () => void;
   onClose: () => void;
-  /** What has to wait until the sheet has gone. It never comes when the person closed the sheet before. */
+  /** Called once the sheet has gone, but not if the person had closed it before. */
   then?: () => void;
   children: ReactNode;
 }

@@ -1,7 +1,7 @@
 /** How often the person went on: to another screen, into a sheet, or to typing. */
 let steps = 0;
 
-/** For the shared pieces that people go on by. */
+/** Called by the shared screens, sheets and fields when the person goes on. */
 export function goneOn(): void {
   steps += 1;
 }
@@ -13,8 +13,8 @@ export function placeNow(): () => boolean {
 }
 
 /**
- * The way to open what has to be waited for: a screen, a sheet of the system, a page of another site. Whoever has gone
- * on meanwhile isn't taken away from there. Answers whether it opened.
+ * Opens something after a wait, such as a screen or a page of another site, unless the person has gone on
+ * meanwhile. Answers whether it opened.
  */
 export async function openAfter<T>(wait: Promise<T>, open: (outcome: T) => unknown): Promise<boolean> {
   const stillHere = placeNow();

@@ -9,12 +9,13 @@ interface GradualRowsProps<Item> {
 }
 
 /**
- * Rows within a page that scrolls as a whole, where there may be hundreds. Every answer brings all of them anew: only
- * one that says something else is drawn again.
+ * Rows within a page that scrolls as a whole, where there may be hundreds. Every answer of the server brings
+ * all rows anew, but only those that have changed are drawn again.
  */
 export function GradualRows<Item>({ items, keyOf, draw }: GradualRowsProps<Item>) {
   const drawn = AT_ONCE * useDrawn(Math.ceil(items.length / AT_ONCE));
-  // From then on none goes for a moment, with all that was done in it, because another came before it.
+  // Once all rows were drawn, all stay: when a new one comes first, the last would else go for a moment, with
+  // all that was done in it.
   const [whole, setWhole] = useState(false);
   if (!whole && items.length > 0 && items.length <= drawn) setWhole(true);
   return (whole ? items : items.slice(0, drawn)).map((item) => (

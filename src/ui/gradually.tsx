@@ -29,5 +29,5 @@ export function useDrawn(count: number): number {
 
 type Draw = (part: unknown) => ReactNode;
 
-/** Kept, or each new part would have all those before it drawn again. */
+/** Kept as drawn. Otherwise each new part would have all parts before it drawn again. */
 const Part = memo(({ part, draw }: { part: unknown; draw: Draw }) => draw(part));

@@ -15,7 +15,7 @@ export function GroupedList<Item>({ data, extraData, renderRow, ...list }: Group
     <LongList
       {...list}
       data={data}
-      // A row is drawn again only for its own news and for these: it may no longer be the last.
+      // A row is drawn again only when its item or one of these changes: it may no longer be the last row.
       extraData={[last, extraData]}
       renderItem={({ item, index }) => (
         <GroupedRow first={index === 0} last={index === last}>

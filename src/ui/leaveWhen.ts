@@ -3,8 +3,8 @@ import { useEffect } from 'react';
 import { goBack } from './navigation';
 
 /**
- * Leaves the caller's screen as soon as `done` holds. What was opened over it meanwhile isn't its to close, and goes
- * first.
+ * Leaves the caller's screen as soon as `done` holds. If another screen was opened over it, it waits until
+ * that one has closed.
  */
 export function useLeaveWhen(done: boolean): void {
   const focused = useIsFocused();

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { onConnected } from '#/core/workspace/buses';
 
 /**
- * A picture for as long as it can be loaded: without `uri` something else stands for it. One that failed is tried
- * again once there is a connection, and another one at once.
+ * The address of a picture. Without `uri` the picture has failed to load, and the caller draws something
+ * else. A failed picture is tried again once there is a connection, another picture at once.
  */
 export function useLoadable(picture: string | null | undefined) {
   const [failed, setFailed] = useState<string>();

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Whether nothing here can be changed, also by whoever gets there without a finger. */
+/** Whether nothing inside can be changed, also not with a keyboard or a screen reader. */
 export const LockedContext = createContext(false);

@@ -25,21 +25,22 @@ export function useLeave(): () => void {
   };
 }
 
-/** The screen that was opened last has come. */
+/** Whether the screen that was opened last has come. */
 let shown = false;
 
 /** Opens a screen once, however often it is tapped. */
 export function openScreen(path: string) {
   if (isOpening(path)) return;
   shown = false;
-  // A field that a phone takes away while it has the keyboard leaves it to the first one of the next screen.
+  // If a phone takes away a field that has the keyboard, the keyboard goes to the first field of the next
+  // screen.
   Keyboard.dismiss();
   router.push(path);
 }
 
 /**
- * Follows the screens, whoever changes them: the app, the phone's back key or the browser's. Once the person has come
- * back from a screen, the next tap on it is no second one, however soon it comes.
+ * Follows every change of the screen, by the app, the phone's back key or the browser's. Once the person has
+ * come back from a screen, the next tap opens it again, however soon: it doesn't count as a second tap.
  */
 export function useScreensFollowed() {
   const navigation = useNavigationContainerRef();
@@ -80,7 +81,7 @@ export function openMessage(roomId: string, message: string, parentId: string | 
   else openConversation(roomId, { message });
 }
 
-/** Opens a task. Messages name them with anything: what can't be the id of one opens nothing. */
+/** Opens a task. The id may come from a message and be anything: if it can't be a task's, nothing opens. */
 export function openTask(id: unknown) {
   const known = safeEncodedId(id);
   if (known) openScreen(`/todos/${encodeURIComponent(known)}`);

@@ -9,7 +9,7 @@ interface NotYetProps {
   onRetry?: () => void;
 }
 
-/** What a screen shows is on its way, or this is why it didn't come. The caller centres it. */
+/** Stands where a screen's content will be: a spinner, or why loading failed. The caller centres it. */
 export function NotYet({ error, onRetry }: NotYetProps) {
   if (!error) return <Spinner size={22} />;
   return (

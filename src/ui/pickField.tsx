@@ -11,14 +11,14 @@ interface PickFieldProps {
   value: Picked;
   options: readonly PickOption[];
   onPick: (value: string) => void;
-  /** Draws a few in another way than as plain choices. */
+  /** Stands in place of the plain choices where there are few. */
   children?: ReactNode;
 }
 
 /** With more than these, the rest of the form would be out of sight. */
 const FEW = 12;
 
-/** A part of a form that is picked: among a few right there, or else in a sheet of its own. */
+/** A field of a form with choices: a few stand right there, more open in a sheet of their own. */
 export function PickField({ title, otherwise, value, options, onPick, children }: PickFieldProps) {
   const [picking, setPicking] = useState(false);
   if (options.length <= FEW) {

@@ -13,7 +13,9 @@ interface PickListProps<Value extends string> {
   options: readonly PickOption<Value>[];
   /** What to say when there is nothing to pick. */
   empty?: string;
-  /** The sheet has gone by then, unless it is for any number: that stays until the person is done. */
+  /**
+   * Called once the sheet has gone. Where several can be picked, the sheet stays until the person is done.
+   */
   onPick: (value: Value) => void;
 }
 

@@ -8,7 +8,7 @@ import { fonts, radius } from './tokens';
 
 interface PillPickerProps {
   label: string;
-  /** Their details show where one is looked for. */
+  /** Their details only show in the search. */
   options: readonly PickOption[];
   value: string;
   onChange: (value: string) => void;

@@ -83,7 +83,7 @@ test.each<[string, Tap[], string]>([
       <PressableText {...does('the handbook')}>the handbook</PressableText>
     </>,
   );
-  // The tap before was elsewhere.
+  // Begins with a tap elsewhere, so no earlier one counts.
   fireEvent.press(screen.getByText('Back'), { nativeEvent: { pageX: 0, pageY: 0, timestamp: 0 } });
   pressed.length = 0;
 

@@ -8,8 +8,8 @@ import { useToast } from './toast';
 const SHOWN_MS = 600;
 
 /**
- * Has everything loaded again when a page is pulled down. `reload` never fails: a `problem` that there is after it is
- * said, each time that somebody asked.
+ * Has everything loaded again when a page is pulled down. `reload` never fails: if there is a `problem` after
+ * it, a toast says so, after each pull.
  */
 export function usePull(reload: () => Promise<unknown>, problem?: string): ReactElement<RefreshProps> {
   const toast = useToast();
@@ -25,7 +25,7 @@ export function usePull(reload: () => Promise<unknown>, problem?: string): React
   return <Refresh refreshing={refreshing} onRefresh={refresh} />;
 }
 
-/** The same for what other screens show too, where nobody tells when it is done. */
+/** `usePull` for a `reload` that doesn't tell when it is done. */
 export function useShortPull(reload: () => void): ReactElement<RefreshProps> {
   return usePull(() => {
     reload();

@@ -4,7 +4,7 @@ import { KeyboardController } from 'react-native-keyboard-controller';
 
 type Target = Pick<View, 'measureInWindow'>;
 
-/** What scrolls something into view that lies inside it. */
+/** Scrolls a sheet or list so that something inside it can be seen. */
 export interface Revealer {
   show(target: Target): void;
   /** For text fields, which stay in view while the keyboard comes. Null when the field has lost the focus. */
@@ -17,7 +17,7 @@ export interface Revealer {
 export const RevealContext = createContext<Revealer | null>(null);
 
 interface Scroller {
-  /** What its content is seen through. */
+  /** The visible box around the content that scrolls. */
   frame: Target;
   /** How much of the frame lies under the keyboard. */
   covered?: number;

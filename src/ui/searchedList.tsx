@@ -11,7 +11,7 @@ interface SearchedListProps<Item> {
   items: readonly Item[];
   find: Finder<Item>;
   placeholder?: string;
-  /** Before what was looked for, when nothing was found: "No one called". */
+  /** The words before the search when nothing was found: "No one called". */
   none?: string;
   /** Draws those that were found in a list that fills the rest. */
   children: (found: readonly Item[]) => ReactNode;
@@ -39,7 +39,7 @@ export function SearchedList<Item>({
         onChangeText={setTyped}
       />
       {search !== '' && found.length === 0 && <Hint>{`${none} “${search}”.`}</Hint>}
-      {/* What was found begins at its top. */}
+      {/* The key shows the results of each new search from the top. */}
       <Fragment key={search}>{children(found)}</Fragment>
     </View>
   );

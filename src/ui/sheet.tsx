@@ -23,7 +23,10 @@ import { serif, type } from './tokens';
 interface SheetControls {
   /** Closes the sheet, and then does what has to wait until it has gone. Only the first call counts. */
   close(then?: () => void): void;
-  /** Closes it when its work is done. What follows does so too if the person has closed it without waiting. */
+  /**
+   * Closes the sheet when its work is done, and then calls `then`, also if the person has closed the sheet
+   * already.
+   */
   finish(then: () => void): void;
   /** Whether it is on its way out. */
   isClosing(): boolean;
@@ -93,7 +96,7 @@ export function Sheet({
         <Holding onHold={undefined}>
           <Animated.View style={[StyleSheet.absoluteFill, styles.scrim, scrimStyle]} />
           <KeyboardAvoidingView behavior="padding" style={[styles.stage, { paddingTop: insets.top + 8 }]}>
-            {/* The close button says the same, and is where a keyboard finds it. */}
+            {/* Keyboards use the close button, which does the same. */}
             <Pressable
               {...pointersOnly}
               aria-label="Close"
@@ -115,7 +118,7 @@ export function Sheet({
                 {title ? (
                   <View style={styles.titleRow}>
                     <View style={styles.titles}>
-                      {/* One stop, whatever it's made of. */}
+                      {/* One stop for a screen reader, whatever the title is made of. */}
                       <View accessible id={titleId}>
                         <Words lines={wholeTitle ? 0 : 2} style={[styles.title, dark && styles.darkTitle]}>
                           {title}
@@ -146,7 +149,7 @@ function SheetBody({ full, scroll = true, scrollEnabled, bodyStyle, children }: 
   const styles = useStyles();
   const size = full ? styles.growing : styles.shrinking;
   if (!scroll) {
-    // The sheet that opened this one may scroll; its own fields are the only ones it looks after.
+    // The sheet that opened this one may scroll, but only for its own fields, not for those in here.
     return (
       <RevealContext value={null}>
         <View style={[size, styles.box, bodyStyle]}>{children}</View>

@@ -35,7 +35,7 @@ export function useSheetMotion(onClose: () => void) {
     if (closing.current) return;
     closing.current = true;
     const finish = () => {
-      // It may have gone with its workspace, and what follows would open in the next one.
+      // The sheet may have gone with its workspace, and what follows would open in the next one.
       const goesOn = stillOpen();
       onClose();
       if (goesOn) then?.();

@@ -41,7 +41,7 @@ export function SheetScroll({ style, contentStyle, scrollEnabled, children }: Sh
       scrollEnabled={scrollEnabled}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      // Told of less than every frame, a phone may leave out where it came to rest.
+      // With less than one report for each frame, a phone may leave out where the scrolling came to rest.
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {
         offset.current = nativeEvent.contentOffset.y;

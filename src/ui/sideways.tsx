@@ -5,7 +5,7 @@ import { SidewaysScroll } from './sidewaysScroll';
 import { useTheme } from './theme';
 import { withAlpha } from './tokens';
 
-/** Less than this is its own edge. */
+/** So few points are just the content's edge. */
 const SLACK = 8;
 
 /** What may be wider than its box, such as a table, and then scrolls in it. A shade at the edge tells of more. */

@@ -7,11 +7,11 @@ import type { PickOption } from './choices';
 import { IconButton } from './controls/button';
 import { PickSheet } from './pickSheet';
 
-/** A sheet's own. */
+/** The side padding of a sheet. */
 const EDGE = 16;
 const GAP = 8;
 
-/** Whoever looks for one among more than these would scroll for long. */
+/** With more items than these there is a search: scrolling to one would take long. */
 const FEW = 12;
 
 interface SidewaysListProps<Item> {
@@ -27,7 +27,7 @@ interface SidewaysListProps<Item> {
   };
   /** What `draw` needs besides the item. */
   extraData: unknown;
-  /** Of every item, for letters of the usual size. */
+  /** The height of every item, for letters of the usual size. */
   height: number;
   width: number;
   draw: (item: Item) => ReactElement;
@@ -49,7 +49,8 @@ export function SidewaysList<Item>({
   const { fontScale } = useWindowSize();
   const height = Math.ceil(usual * Math.max(1, fontScale));
   const searchable = search && items.length > FEW;
-  // Told to begin there, the list would hide until it had got as far, and the last ones never come to its edge.
+  // If the list were told to begin at an item, it would stay hidden until it got there, and the last items
+  // would never come to its edge.
   const goTo = (index: number) => {
     if (index < 0) return;
     // In line with the fields above and below it.
@@ -76,7 +77,8 @@ export function SidewaysList<Item>({
         extraData={extraData}
         keyExtractor={keyOf}
         renderItem={({ item, index }) => (
-          // The last one holds the room at the end, which the list wouldn't count when it goes there.
+          // The last item holds the space at the end. The list wouldn't count its own padding when it scrolls
+          // there.
           <View style={{ height, paddingLeft: GAP, paddingRight: index === items.length - 1 ? EDGE : 0 }}>
             {draw(item)}
           </View>

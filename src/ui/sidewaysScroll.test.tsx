@@ -15,7 +15,7 @@ test('a message leaves what is touched in it to the scroller there, and can be h
       </Holding>
     </Pressable>,
   );
-  // Whoever answers first to a touch, from the inside out, gets all of it on a phone.
+  // On a phone, the innermost view that answers to a touch gets all of it.
   let answers = screen.getByText('a long line');
   while (!answers.props.onStartShouldSetResponder?.() && answers.parent) answers = answers.parent;
   expect(answers.props.testID).not.toBe('message');

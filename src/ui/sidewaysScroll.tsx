@@ -18,7 +18,8 @@ export function SidewaysScroll({ contentContainerStyle, children, ...props }: Sc
       contentContainerStyle={styles.room}
     >
       {held && !scrollsInside ? (
-        // It answers in place of the message around: from inside, the finger can still be taken to scroll.
+        // Answers to a touch in place of the message around: only from a view inside can the finger still be
+        // taken to scroll.
         <Pressable accessible={false} focusable={false} importantForAccessibility="no" style={style}>
           {children}
         </Pressable>
@@ -30,7 +31,8 @@ export function SidewaysScroll({ contentContainerStyle, children, ...props }: Sc
 }
 
 const styles = StyleSheet.create({
-  // By itself it would grow. In a box that is as wide as its content, a phone made it as high as the whole message.
+  // A scroll view grows by itself. In a box as wide as its content, a phone made it as high as the whole
+  // message.
   frame: { flexGrow: 0 },
   room: { flexGrow: 1 },
   content: { flexGrow: 1, flexDirection: 'row' },

@@ -5,7 +5,7 @@ import { Icon, type IconName } from './icon';
 import { createStyles, useTheme } from './theme';
 import { type } from './tokens';
 
-/** Stands in place of what isn't there yet: it is on its way, or this is why it didn't come. */
+/** Stands in place of what hasn't loaded: a spinner, or why loading failed. */
 export function NotLoaded({ error }: { error: string | undefined }) {
   const styles = useStyles();
   if (error !== undefined) return <ErrorLine style={styles.error}>{error}</ErrorLine>;

@@ -20,8 +20,8 @@ interface SteadyProps {
 }
 
 /**
- * Rows or buttons that come and go, and decide something with one tap. When they have only just come or moved they
- * take none: it was meant for what stood there before.
+ * Goes around rows or buttons that come and go, and decide something with one tap. For a moment after they
+ * came or moved they take no tap: it was meant for what stood there before.
  */
 export function Steady({ order, style, children }: SteadyProps) {
   // A row also moves up when the one above it gets smaller.
@@ -36,8 +36,8 @@ export function Steady({ order, style, children }: SteadyProps) {
   const settled = useSettled(`${shrinks} ${rows}`);
   return (
     <View
-      // A phone would leave it out while it takes presses, and move its rows out and in again with each change: the
-      // keyboard under a field among them would close.
+      // Otherwise a phone would leave this view out while it takes presses, and move its rows out and in
+      // again with each change: the keyboard under a field among them would close.
       collapsable={false}
       onLayout={measure}
       style={[style, { pointerEvents: settled ? 'auto' : 'none' }]}

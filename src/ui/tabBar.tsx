@@ -169,7 +169,7 @@ function TabLabel({ children }: { children: string }) {
   );
 }
 
-/** What changes its size does so softly. A bar that was hidden has none yet, and would fly in from a corner. */
+/** The bar changes its size softly. A bar that was hidden has no size yet, and would fly in from a corner. */
 function useSpring() {
   const still = useReducedMotion();
   const [placed, setPlaced] = useState(false);
@@ -200,7 +200,7 @@ const styles = StyleSheet.create({
     gap: 4,
     height: CAPSULE_HEIGHT,
     paddingHorizontal: 8,
-    // A phone draws what is raised above what isn't, and the capsule is.
+    // The capsule is raised, and a phone would draw it above tabs that aren't.
     elevation: RAISED,
   },
   capsule: {

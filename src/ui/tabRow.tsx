@@ -10,7 +10,7 @@ const EDGE = 16;
 interface Tab<Id extends string> {
   id: Id;
   label: string;
-  /** How much is in it, or a word on how it stands. Nothing stands for 0. */
+  /** The number of things in the tab, or a word on how it stands. For 0 there is no badge. */
   badge?: string | number | null;
   /** The badge tells of something left to do. */
   warns?: boolean;
@@ -56,7 +56,7 @@ export function TabRow<Id extends string>({ tabs, shown, onSelect, reveals, styl
             onPress={() => onSelect(id)}
             onLayout={({ nativeEvent: { layout } }) => {
               places.current.set(id, layout.x);
-              // It moves when the badges before it come.
+              // The tab moves when badges come in the tabs before it.
               if (reveals && on) reveal(row.current, layout.x);
             }}
             style={({ pressed }) => [styles.tab, on && styles.on, pressed && styles.pressed]}

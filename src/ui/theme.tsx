@@ -17,7 +17,7 @@ export interface Theme {
   messageScale: number;
   messageSize: MessageSize;
   setMessageSize(size: MessageSize): void;
-  /** Whether the stronger colours are in effect, whoever asked for them. */
+  /** Whether the stronger colours are in effect, by the person's choice or the phone's setting. */
   contrast: boolean;
   setContrast(on: boolean): void;
 }

@@ -26,8 +26,8 @@ interface ToastOptions {
 
 interface Toast {
   /**
-   * Replaces the shown toast in the same place: what others write doesn't take away "Undo". Returns what takes it away
-   * before its time.
+   * Replaces the toast in the same place. Notices of messages stand at the top, so they don't take away
+   * "Undo". Returns a function that hides the toast before its time.
    */
   show(text: string, options?: ToastOptions): () => void;
   /**
@@ -75,7 +75,8 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   const timers = useRef<Partial<Record<Place, ReturnType<typeof setTimeout>>>>({});
   const hide = (place: Place) => setToasts((shown) => shown.filter((toast) => toast.place !== place));
 
-  // Each stays the same function for good: whoever shows toasts isn't drawn again with each of them.
+  // These functions stay the same for good, so that a component that shows toasts isn't drawn again with each
+  // toast.
   const [value] = useState<Toast>(() => {
     const put = (icon: IconName, text: string, { duration = 2600, ...options }: ToastOptions = {}) => {
       const place = options.title ? 'top' : 'bottom';
@@ -118,7 +119,7 @@ export function ToastOverSheet() {
   return <ToastCards sheet={id} />;
 }
 
-/** Those that show in a sheet, or on the screen below all of them. */
+/** The toasts that show in this sheet or, without one, on the screen below all sheets. */
 function ToastCards({ sheet }: { sheet: string | undefined }) {
   const { toasts, sheets } = use(HostContext);
   return toasts
@@ -158,7 +159,7 @@ function ToastCard({ toast }: { toast: ShownToast }) {
 
   return (
     <View role="alert" aria-live="assertive" style={[styles.toast, edge]}>
-      {/* At the top it covers the way back, so that a tap takes it away at least. */}
+      {/* A toast at the top covers the back button, so a tap at least takes the toast away. */}
       {onPress || place === 'top' ? (
         <Pressable role="button" onPress={hideThen(onPress)} style={styles.body}>
           {content}

@@ -204,7 +204,7 @@ const darkContrast = {
   lineFaint: '#45423B',
 };
 
-/** The set's own colours, with stronger quiet texts and lines. */
+/** The same colours, but with stronger lines and quiet texts. */
 export function withContrast(colours: Colours, isDark: boolean): Colours {
   return { ...colours, ...(isDark ? darkContrast : lightContrast) };
 }
@@ -259,7 +259,7 @@ export const type = {
 
 /** The text style of titles, headings and initials. `tracking` is a share of the font size. */
 export function serif(fontSize: number, ratio = 1.1, tracking = -0.02) {
-  // Letters like "g" reach below so low a line, where a text that may be cut short ends.
+  // Letters like "g" reach below so low a line, and a text that may be cut short would be cut there.
   const tail = Math.ceil(fontSize * 0.15);
   return {
     fontFamily: fonts.serif,

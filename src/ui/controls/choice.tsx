@@ -14,7 +14,7 @@ interface ChoiceProps {
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
   disabled?: boolean;
-  /** Picked or not by itself, whatever else is picked. */
+  /** One of several that can be picked together. */
   checkbox?: boolean;
 }
 
@@ -52,7 +52,7 @@ export function Choice({ on, lead, label, detail, onPress, style, disabled, chec
   );
 }
 
-/** What is chosen among several once one of them was pressed. */
+/** The chosen ids after a press on one of them: it is added, or taken out again. */
 export function toggled<Id extends string>(chosen: readonly Id[], id: Id): Id[] {
   return chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
 }

@@ -73,7 +73,7 @@ test('a field leaves the word alone that the keyboard still holds, and shapes it
 
 test.each([
   [true, 0],
-  // Its window wasn't in front yet.
+  // The window of the sheet around the field wasn't in front yet.
   [false, 1],
 ])('a field that waited for its turn asks again for a keyboard that did not come (%s)', (came, times) => {
   jest.useFakeTimers();

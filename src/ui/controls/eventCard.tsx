@@ -33,7 +33,7 @@ export function EventCard({ label, look, children }: EventCardProps) {
 
 interface EventHeadProps {
   icon: IconName;
-  /** The card's own. */
+  /** The look of the card. */
   look: Look;
   at?: string;
   /** What happened, with names as `Strong`. */

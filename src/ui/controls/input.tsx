@@ -19,7 +19,10 @@ export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
 }
 
-/** How often a field was entered: whoever was faster than one that waits for its turn stays where they are. */
+/**
+ * Counts how often any field got the focus. A field that waits for it gives up if the person has entered
+ * another.
+ */
 const entries = { count: 0 };
 
 export function Input({
@@ -46,7 +49,7 @@ export function Input({
   const noteTyped = useNoteTyped();
   const submit = useAfterTyping(onSubmitEditing);
   useImperativeHandle(ref, () => field.current as TextInput, []);
-  // One that goes with its row or screen never tells that it has lost the focus.
+  // A field that goes with its row or screen never tells that it has lost the focus.
   const leave = useEffectEvent(() => focused && revealer?.focus(null));
   useEffect(() => () => void leave(), []);
 
@@ -57,7 +60,7 @@ export function Input({
     const before = entries.count;
     const timers = [
       setTimeout(() => entries.count === before && field.current?.focus(), 350),
-      // A slow phone may still have been opening it.
+      // On a slow phone, the sheet may still have been opening at the first try.
       setTimeout(() => askForKeyboard(field.current), 1000),
     ];
     return () => timers.forEach(clearTimeout);
@@ -67,12 +70,12 @@ export function Input({
     <TextInput
       ref={field}
       placeholderTextColor={c.textFaint}
-      // On a phone it lies behind the selected letters, which have the colour of the cursor.
+      // On a phone this colour lies behind the selected letters, which have the colour of the cursor.
       selectionColor={withAlpha(c.textStrong, 0.2)}
       selectionHandleColor={c.textStrong}
       cursorColor={c.textStrong}
       aria-invalid={invalid}
-      // Browsers know only this word for it.
+      // Browsers know `submitBehavior` only by this older name.
       blurOnSubmit={rest.submitBehavior === 'submit' ? false : undefined}
       {...rest}
       editable={!locked && rest.editable}

@@ -52,7 +52,7 @@ interface ActionProps {
   onPress?: () => void;
   tone?: ActionTone;
   trail?: ReactNode;
-  /** Makes it something to pick, with a mark that shows whether it is. */
+  /** Makes the entry a choice, with a mark that shows whether it is picked. */
   checked?: boolean;
   chevron?: boolean;
   minHeight?: number;

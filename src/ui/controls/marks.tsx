@@ -21,7 +21,8 @@ export function RoomGlyph({ icon, locked, size = 40 }: { icon?: IconName; locked
   const glyph = Math.round(19 * scale);
   return (
     <View
-      // Android keeps a label that goes: another room in the same row would be called private.
+      // The key makes a new view: Android would keep the old label, and call another room in the same row
+      // private.
       key={locked ? 'locked' : 'open'}
       role={locked ? 'img' : undefined}
       aria-label={locked ? 'Private room' : undefined}

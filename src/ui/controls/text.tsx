@@ -22,8 +22,8 @@ export function Hint({ children, style }: TextProps) {
 }
 
 /**
- * Says under a field what is wrong, and says it aloud as soon as it appears. On Android that takes `aria-live`, and a
- * box to carry it: a text doesn't pass it on.
+ * Says under a field what is wrong, and says it aloud as soon as it appears. On Android that takes
+ * `aria-live` on a view: on a text it does nothing.
  */
 export function ErrorLine({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {
   const { c } = useTheme();

@@ -38,7 +38,7 @@ test('only what is still to come can be picked', () => {
   open();
   expect(button('Tuesday, March 3')).toBeDisabled();
   press('Wednesday, March 4');
-  // Nine in the morning goes with a day alone, and is over.
+  // A day without a time means nine in the morning, which is over.
   expect(button('Remind me')).toBeDisabled();
   expect(button('2:00 PM')).toBeDisabled();
   press('2:15 PM');

@@ -18,7 +18,7 @@ export interface MomentPreset {
   at: Date;
 }
 
-/** At the present time: a sheet may stay open over a night. */
+/** Called with the present time, as a sheet may stay open over a night. */
 export type MomentPresets = (now: Date) => readonly MomentPreset[];
 
 const NO_PRESETS: MomentPresets = () => [];

@@ -14,7 +14,7 @@ function daysAhead(now: Date, days: number, hours = 0, minutes = 0): Date {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days, hours, minutes);
 }
 
-// Each takes the time as an argument: what is drawn with `useNow` follows it then.
+// Each takes the present time as an argument: what is drawn with `useNow` then follows the clock.
 
 export function tomorrowAt(now: Date, hours: number, minutes = 0): Date {
   return daysAhead(now, 1, hours, minutes);

@@ -43,7 +43,8 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
     const timer = setTimeout(goToStart, 30);
     return () => clearTimeout(timer);
   }, []);
-  // Unless a day is picked that has got past those in sight, or one on which the time that counts is an earlier one.
+  // When the person picks a day on which some times are over, or goes back to another day, the list goes to
+  // its start.
   useOnChange(Boolean(after), goToStart);
 
   return (

@@ -58,7 +58,7 @@ let byText = new Map<string, EmojiItem>();
 /** Every standard emoji in the standard order. */
 export function loadEmoji(): Promise<EmojiItem[]> {
   index ??= loadIndex().catch((error) => {
-    // In a browser the data comes over the network, and may come the next time.
+    // In a browser the data comes over the network. After a failure the next call loads it again.
     index = undefined;
     throw error;
   });
@@ -99,7 +99,9 @@ function usualForm(text: string): string {
   return text.replace(/(\p{Emoji_Presentation})\uFE0F/gu, '$1');
 }
 
-/** The forms in one tone each, if there is one for every tone: two people may have a tone each. */
+/**
+ * The forms in which everybody has the same skin tone, from light to dark; null unless every tone has one.
+ */
 function toneForms({ skins = [] }: Source): string[] | null {
   const forms = TONES.flatMap((tone) => {
     const others = TONES.filter((other) => other !== tone);

@@ -6,7 +6,7 @@ import { createStyles, useTheme } from '../theme';
 import { fonts, type } from '../tokens';
 import { type EmojiItem, withTone } from './emojiIndex';
 
-/** `onAdd` stands only in the head of the workspace's own emoji. */
+/** Only the section of the workspace's own emoji has `onAdd`. */
 export function SectionHead({ label, onAdd }: { label: string; onAdd?: () => void }) {
   const { c } = useTheme();
   const styles = useStyles();

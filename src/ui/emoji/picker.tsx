@@ -100,7 +100,7 @@ function Picker({ onPick }: Pick<EmojiPickerProps, 'onPick'>) {
   };
 
   const followScroll = ({ viewableItems }: { viewableItems: ViewToken<Entry>[] }) => {
-    // A far section is still on its way.
+    // The list is still scrolling to a tapped tab.
     if (pause.current) return startPause();
     const visible = [...viewableItems].sort((a, b) => a.index - b.index);
     const last = visible.at(-1);

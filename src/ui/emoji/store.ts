@@ -11,17 +11,17 @@ const NONE: CustomEmoji[] = [];
 let held: { workspaceId: string; emoji: CustomEmoji[] } | null = null;
 const lists = createBus<CustomEmoji[]>();
 let stopFollowing = () => {};
-/** The load whose answer still counts: none came after it, and no event told more since. */
+/** The load whose answer still counts: no other has begun since, and no event has brought the list. */
 let pendingLoad: object | null = null;
 
 /** Holds this workspace's own emoji from now on, and keeps them current. */
 export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: string): void {
-  // Those who draw the list keep the old one until the new one is there.
+  // Nobody is told of the empty list: what is drawn keeps the old emoji until the new ones come.
   if (held?.workspaceId !== workspaceId) held = { workspaceId, emoji: NONE };
 
   const publish = (emoji: CustomEmoji[]) => {
     pendingLoad = null;
-    // Another list has every text on screen drawn anew, and most loads bring the same.
+    // A new list has every text on screen drawn anew, and most loads bring the same emoji.
     held = { workspaceId, emoji: reuse(held?.emoji, emoji) };
     lists.emit(held.emoji);
   };
@@ -53,7 +53,10 @@ export function loadCustomEmoji(api: Pick<Api, 'customEmoji'>, workspaceId: stri
   };
 }
 
-/** Shows a change that the person made, and loads them again, unless the person is in another workspace by now. */
+/**
+ * Shows a change that the person made, and loads the emoji again, unless the person is in another workspace
+ * by now.
+ */
 export function changeCustomEmoji(
   api: Pick<Api, 'customEmoji'>,
   workspaceId: string,
