@@ -90,7 +90,7 @@ test('a text that somebody else has changed meanwhile is replaced only on the se
   await act(() => result.current.run(save));
   expect(save).toHaveBeenCalledTimes(1);
 
-  // From here on it says what the record says.
+  // From here on the form shows what the record says.
   rerender({ notes: 'Sand and oil twice' });
   expect(result.current.form).toMatchObject({ resumed: false, fields: { notes: 'Sand and oil twice' } });
 });
@@ -178,7 +178,7 @@ test('signing out takes what was typed off the phone, for good', () => {
   act(() => change('Ask Ben'));
   act(() => forgetWritten({ server, userId: 'ana' }));
   first.unmount();
-  // What was refused only now.
+  // A refusal that comes only now puts the text back.
   change('Ask Ben');
   jest.runAllTimers();
   jest.useRealTimers();

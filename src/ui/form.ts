@@ -9,11 +9,14 @@ import { useBusy } from './busy';
 import { useSheet } from './sheet';
 
 interface FormOptions<Fields> {
-  /** The fields are those of a record. When somebody else has changed them too, the person hears of it first. */
+  /**
+   * The form changes a record. When somebody else has changed the same fields, the person hears of it first.
+   */
   edits?: boolean;
   /**
-   * Asks the server for them just before they are sent: the phone may not have heard of a change that nothing brings
-   * back. Where more fields than the changed ones are sent, it also has the form show what it found.
+   * Asks the server for the fields just before they are sent: the phone may have missed a change, and nothing
+   * would ever tell of it. It also has the form show the answer, if fields are sent that the person left
+   * alone.
    */
   latest?: () => Promise<Partial<Fields>>;
   /**
@@ -30,22 +33,24 @@ export interface AnyForm {
   changed: boolean;
   /** It was left with something filled in, which is there again. */
   resumed: boolean;
-  /** Choices that it was left with have begun anew, and say something else now. */
+  /** The form was left with choices that have begun anew since, and say something else now. */
   lostChoices?: boolean;
   clear: () => void;
   /**
-   * For `useSubmit`, and for what belongs to a larger turn of work. Nothing is done while it is busy. `isClosing` tells
-   * afterwards whether the form is on its way out.
+   * Sends the form, or does nothing while it is busy. For `useSubmit`, and for forms that are a part of
+   * larger work. `isClosing` tells afterwards whether the form is on its way out.
    */
   send: <Answer>(work: () => Promise<Answer>, isClosing?: () => boolean) => Promise<Answer | undefined>;
 }
 
 export interface Form<Fields extends object> extends AnyForm {
   fields: Fields;
-  /** The same as it stands when asked, for after a wait. */
+  /** The fields as they stand when asked, for use after a wait. */
   now: () => Fields;
   set: (change: Partial<Fields> | ((now: Fields) => Partial<Fields>)) => void;
-  /** Makes what a second try would make twice. Another try is whoever sends the same fields. */
+  /**
+   * Makes something that a second try would make twice. Sending the same fields again counts as another try.
+   */
   once: <Found extends { id: string }, Made>(
     making: Omit<Making<Found, Made>, 'asked'>,
   ) => Promise<Found | Made>;
@@ -87,7 +92,7 @@ export function useForm<Fields extends object>(
   };
 
   useLayoutEffect(() => {
-    // A screen that was covered runs this again, and is still open.
+    // This also runs when a covered screen comes back. Its form was open all along.
     if (opened.current === form) return;
     opened.current = form;
     form.drop(anew);
@@ -97,13 +102,13 @@ export function useForm<Fields extends object>(
   });
 
   const changed = Object.keys(shown).length > 0;
-  // What is typed from now on wasn't left.
+  // What is typed from now on is new, and wasn't left from before.
   if (left && !changed) setLeft(false);
   return {
     fields: fieldsOf(shown),
     now: () => fieldsOf(form.now().filled),
     set: (change) =>
-      // Of two changes in a row the second doesn't know what the first has drawn.
+      // The second of two changes in a row can't go by `fields`: the first isn't drawn yet.
       form.fill(
         { ...(typeof change === 'function' ? change(fieldsOf(form.now().filled)) : change) },
         initial,
@@ -115,7 +120,7 @@ export function useForm<Fields extends object>(
     lostChoices,
     clear: form.clear,
     async send(work, isClosing) {
-      // Another screen may show the same form.
+      // Another screen may be sending the same form.
       if (form.now().busy || done) return undefined;
       const check = (record: Partial<Fields>) => {
         if (edits && form.overtaken({ ...initial, ...record })) throw new Error(OVERTAKEN);
@@ -133,8 +138,8 @@ export function useForm<Fields extends object>(
 }
 
 /**
- * `useBusy` for what a form is filled in for: once that was accepted, the phone forgets what was sent. Without a form
- * it is just that.
+ * `useBusy` for sending a form: once the server has accepted it, the phone forgets what was sent. Without a
+ * form this is just `useBusy`.
  */
 export function useSubmit(form: AnyForm | undefined, onProblem?: (problem: string | undefined) => void) {
   const { isClosing } = useSheet();
@@ -147,8 +152,8 @@ export function useSubmit(form: AnyForm | undefined, onProblem?: (problem: strin
 }
 
 /**
- * For fields that add one thing after the other, once one was added. On a slow line it still stands there as the next is
- * typed: what is behind it is the next one.
+ * For a field that adds one thing after the other. On a slow line the person types the next one behind the
+ * text that is being sent. Once that was added, only the next one stays.
  */
 export function leaveNext(
   form: { now: () => { text: string }; set: (change: { text: string }) => void },

@@ -12,8 +12,8 @@ interface FormFieldsProps {
 }
 
 /**
- * The fields of a form, below what says that they stand as they were left. While it is being sent nothing in them can be
- * changed: that would be the beginning of the next one.
+ * The fields of a form, below a line that says so if they stand as they were left. While the form is being
+ * sent nothing in them can be changed: the change would be the beginning of the next form.
  */
 export function FormFields({ form, gap, children }: FormFieldsProps) {
   const { busy } = form;
@@ -22,7 +22,8 @@ export function FormFields({ form, gap, children }: FormFieldsProps) {
   }, [busy]);
   return (
     <View
-      // A phone would leave it out while it takes touches, and move all fields out and in again with each send.
+      // Otherwise a phone would leave this view out while it takes touches, and move all fields out and in
+      // again with each send.
       collapsable={false}
       style={{ gap, pointerEvents: busy ? 'none' : 'auto' }}
     >

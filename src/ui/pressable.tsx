@@ -27,7 +27,7 @@ interface HoldingProps {
   children: ReactNode;
 }
 
-/** Says what holding anything inside does, unless that has a use of its own for it. */
+/** Says what holding down anything inside does, except for what does something else when held. */
 export function Holding({ onHold, children }: HoldingProps) {
   return <HoldContext value={onHold}>{children}</HoldContext>;
 }
@@ -39,9 +39,9 @@ const SAME_PLACE = 24;
 let last: { control: unknown; x: number; y: number; made: number; heard: number } | undefined;
 
 /**
- * Leaves out a tap that was meant for something else: straight after another one, at the same place, it finds
- * a control that has only just come there. Only fingers are judged. A browser says what pressed, and a phone
- * tells a place of touches alone: keys and screen readers have none.
+ * Leaves out a tap that was meant for something else: it comes straight after another one at the same place,
+ * and finds a control that has only just come there. Only fingers are judged. A browser says what pressed,
+ * and on a phone a press by a key or a screen reader has no place.
  */
 function meant(press: (event: GestureResponderEvent) => void) {
   return (event: GestureResponderEvent) => {
@@ -65,13 +65,13 @@ function isMeant(event: GestureResponderEvent | undefined): boolean {
   return true;
 }
 
-/** Also a clock that was set back is no reason to refuse. */
+/** Without regard to the sign: after a clock was set back, taps still count. */
 const isSoon = (passed: number) => Math.abs(passed) < ON_ITS_WAY_MS;
 
 interface Props extends Omit<PressableProps, 'onLongPress'> {
   ref?: Ref<View>;
   onLongPress?: () => void;
-  /** What holding it does, for people who can't hold it; null where that is nothing for them. */
+  /** Names what holding it does for people who can't hold it; null if that is of no use to them. */
   holdLabel?: string | null;
 }
 
@@ -111,7 +111,10 @@ export function Pressable({
   );
 }
 
-/** For the words of a message: they offer what holding the message does, which is no stop of its own. */
+/**
+ * For the words of a message: a screen reader stops at the words and not at the message, so they offer what
+ * holding it does.
+ */
 export function useOfferedHold() {
   const onHold = use(HoldContext);
   return onHold && offersHold(onHold, MORE);

@@ -6,7 +6,7 @@ import { useSettled } from './steady';
  * there was time to read that. The action may call `disarm` for a button that stays.
  */
 export function useSecondTap(action: (disarm: () => void) => void) {
-  // Told apart by its time, a button that is armed again at once has to settle again.
+  // A time and not just a mark: a button that is armed again at once has to settle again.
   const [armedAt, setArmedAt] = useState(0);
   const settled = useSettled(String(armedAt));
   const armed = armedAt > 0;
