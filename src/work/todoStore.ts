@@ -28,20 +28,20 @@ export interface Todos {
   list: Todo[];
   /** Those of `list` that are due today or overdue. */
   dueCount: number;
-  /** Among all of them, sub-tasks included. */
+  /** How many of all to-dos need the member, sub-tasks included. */
   needsYouCount: number;
   /** Those that were made from a message. */
   forMessage(this: void, messageId: string): Todo[];
 
   /**
-   * Takes in a record that another call answers. Given the call itself, it fails as that does, and a late answer
-   * undoes nothing that was heard of the to-do meanwhile.
+   * Stores a to-do that another call answers. Given the call itself, it fails as the call does, and an answer
+   * that comes late undoes nothing that was heard of the to-do meanwhile.
    */
   upsert(this: void, todo: Todo | Promise<Todo>): Promise<Todo>;
   drop(this: void, id: string): void;
-  /** Made again after its answer got lost, it is there once all the same. */
+  /** Adds a to-do. If the answer got lost and the person tries again, it is still there only once. */
   create(this: void, fields: NewTodo): Promise<Todo>;
-  /** Shows the change at once. When the server refuses it, it goes again, and nothing else does. */
+  /** Shows the change at once. If the server refuses it, this change is taken back, and no other. */
   update(this: void, id: string, patch: TodoPatch): Promise<Todo>;
   remove(this: void, id: string): Promise<void>;
   reload(this: void): Promise<void>;
@@ -53,13 +53,16 @@ interface Edit {
   fields: Partial<Todo>;
 }
 
-/** What was known when the server was asked, and which to-dos it has told to be gone since. */
+/** The to-dos that were known when the server was asked, and those that were deleted since. */
 interface Question {
   before: Records;
   gone: Set<string>;
 }
 
-/** For how long the same is taken for another try once the to-do is there to see. Later it is one more. */
+/**
+ * Once a new to-do shows in the list, adding the same counts as another try for so long. Later the person
+ * wants a second one.
+ */
 const UNSEEN = 20_000;
 
 const NONE: Todo[] = [];
@@ -71,23 +74,26 @@ export type TodoStore = Source<Todos> & {
 
 export function createTodoStore(api: Api, memberId: string): TodoStore {
   const changes = createBus();
-  /** As the server told of them. */
+  /** The to-dos as the server told of them. */
   let held: Records = mapOf([]);
   let edits: Edit[] = [];
-  /** The same with the edits laid over them. */
+  /** The to-dos with all unanswered changes. */
   let shown = held;
   let answered = false;
 
   const underway = new Set<Question>();
-  /** The last change of each to-do that has one on its way. */
+  /** For each to-do, the last change that is on its way. */
   const underChange = new Map<string, Promise<Todo>>();
-  /** Loads are counted: an answer that a newer one has overtaken is old news. */
+  /** Loads are counted: an answer that comes after the one to a newer load is ignored. */
   let newest = 0;
   let latest = 0;
   /** When a list first told of a to-do that wasn't there before. */
   const cameAt = new Map<string, number>();
   let running = false;
-  /** Each try notes the to-dos before it. Without them, when nobody knew any, none is taken for this one. */
+  /**
+   * Each try to add a to-do notes the known ones before it: what is new later may be its work. Before the
+   * first load none are known, and nothing counts as its work.
+   */
   const once = createTries<Records | undefined>();
   const renew = () => void reload().catch(() => {});
   const retry = createRetry(renew);
@@ -119,7 +125,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     return question;
   }
 
-  /** Takes in what a call answers, in the place of the edit that it was sent for. */
+  /** Stores what a call answers, and ends the edit that showed the change until then. */
   async function take(call: Promise<Todo>, edit?: Edit): Promise<Todo> {
     const question = ask();
     try {
@@ -133,7 +139,10 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     }
   }
 
-  /** Of two changes made at once each answer shows the to-do at its own time: the later time counts. */
+  /**
+   * Whether the phone has heard something newer of the to-do since it asked. Two changes made at once may be
+   * answered in the wrong order: the later time counts.
+   */
   function isOutdated({ id, updatedAt }: Todo, { before, gone }: Question): boolean {
     const now = held.get(id);
     return now ? now !== before.get(id) && now.updatedAt > updatedAt : gone.has(id);
@@ -185,7 +194,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
         [...held.values()].find((todo) => !known.has(todo.id) && isAskedFor(todo, fields, memberId));
       const { dueAt, remindAt, ...others } = fields;
       return once({
-        // "in 20 minutes" is a little later with each press.
+        // Times aren't compared here: "in 20 minutes" is a little later with each press.
         asked: JSON.stringify([others, !dueAt, !remindAt]),
         note: answered ? held : undefined,
         async look(first, failedAt) {
@@ -273,7 +282,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
 /** Whether a to-do is what these fields ask for, and not another one of the same name. */
 function isAskedFor(todo: Todo, fields: NewTodo, memberId: string): boolean {
   const { title, parentId = null, projectId = null, dueAt = null, roomId, sourceMessageId } = fields;
-  // The server may give it to whoever makes it.
+  // The server may assign a to-do for nobody to the person who makes it.
   const doer = (id: string | null | undefined) => id ?? memberId;
   const dayOf = (time: string | null) => time && new Date(time).toDateString();
   const isAbout = (time: string | null, wanted: string) =>
@@ -282,7 +291,7 @@ function isAskedFor(todo: Todo, fields: NewTodo, memberId: string): boolean {
     todo.title === title &&
     todo.ownerId === memberId &&
     todo.parentId === parentId &&
-    // A part is where the whole is, and the server knows the project of a room.
+    // A sub-task is in the project of its task, and for a room's message the server knows the project.
     (todo.projectId === projectId || Boolean(parentId ?? roomId ?? sourceMessageId)) &&
     doer(todo.assigneeId) === doer(fields.assigneeId) &&
     (dueAt && !fields.allDay ? isAbout(todo.dueAt, dueAt) : dayOf(todo.dueAt) === dayOf(dueAt)) &&
@@ -292,7 +301,7 @@ function isAskedFor(todo: Todo, fields: NewTodo, memberId: string): boolean {
 
 /** What a patch changes before the server has answered. Where a task moves to, only the server knows. */
 function shownAtOnce({ stage: _, statusId: __, blocked: ___, ...patch }: TodoPatch): Partial<Todo> {
-  // What isn't set isn't sent either.
+  // Fields without a value aren't sent either.
   const fields: Partial<Todo> = Object.fromEntries(
     Object.entries(patch).filter(([, value]) => value !== undefined),
   );

@@ -12,7 +12,7 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
   const toast = useToast();
   const { id, title, recurrence, dueAt } = task;
 
-  /** A repeating one that is done comes round at once, on its next date. */
+  /** A repeating task that was ticked off is open again at once, on its next date. */
   const isDone = (now: Todo) => now.status === 'done' || (Boolean(recurrence) && now.dueAt !== dueAt);
   const put = async (patch: TodoPatch) => {
     const { api } = workspace();
@@ -26,9 +26,9 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
     onChanged();
     return changed;
   };
-  /** Opening it again puts it at the beginning, wherever it stood. */
+  /** The server puts a task that is opened again at the beginning, so it is moved back to where it stood. */
   const undo = async () => {
-    // A repeating one may be open again by now, for its next date.
+    // A repeating task may be open again by now, on its next date, and gets its old date back.
     const opened = await put({ status: 'open', ...(recurrence && { dueAt }) });
     if (opened.statusId === task.statusId && stageOf(opened) === stageOf(task)) return;
     await todos.current().upsert(workspace().api.moveTask(id, placeOf(task)));
