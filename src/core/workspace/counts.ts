@@ -12,19 +12,19 @@ import type { WorkspaceStore } from './store';
 import type { createTurns } from './turns';
 import { countersOf, isReading } from './unread';
 
-/** For how long an event may still come that an answer had counted already: it takes another way. */
+/** An answer may count a message before its event arrives. For this long we expect such late events. */
 const OVERTAKEN = 2000;
-/** How long after a doubt the counters are looked up: what caused one often causes more. */
+/** How long the phone waits before it looks up doubtful counters: more doubts often follow the first. */
 const CALM = 1000;
 const LONGEST_CALM = 15_000;
 
 export type Counts = ReturnType<typeof createCounts>;
 
 /**
- * Keeps the counters of conversations right. As long as no event is missed, counting along is exact, and an
- * answer that crossed with an event is not: nobody can tell whether the server had counted that. So the own
- * counters stand wherever something moved while the server answered. Where they can't be trusted either, they
- * are looked up once things have calmed.
+ * Keeps the counters of conversations right. As long as the phone misses no event, its own count is exact. An
+ * answer isn't, if an event came meanwhile: nobody can tell whether the server had counted that one. So the
+ * phone's count stands wherever something changed while the server answered. Where that can't be trusted
+ * either, the phone asks the server again once things have calmed.
  */
 export function createCounts(
   store: WorkspaceStore,
@@ -43,7 +43,7 @@ export function createCounts(
 
   const isDoubtful = (id: string) => doubtful === 'all' || doubtful.has(id);
 
-  /** `people` hear of the same, and look it up too. */
+  /** `people` is how many hear of the same event: their phones look it up too. */
   const lookUpLater = (people?: number) => turns.take(lookUp, lookUpOnceCalm, people);
 
   function lookUpOnceCalm() {
@@ -63,7 +63,7 @@ export function createCounts(
   }
 
   return {
-    /** Something has happened that leaves the counters of a conversation open. */
+    /** The phone's counters of a conversation may be wrong: it asks the server. */
     doubt,
     lookUpLater,
     marks,
@@ -74,7 +74,7 @@ export function createCounts(
       marks.fallBehind();
     },
 
-    /** Something was counted here that an answer may have counted before. */
+    /** The phone has counted something that an answer may have counted already. */
     counted(id: string, people?: number): void {
       const lately = Date.now() - OVERTAKEN;
       if (marks.isMarkedSince(id, lately) || (corrected.get(id) ?? 0) > lately) doubt(id, people);
@@ -99,7 +99,7 @@ export function createCounts(
           marking: marks.isUnderway(id),
           threadMarked: marks.isPartlyMarkedSince(id, at),
         });
-        // The phone's own count is 0 where the person has come back to a room that stayed on screen.
+        // The person has come back to a room that stayed on screen: our own count is 0, whatever is new.
         if (onScreen && doubtful === 'all') noteReadPosition(store.parts(), record);
         if (sendMark) marks.send({ roomId: id, rootId: null });
         if (askAgain) open.add(id);
@@ -108,7 +108,7 @@ export function createCounts(
       });
 
       const answered = new Set(answer.map(({ id }) => id));
-      // Lost or archived, or joined while the server answered: the next answer tells for certain.
+      // Lost, archived, or joined while the server answered: only the next answer tells which.
       for (const id of now.conversations.keys()) if (!answered.has(id)) open.add(id);
       for (const id of now.archived.keys()) if (!before.archived.has(id)) open.add(id);
       if (followed) {
@@ -125,7 +125,7 @@ export function createCounts(
   };
 }
 
-/** Where something happened to a message. */
+/** The conversation whose messages an action has changed, if any. */
 function roomsOf(action: WorkspaceAction): string[] {
   return action.type === 'event' && isMessageChange(action.event) ? [subjectOf(action.event).roomId] : [];
 }

@@ -39,8 +39,8 @@ export function createEffects({ loads, current, notify }: Workplace) {
       counts.counted(roomId);
     }
     if (!focused) return;
-    // Where the person is, only a mention that comes out of their sight is worth a word. Of a thread that isn't on
-    // screen they see nothing, also while they are in its room.
+    // In the conversation on screen only a mention that the person can't see deserves a notice. Replies in a
+    // thread that isn't on screen are out of sight: they get notices as anywhere else.
     const unseen = !comesInSight(before, message) && mentionsReader(message, conversation, me.handle);
     const inHiddenThread = Boolean(parentId) && parentId !== before.activeThreadId;
     if (isAt(before, message) && !inHiddenThread && !unseen) return;
@@ -51,7 +51,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
     }
   }
 
-  /** Counters may come along. Others than before tell that the person has read or marked something elsewhere. */
+  /** If the event brings other counters than ours, the person has read or marked something elsewhere. */
   function onCounters({ id, unread }: ConversationUpdate, before: WorkspaceState) {
     if (unread !== undefined && unread !== before.conversations.get(id)?.unread) counts.marks.unsettle(id);
   }
@@ -61,14 +61,15 @@ export function createEffects({ loads, current, notify }: Workplace) {
     before: WorkspaceState,
   ) {
     const conversation = before.conversations.get(roomId);
-    // Everybody in the conversation hears of it. The author sees at once what the own deletion leaves.
+    // Everybody in the conversation hears of the deletion, so their phones take turns to ask the server. Only
+    // the author's asks at once.
     const people = authorMemberId === current().me.id ? 0 : conversation?.memberIds.length;
     if (before.latest.get(roomId)?.messageId === id) refresh(loads.latest, people);
     if (!conversation) return;
-    // Its pin goes with it, and only the server knows how many are left.
+    // A pinned message takes its pin along, and only the server knows how many pins are left.
     const message = findMessage(before, id, roomId);
     if (message ? message.pinned : conversation.pinCount) counts.doubt(roomId, people);
-    // It may have mentioned the person, or have been counted, or read by itself.
+    // We can't tell whether the deleted message was counted as unread: ask the server.
     else if (conversation.unread > 0 && (!message || serverHas(before.workspace, 'inbox')))
       counts.doubt(roomId, people);
     else counts.counted(roomId, people);
@@ -76,7 +77,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
 
   function onPin({ roomId, messageId }: { roomId: string; messageId: string }, before: WorkspaceState) {
     const people = before.conversations.get(roomId)?.memberIds.length;
-    // Told twice, it would count twice.
+    // The server may repeat this event: only the message as we held it shows that.
     if (findMessage(before, messageId, roomId)) counts.counted(roomId, people);
     else counts.doubt(roomId, people);
   }

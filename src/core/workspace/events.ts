@@ -16,7 +16,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
       const { message } = event;
       if (state.deleted.has(message.id)) return state;
       const next = countNew(withPreview(changeMessages(state, event), message), message, reader);
-      // What is held belongs to the chat before.
+      // The messages that we hold belong to the chat before this one.
       return isOtherChat(message) && next.messages.has(message.roomId)
         ? { ...next, behind: put(next.behind, message.roomId, false) }
         : next;
@@ -27,7 +27,8 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
       const next = changeMessages(state, event);
       if (message.deleted) {
         const before = heldMessage(state, message.id, message);
-        // Told again of one that went long ago, or for the first time? That takes the one that was there.
+        // The server may repeat a deletion. The message as we held it tells whether this is the first time:
+        // only then does it leave the unread count.
         return withoutPreview(
           before ? countGone(next, message, before, reader) : next,
           message.roomId,
@@ -60,7 +61,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
         archivedAt: conversation.archivedAt ?? null,
         canPost: canPostFor(conversation, reader.meId),
       });
-      // Its counters may come along, as they were before the read mark of the one on screen.
+      // The event's counters may be from before our read mark. The person is reading here: nothing is unread.
       const place = { roomId: conversation.id, parentId: null };
       return isReading(state, place, reader) ? readAll(next, conversation.id) : next;
     }
@@ -84,7 +85,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
   }
 }
 
-/** What they wrote stays under the name that they had, as the server will tell it from now on. */
+/** What a removed member wrote stays under the name they had, as the server tells it from now on. */
 function withoutMember(state: WorkspaceState, id: string): WorkspaceState {
   const member = state.members.get(id);
   if (!member) return state;
@@ -112,10 +113,10 @@ export function isOtherChat({ system }: MessageRecord): boolean {
   return system?.event === 'chat_reset' || system?.event === 'chat_switch';
 }
 
-/** Late news come within seconds. */
+/** How many we remember: late news of one comes within seconds. */
 const MOST_DELETED = 200;
 
-/** For a conversation that nobody has counted anything of yet. */
+/** The counters of a conversation that is new to the phone. */
 export const UNREAD_NOTHING = {
   unread: 0,
   mentions: 0,
@@ -125,12 +126,12 @@ export const UNREAD_NOTHING = {
 } as const;
 
 /**
- * Stores a conversation where it belongs. One that is archived while it is there to read stays readable
- * with its messages; nobody works in it any more.
+ * Stores a conversation among the live or the archived ones. One that is archived while the person can read
+ * it stays readable with its messages; nobody works in it any more.
  */
 export function keepConversation(state: WorkspaceState, record: ConversationRecord): WorkspaceState {
   const { id } = record;
-  // The server tells all of it again with every mark of the person's reading.
+  // The server sends the whole record again whenever the person has read something.
   const held = state.conversations.get(id) ?? state.archived.get(id);
   const conversation = reuseParts(held, normalizeConversation(record));
   if (!conversation.archivedAt) {
@@ -184,7 +185,10 @@ function withoutRequests(state: WorkspaceState, roomId: string): WorkspaceState 
   };
 }
 
-/** Takes a change into every list that may hold the message. The person's `own` shows wherever it belongs. */
+/**
+ * Takes a change into every list that may hold the message. The person's `own` message shows even in a list
+ * that lacks newer ones.
+ */
 export function changeMessages(state: WorkspaceState, change: MessageChange, own = false): WorkspaceState {
   const { id, roomId, parentId } = subjectOf(change);
   const isBehind = (list: string) => !own && state.behind.has(list);
@@ -202,7 +206,7 @@ export function changeMessages(state: WorkspaceState, change: MessageChange, own
     messages = put(messages, roomId, changeList(list, change, place));
   }
 
-  // A pin doesn't say whether it is on a reply.
+  // The event doesn't say whether the pinned message is a reply.
   const threads = change.type === 'pin.changed' ? [...replies.keys()] : parentId ? [parentId] : [];
   for (const rootId of threads) {
     const thread = replies.get(rootId);
@@ -223,8 +227,8 @@ export function changeMessages(state: WorkspaceState, change: MessageChange, own
 }
 
 /**
- * The same message as its conversation's list holds it. A thread's root is one with that: its screen and whoever looks for
- * a message by its id must not see two.
+ * The same message as its conversation's list holds it. A thread's root must be that very record: the
+ * thread's screen and searches by id must not find two versions of it.
  */
 export function inList(messages: WorkspaceState['messages'], { id, roomId }: MessageRecord) {
   return messages.get(roomId)?.find((message) => message.id === id);
@@ -263,7 +267,7 @@ function heldMessage(
   return list?.find((message) => message.id === id) ?? state.roots.get(id);
 }
 
-/** The newest message of a conversation, be it a reply. */
+/** Keeps a message or reply as its conversation's newest, unless we know a newer one. */
 export function withPreview(state: WorkspaceState, message: MessageRecord): WorkspaceState {
   const held = state.latest.get(message.roomId);
   if (message.kind !== 'message' || message.deleted) return state;
@@ -282,7 +286,7 @@ function countPin(
   const pinCount = Math.max(0, (conversation?.pinCount ?? 0) + by);
   return {
     ...state,
-    // To be loaded afresh.
+    // The list of pins has to be loaded again.
     pins: drop(state.pins, roomId),
     conversations: conversation
       ? put(state.conversations, roomId, { ...conversation, pinCount })

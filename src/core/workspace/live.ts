@@ -11,9 +11,9 @@ import type { WorkspaceStore } from './store';
 
 /** How long a start waits for the connection before it loads: what is loaded without it has to be loaded again. */
 export const HEAD_START = 1000;
-/** A message that comes twice does so within a few others. */
+/** How many messages we remember to notice one that comes twice: the second comes soon after the first. */
 const MOST_HEARD = 200;
-/** Whoever is let into one room is often let into others, too. */
+/** How long we wait for more: somebody who is let into one room is often let into others, too. */
 const LETTING_IN = 250;
 
 /**
@@ -26,8 +26,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   const haveEffects = createEffects(workplace);
   let focused = isForeground();
   /**
-   * Whether events were missed, as they were since what the phone has kept was written: only what is loaded while
-   * a connection tells of them makes up for that.
+   * Whether events were missed, as always while the app was closed. Only a load during which a connection
+   * tells of events makes up for that.
    */
   let missedEvents = store.state().ready;
   /** Whether the workspace has been asked for. */
@@ -41,7 +41,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     if (connection === 'offline') missedEvents = true;
     if (connection !== 'online') return;
     store.dispatch({ type: 'fell-behind' });
-    // What has come to the place on screen meanwhile is read once it is there.
+    // What came meanwhile to the conversation on screen counts as read once it has loaded.
     loads.counts.marks.expectNews();
     loads.messages.catchUp();
     // The lists of other screens load behind the room on screen.
@@ -50,7 +50,8 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
       loads.counts.fallBehind();
       loadMissed();
     } else {
-      // A first start that couldn't wait: the workspace was loaded a moment ago, but something may have happened since.
+      // At a first start the workspace may have loaded before the connection stood. Something may have
+      // happened since.
       loads.counts.lookUpLater();
     }
   }
@@ -58,7 +59,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   /** Loads the workspace, until it has come. */
   async function loadMissed() {
     retry.cancel();
-    // It brings what still waits for its turn.
+    // This load also brings what still waits for its turn.
     loads.turns.cancel();
     begun = true;
     try {
@@ -84,7 +85,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     haveEffects(event, before, focused);
   }
 
-  /** What is told twice has happened once. */
+  /** Whether we have heard of a new message before: the server may tell of it twice. */
   function isDouble(messageId: string): boolean {
     if (heard.has(messageId)) return true;
     heard.add(messageId);
@@ -99,19 +100,19 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     onEvent,
     onState,
   );
-  // What is loaded while the connection tells of events needn't be loaded again.
+  // Wait a moment for the connection: what is loaded while it tells of events needn't be loaded again.
   retry.later(HEAD_START);
   const stopDoubting = onDoubt(({ unheard }) => {
     if (store.parts().connection !== 'online') return;
     loads.messages.renew();
-    // Events tell of all else. Of some changes to a conversation, such as muting it, there are none.
+    // Events tell of all other changes, but not of some to a conversation, such as muting it.
     if (unheard) loads.refresh(loads.conversations);
   });
   const standing = createBurst();
   const stopFollowing = followStanding(store, current().me.id, (what, id) => {
     const { conversations, workspace } = store.state();
     if (what === 'member') {
-      // Whom an agent asks changes with its people.
+      // When an agent's people change, it asks others for approval.
       for (const list of [loads.approvals, loads.permissions]) loads.refresh(list);
       if (serverHas(workspace, 'run-leases')) loads.refresh(loads.interrupted);
     }
@@ -129,7 +130,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
     }
     missedEvents = true;
     connection.retryNow();
-    // The first load may have been called off with the app, and some networks let no socket through.
+    // Going to the background may have stopped the first load, and some networks let no socket through.
     if (!store.state().ready) retry.later(HEAD_START);
     loads.counts.marks.readOnScreen();
   });

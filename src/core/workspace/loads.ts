@@ -11,7 +11,7 @@ import type { WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 import { createTurns } from './turns';
 
-/** How often a burst of events makes the same list load. */
+/** How many milliseconds lie between two loads of a list, however many events ask for it. */
 const PACE = 500;
 
 export type Loads = ReturnType<typeof createLoads>;
@@ -45,13 +45,13 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     ask('latest', api.latest, (list, asked) => {
       dispatch({ type: 'latest-loaded', latest: list, asked });
       if (asked.followed) counts.marks.catchUp();
-      // It may have been one of these.
+      // The answer may still hold the deleted message.
       if (asked.since.some(isDeletion)) refresh(latest);
     }),
   );
   /**
-   * Today's, and all since the first at which an agent still seems to work: it may have ended unheard. Those that wait
-   * may do so for weeks, and would bring everything since.
+   * Loads today's runs, and all since the oldest that still seems to be running: it may have ended without
+   * our hearing of it. Runs that wait for approval don't count, since they may do so for weeks.
    */
   const runs = inBackground(() => {
     const midnight = new Date();
@@ -67,9 +67,9 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const gateways = inBackground(() =>
     ask('gateways', api.gateways, (list, asked) => dispatch({ type: 'gateways', gateways: list, asked })),
   );
-  /** For a conversation that the state hasn't heard of, and for counters that may be wrong. */
+  /** For a conversation that is new to the phone, and for counters that may be wrong. */
   const conversations = inBackground(async () => {
-    // They come with the people in them: without those, all would seem to have left.
+    // While the phone doesn't know the team's people, all in these conversations would seem to have left.
     if (!state().ready) return counts.lookUpLater();
     await ask('conversations', readConversations, ({ conversations: list, archived }, asked) =>
       dispatch({ type: 'conversations', conversations: counts.settle(list, asked), archived, asked }),
@@ -87,7 +87,10 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     turns,
   );
 
-  /** A failure leaves what is there, and is made good later: a lost connection loads everything anew anyway. */
+  /**
+   * Makes a load that nobody waits for. After a failure the old list stays, and the phone tries again later;
+   * while offline it needn't, since the next connection loads everything.
+   */
   function inBackground(load: () => Promise<unknown>): () => Promise<void> {
     const retry = createRetry(() => isOnline() && run());
     async function run() {
@@ -101,10 +104,10 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     return run;
   }
 
-  /** Lists that loaded a moment ago, and whether they are asked for again. */
+  /** Lists that loaded a moment ago, and whether an event has asked for them again since. */
   const recent = new Map<() => Promise<void>, boolean>();
 
-  /** Loads a list of which an event has told. `people` hear of the same, and load it too. */
+  /** Loads a list again after an event. `people` is how many hear of it: their phones load it too. */
   const refresh = (list: () => Promise<void>, people?: number) =>
     turns.take(list, () => refreshNow(list), people);
 
@@ -122,7 +125,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     }, PACE);
   }
 
-  /** Answers whether one connection has told of events all the while, so that nothing can be missing. */
+  /** Answers whether one connection told of events throughout the load: then nothing is missing. */
   async function workspace(): Promise<{ followed: boolean }> {
     let followed = false;
     const loaded = await ask('workspace', readWorkspace, (answer, asked) => {
@@ -145,7 +148,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       api.workspace(),
       api.members(),
       readConversations(),
-      // Where agents run is no reason to show nothing at all.
+      // If the list of computers fails to load, everything else can still be shown.
       api.gateways().catch(() => undefined),
     ]);
     return { workspace: record, members, ...places, gateways: computers };
@@ -155,9 +158,9 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     const list = await api.conversations();
     const ids = new Set(list.map(({ id }) => id));
     const open = [...state().conversations.keys(), ...state().archived.keys()];
-    // One that is missing was archived and can still be read, or it is lost to the person.
+    // A conversation that is missing was archived and can still be read, or the person has lost it.
     if (open.every((id) => ids.has(id))) return { conversations: list };
-    // Everything else is worth showing without them too.
+    // If the archived ones fail to load, the others can still be shown.
     const archived = await readArchived().catch(() => counts.lookUpLater());
     return { conversations: list, archived: archived ?? undefined };
   }
@@ -171,7 +174,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     return lists.flat();
   }
 
-  /** Looks for a conversation that isn't here. An archived one opens for reading. */
+  /** Looks for a conversation that the phone doesn't know. An archived one opens for reading. */
   async function search(id: string): Promise<void> {
     await workspace();
     if (isOpen(state(), id)) return;
@@ -202,13 +205,13 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   };
 }
 
-/** What the server won't tell of isn't there for the person: asked again, it would only say so again. */
+/** If the server refuses a list, the person has nothing in it. Asking again would only be refused again. */
 function noneIfRefused(failure: unknown): ConversationRecord[] {
   if (isRefusal(failure)) return [];
   throw failure;
 }
 
-/** Whether an approval still shows what its message said before. News of a message also come with each reaction. */
+/** Whether an approval shows an older text than its message. Most message events tell only of reactions. */
 export function asksOtherwise(approvals: Approval[], { id, body }: MessageRecord): boolean {
   return approvals.some(({ run, text }) => run.triggerMessageId === id && text !== body);
 }

@@ -20,9 +20,9 @@ export interface ListPlace {
   parentId: string | null;
   /** Whether it reaches back to the first message. */
   whole: boolean;
-  /** Newer messages may be missing. One more at its end would hide that: it only follows those it holds. */
+  /** Newer messages may be missing. Another one at the end would hide the gap, so none is added. */
   behind?: boolean;
-  /** One of the conversations that an agent chat has been through: what changes in the others stays out. */
+  /** The list shows one of several chats with an agent: changed messages of the others stay out. */
   oneOfMany?: boolean;
 }
 
@@ -80,7 +80,7 @@ export function withMessage(list: MessageRecord[], message: MessageRecord, whole
   return [...list.slice(0, later), message, ...list.slice(later)];
 }
 
-/** A thread's root with one more reply. It knows its newest one, so that none counts twice. */
+/** A thread's root with one more reply. The time of its newest reply tells which ones it has counted. */
 function withReply(root: MessageRecord, reply: MessageRecord): MessageRecord {
   if (root.lastReplyAt && root.lastReplyAt >= reply.createdAt) return root;
   const author = reply.authorMemberId;

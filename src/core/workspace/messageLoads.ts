@@ -4,10 +4,10 @@ import { createRetry, isGone, isRefusal, SLOW } from './retry';
 import { PAGE_SIZE, type WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 
-/** They come one after the other, and what is new shows only with the last of them. */
+/** The pages load one after the other, and new messages show only once the last page is there. */
 const MOST_PAGES = 10;
 
-/** What a conversation on screen is filled with. Whoever asks hears of a failure. */
+/** Loads messages, threads and pins. The caller hears of a failure. */
 export function createMessageLoads(
   { ask, dispatch, state, parts }: WorkspaceStore,
   api: Api,
@@ -24,8 +24,8 @@ export function createMessageLoads(
     try {
       const answer = await load();
       onCome();
-      // It may have begun before the connection stood, and lack what was written just then. Not whenever something
-      // is missing: what the answer doesn't hold would be asked for without end.
+      // This load may have begun before the connection stood, and lack what was written just then. We load
+      // again only for that reason: what no answer holds would be asked for without end.
       if (parts().connection === 'online' && state().behind.has(id)) catchUpSoon();
       return answer;
     } catch (failure) {
@@ -77,7 +77,7 @@ export function createMessageLoads(
     if (rootId && (!replies.has(rootId) || behind.has(rootId))) unlessUnderway(rootId, thread);
   }
 
-  /** A load on its way may have died with its connection: nobody waits for it any longer than that. */
+  /** Starts a load, unless another began lately: an older one may have died with its connection. */
   function unlessUnderway(id: string, load: (id: string) => Promise<unknown>): void {
     const wait = (underway.get(id)?.began ?? 0) + SLOW - Date.now();
     if (wait > 0) retry.later(wait);
@@ -90,7 +90,7 @@ export function createMessageLoads(
     if (id) conversation(id).catch(() => {});
   }
 
-  /** Once whoever comes on screen has asked for what it needs. */
+  /** Catches up a moment later: a screen that just opens first starts its own loads. */
   function catchUpSoon(): void {
     Promise.resolve().then(catchUp);
   }
@@ -136,7 +136,7 @@ export function createMessageLoads(
       return root;
     } catch (failure) {
       const root = state().roots.get(rootId);
-      // Deleted while the phone was away: no event told of it.
+      // The root was deleted while the phone was away: no event told of it.
       if (root && isGone(failure) && failure.status === 404) dispatch(deletionOf(root));
       throw failure;
     }
@@ -167,14 +167,14 @@ export function createMessageLoads(
   };
 }
 
-/** Not told as the person's own: the server's counters already leave the message out. */
+/** Names no person, so that no counter changes: the server's counters already leave the message out. */
 function deletionOf({ id, roomId, parentId, createdAt }: MessageRecord): WorkspaceAction {
   const event = { type: 'message.deleted' as const, messageId: id, roomId, parentId, createdAt };
   return { type: 'event', event, meId: '', meHandle: '', focused: true };
 }
 
 function changesPins(action: WorkspaceAction, roomId: string): boolean {
-  // Nobody told of those that came and went until then.
+  // Events were missed, so pins may have changed without our hearing of it.
   if (action.type === 'fell-behind') return true;
   if (action.type !== 'event') return false;
   const { event } = action;

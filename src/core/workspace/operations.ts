@@ -42,7 +42,7 @@ export function createOperations(
 ): Operations {
   const { marks } = loads.counts;
 
-  /** Shows what was sent, unless the socket has told of it meanwhile: that is newer. */
+  /** Shows a sent message, unless an event has told of it meanwhile: that is newer. */
   const sent = (call: () => Promise<MessageRecord>) =>
     ask(null, call, (message, { since }) => {
       if (since.some((action) => tellsOf(action, message.id))) return;

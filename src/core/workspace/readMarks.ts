@@ -17,20 +17,20 @@ interface Part {
 const keyOf = ({ roomId, rootId }: Part) => (rootId ? `${roomId} ${rootId}` : roomId);
 
 /**
- * Tells the server what the person has read: what was on screen, and only once it had come there. A mark covers whatever
- * the server has by then: one that failed is sent again only while nothing has come that the person hasn't seen.
+ * Tells the server what the person has read, once that has been on screen. The server marks every message
+ * that it has by then, so a mark that failed is sent again only if nothing new has come since.
  */
 export function createReadMarks(
   { dispatch, parts, state }: WorkspaceStore,
   api: Pick<Api, 'markRead' | 'readThread'>,
-  /** Told of conversations whose counters may be wrong now. */
+  /** Called with each conversation whose counters may be wrong now. */
   doubt: (id: string) => void,
 ) {
-  /** When the server had marked a conversation or thread as read; never, as long as it hasn't answered. */
+  /** When the server marked a conversation or thread as read; `NEVER` until it has answered. */
   const marked = new Map<string, number>();
   /** The same for the last thread that was marked in a conversation. */
   const partly = new Map<string, number>();
-  /** The threads in which nothing has been counted since they were marked: one more reply on screen changes no counter. */
+  /** The threads without new replies since they were marked. To mark one again changes no counter. */
   const settled = new Set<string>();
   /** The marks that failed, with the time of the newest message that each is for. */
   const unsent = new Map<string, Part & { newest: string }>();
@@ -47,7 +47,7 @@ export function createReadMarks(
     const newest = newestTime(state(), roomId);
     unsent.delete(key);
     marked.set(key, NEVER);
-    // Messages may be there already that the phone hasn't heard of.
+    // Offline we don't know which messages the server has by now: the mark waits.
     if (!isOnline()) {
       unsent.set(key, { ...part, newest });
       return;
@@ -59,10 +59,10 @@ export function createReadMarks(
     }
     try {
       await (rootId ? api.readThread(rootId) : api.markRead(roomId));
-      // Taken back meanwhile: nobody can tell which of the two the server did last.
+      // Marked as unread meanwhile: nobody can tell which of the two the server did last.
       if (!marked.has(key)) doubt(roomId);
       marked.set(key, Date.now());
-      // What of it was in the thread, only the server can tell.
+      // Only the server can tell how many of the room's unread messages were in this thread.
       if (rootId && !isSettled && state().conversations.get(roomId)?.unread) doubt(roomId);
     } catch (failure) {
       settled.delete(key);
@@ -76,7 +76,7 @@ export function createReadMarks(
   }
 
   function sendAgain() {
-    // In the background, and once the workspace was left, nobody tells of news.
+    // In the background, and once the workspace was left, the phone doesn't hear of new messages.
     if (!knowsNewest || !isOnline() || !isForeground()) return;
     for (const part of [...unsent.values()]) {
       const { roomId, rootId, newest } = part;
@@ -110,7 +110,7 @@ export function createReadMarks(
     send({ roomId, rootId });
   }
 
-  /** Marks what is on screen, unless that has happened or it isn't in sight yet. */
+  /** Marks what is on screen as read, unless that is done or it isn't in sight yet. */
   function readOnScreen() {
     const now = state();
     const { activeConversationId: roomId, leftUnread } = now;
@@ -121,7 +121,7 @@ export function createReadMarks(
   }
 
   return {
-    /** Tells it of one, until it knows. */
+    /** Sends the server a mark, and again if that fails. */
     send,
     read,
     readOnScreen,
@@ -140,7 +140,7 @@ export function createReadMarks(
       }
     },
 
-    /** Something was counted in a thread, or may have been in any thread of a conversation. */
+    /** Something was counted in a thread or, without `rootId`, in any thread of the conversation. */
     unsettle,
 
     /** Events were missed. */
@@ -148,30 +148,33 @@ export function createReadMarks(
       settled.clear();
       knowsNewest = false;
     },
-    /** The newest messages are known again. */
+    /** Each conversation's newest message is known again. */
     catchUp(): void {
       knowsNewest = true;
       sendAgain();
     },
 
     isUnderway: (roomId: string) => marked.get(roomId) === NEVER,
-    /** Whether the server may have marked it after that time, by the phone's clock. */
+    /** Whether the server may have marked the conversation since `time`, by the phone's clock. */
     isMarkedSince: (roomId: string, time: number) => (marked.get(roomId) ?? 0) >= time,
-    /** The same for a thread in it. */
+    /** The same for any thread in the conversation. */
     isPartlyMarkedSince: (roomId: string, time: number) => (partly.get(roomId) ?? 0) >= time,
     stop: retry.cancel,
   };
 }
 
-/** Without a connection nothing new comes. The list may still end before what is known to be there. */
+/**
+ * Whether the person sees all messages that the phone knows of; offline no others come. The loaded list may
+ * still end before the newest of them.
+ */
 function seesAllKnown(state: WorkspaceState): boolean {
   const { activeConversationId, activeThreadId, behind, farUp, latest } = state;
   const id = activeThreadId ?? activeConversationId ?? '';
   const list = listOnScreen(state);
   const last = latest.get(activeConversationId ?? '');
-  // What the person writes is newer than what others may have written meanwhile, and tells nothing of it.
+  // After an own message, older ones by others may still be missing.
   if (!list || farUp.has(id) || behind.get(id)) return false;
   if (last?.parentId === activeThreadId) return (list.at(-1)?.createdAt ?? '') >= last.createdAt;
-  // The newest one stands elsewhere, and tells nothing of what should be here.
+  // The newest message belongs to another list, and doesn't tell whether this one is complete.
   return !last || !behind.has(id);
 }

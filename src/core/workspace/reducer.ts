@@ -131,8 +131,8 @@ function withGateways(
 }
 
 /**
- * The person's conversations as they were answered, under what has changed meanwhile. One that is missing may
- * only be archived: it stays until the archived ones are known.
+ * The person's conversations as the server answered, with what has changed here since. One that is missing
+ * may only be archived: it stays until the archived ones are known.
  */
 function withConversations(
   state: WorkspaceState,
@@ -142,13 +142,13 @@ function withConversations(
   const list = listUnderChanges(conversations, before.conversations, state.conversations);
   const listed = new Set(list.map(idOf));
   if (!archived) for (const held of state.conversations.values()) if (!listed.has(held.id)) list.push(held);
-  // Their counters have been settled already.
+  // `counts` has already chosen between the server's counters and the phone's.
   const settled = new Map(conversations.map((conversation) => [conversation.id, conversation]));
   const live = reuseMap(
     state.conversations,
     list.map((conversation) => {
       const own = settled.get(conversation.id) ?? conversation;
-      // Of thousands nearly all are the same value as the last time.
+      // Nearly all of the thousands are the same objects as the last time: copy only those that differ.
       return normalizeConversation(
         own === conversation ? conversation : { ...conversation, ...countersOf(own) },
       );
@@ -156,7 +156,7 @@ function withConversations(
     idOf,
   );
 
-  // Those that were there to read when they were archived stay so.
+  // Archived conversations that the person could read until now stay readable.
   const open = archived?.filter(({ id }) => isOpen(state, id));
   const readable = open
     ? listUnderChanges(open, before.archived, state.archived).map(normalizeConversation)
@@ -174,7 +174,10 @@ function withConversations(
   return held.filter((id) => !isOpen(next, id)).reduce(forget, next);
 }
 
-/** A call's answer about one conversation. Whatever is known of it stays, where the answer is silent or late. */
+/**
+ * Takes in a conversation that a call answered. What the phone knows of it stays where the answer is silent
+ * or older.
+ */
 function answered(state: WorkspaceState, { conversation, asked }: Action<'conversation'>): WorkspaceState {
   const { id } = conversation;
   const of = ({ conversations, archived }: WorkspaceState) => conversations.get(id) ?? archived.get(id);
@@ -186,7 +189,7 @@ function answered(state: WorkspaceState, { conversation, asked }: Action<'conver
   return keepConversation(state, { ...UNREAD_NOTHING, ...merged, ...(held && countersOf(held)) });
 }
 
-/** The same about one member. Of an agent, each of its settings may have changed by itself. */
+/** The same for a member. An agent's settings are compared one by one: each may have changed by itself. */
 function withMember(state: WorkspaceState, { member, asked }: Action<'member'>): WorkspaceState {
   const held = state.members.get(member.id);
   const before = asked ? asked.before.members.get(member.id) : held;
@@ -319,7 +322,7 @@ function changedMeanwhile(
   return stillThere(state, page);
 }
 
-/** News of a deletion may have come before the page was asked for. */
+/** Leaves out deleted messages: we may have heard of a deletion even before we asked for the page. */
 function stillThere({ deleted }: WorkspaceState, page: MessageRecord[]): MessageRecord[] {
   return page.some(({ id }) => deleted.has(id)) ? page.filter(({ id }) => !deleted.has(id)) : page;
 }

@@ -4,9 +4,9 @@ import type { WorkspaceAction, WorkspaceState } from './state';
 import type { WorkspaceStore } from './store';
 
 /**
- * Tells when the person gains or loses a room, a role or an agent, be it by their own doing. With that changes what they
- * may see and decide elsewhere, of which no event tells. What becomes of others is none of it: in a large team that
- * happens all the time.
+ * Tells when the person gains or loses a room, a role or an agent, also by their own doing. That changes what
+ * they may see and decide elsewhere, and no event tells of it. Changes for other people don't count: in a
+ * large team they happen all the time.
  */
 export function followStanding(
   store: WorkspaceStore,
@@ -46,7 +46,7 @@ function subjectOf(action: WorkspaceAction): { what: 'room' | 'member'; id: stri
   }
 }
 
-/** The person's own role, or what they are to an agent. One that is there for everybody is nobody's own. */
+/** The person's own role, or what they are to an agent. An agent that everybody may use is no tie. */
 function tiesTo(id: string, meId: string, { members }: WorkspaceState): string {
   const me = members.get(meId);
   const agent = members.get(id)?.agent;

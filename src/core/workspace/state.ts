@@ -37,7 +37,7 @@ export interface WorkspaceState {
   /** The messages deleted last: news of them that comes late brings none back. */
   deleted: ReadonlySet<string>;
   runs: ReadonlyMap<string, Run>;
-  /** Absent: to be loaded. */
+  /** Pinned messages by conversation. Absent: not loaded. */
   pins: ReadonlyMap<string, Pin[]>;
   /** Each conversation's newest message. */
   latest: ReadonlyMap<string, LatestPreview>;
@@ -64,11 +64,11 @@ export interface CacheSnapshot {
   latest?: LatestPreview[];
 }
 
-/** An answer shows the workspace as it was when the server read it. This goes with it. */
+/** Goes with each answer of the server, which shows the workspace as it was when the server read it. */
 export interface Asked {
-  /** When it was asked for, by the phone's clock. */
+  /** When the phone asked, by its own clock. */
   at: number;
-  /** What was known when it was asked for. */
+  /** What the phone knew when it asked. */
   before: WorkspaceState;
   /** What has happened since. */
   since: WorkspaceAction[];
@@ -83,7 +83,7 @@ interface Answer {
 /** All live conversations, with their counters as they are to stand. */
 interface Conversations extends Answer {
   conversations: ConversationRecord[];
-  /** The archived ones, when it was asked for them. */
+  /** The archived ones, if the phone asked for them. */
   archived?: ConversationRecord[];
 }
 
@@ -92,7 +92,7 @@ export type WorkspaceAction =
       type: 'loaded';
       workspace: Workspace;
       members: Member[];
-      /** Absent when they couldn't be told. */
+      /** Absent when they couldn't be loaded. */
       gateways?: Gateway[];
     } & Conversations)
   | ({ type: 'conversations' } & Conversations)
@@ -101,7 +101,7 @@ export type WorkspaceAction =
       type: 'conversation-loaded';
       id: string;
       messages: MessageRecord[];
-      /** They reach back to the first one. */
+      /** The messages reach back to the conversation's first one. */
       whole: boolean;
       runs: Run[];
     } & Answer)
@@ -115,11 +115,11 @@ export type WorkspaceAction =
   | { type: 'interrupted'; interrupted: InterruptedRun[] }
   | { type: 'held'; held: HeldKnowledge[] }
   | { type: 'permissions'; permissions: PermissionRequest[] }
-  /** What a call answered. Its counters count only for a conversation that is new. */
+  /** A conversation that a call answered. Its counters are used only if the phone didn't know it. */
   | ({ type: 'conversation'; conversation: ConversationRecord } & Answer)
   | { type: 'archived-open'; conversation: ConversationRecord }
   | ({ type: 'member'; member: Member } & Answer)
-  /** What the person wrote; `unheard` while nothing told of what others write. */
+  /** A message that the person wrote; `unheard` if no connection told of what others wrote before. */
   | { type: 'message'; message: MessageRecord; unheard?: boolean }
   | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }
@@ -158,8 +158,8 @@ export function initialState(workspace: Workspace, member: Member | null): Works
 }
 
 /**
- * The loaded message or reply with that id. Whoever knows its conversation says so: else the cached messages of all
- * others may have to be read first.
+ * The loaded message or reply with that id. Pass `roomId` if you know it: else the cached messages of all
+ * conversations may have to be read first.
  */
 export function findMessage(
   state: Pick<WorkspaceState, 'messages' | 'replies' | 'roots'>,

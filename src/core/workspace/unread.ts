@@ -10,7 +10,7 @@ import type { WorkspaceState } from './state';
  * which all come from the server: a phone's clock may be off.
  */
 
-/** Who reads, and whether the app is in the foreground. Without an id nobody does: no counter moves. */
+/** Who reads, and whether the app is in the foreground. With an empty id no counter changes. */
 export interface Reader {
   meId: string;
   meHandle: string;
@@ -56,7 +56,7 @@ export function countGone(
   });
 }
 
-/** The person has seen everything that is there. */
+/** Marks every message of a conversation as read. */
 export function readAll(state: WorkspaceState, id: string): WorkspaceState {
   const conversation = state.conversations.get(id);
   if (!conversation?.unread && !conversation?.mentions) return state;
@@ -77,12 +77,12 @@ export function newestTime({ latest, messages }: WorkspaceState, id: string): st
 /** Where a message stands: in a conversation, and there in a thread or at the top level. */
 export type Place = Pick<MessageRecord, 'roomId' | 'parentId'>;
 
-/** The thread on screen that is read by itself. A server without an inbox knows only of whole conversations. */
+/** The thread on screen, if the server can mark a thread alone as read: without an inbox it can't. */
 export function threadAlone({ activeThreadId, workspace }: WorkspaceState): string | null {
   return serverHas(workspace, 'inbox') ? activeThreadId : null;
 }
 
-/** Whether the person is at a place, which needs no notice of what is new there. */
+/** Whether a place is on screen: what is new there needs no notice. */
 export function isAt(state: WorkspaceState, { roomId, parentId }: Place): boolean {
   if (state.activeConversationId !== roomId) return false;
   const rootId = threadAlone(state);
@@ -102,8 +102,8 @@ export function listOnScreen(state: WorkspaceState): MessageRecord[] | undefined
 }
 
 /**
- * Whether a new message comes in sight of whoever is in its conversation. Replies stand in their threads only, and
- * nothing else does there.
+ * Whether the person, who has the conversation on screen, sees a new message come. A reply shows only in its
+ * thread, and a thread shows nothing else.
  */
 export function comesInSight(state: WorkspaceState, { parentId }: Place): boolean {
   const { activeConversationId, activeThreadId, farUp } = state;
