@@ -5,7 +5,7 @@ import { isSame } from './reuse';
  * asked for is newer, and stays.
  */
 
-/** One record of an answer under what has happened to it; undefined when it went meanwhile. */
+/** One record of an answer, with what has changed in it here since; undefined when it went meanwhile. */
 export function underChanges<V extends object>(
   answer: V,
   before: V | undefined,
@@ -20,7 +20,7 @@ export function underChanges<V extends object>(
   return merged;
 }
 
-/** The same for all records of their kind: `before` are those held when they were asked for. */
+/** The same for a whole list. `before` are the records that the phone held when it asked. */
 export function listUnderChanges<V extends { id: string }>(
   answer: V[],
   before: ReadonlyMap<string, V>,

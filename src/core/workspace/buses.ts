@@ -44,20 +44,21 @@ export const blockAnswers: { subscribe: typeof answers.subscribe; emit: typeof a
 export const onConnected = connections.subscribe;
 export const emitConnected = connections.emitShielded;
 
-/** Whether no answer came, so that even what no event tells of may have changed. */
+/** `unheard`: no answer came, so that even what no event tells of may have changed. */
 const doubts = createBus<{ unheard: boolean }>();
 
 /**
- * A change failed, and may have been made all the same, or somebody else was faster. Or the person may see more or less
- * than before.
+ * Something on screen may be out of date. Either a change failed, and the server has made it all the same or
+ * somebody else was faster. Or the person may see more or less than before.
  */
 export const onDoubt = doubts.subscribe;
 
 export const emitDoubt = () => doubts.emitShielded({ unheard: false });
 
 /**
- * For whoever hears that a change failed: without the server's answer it may have been made, and what the server doesn't
- * find or finds changed has been changed by somebody else. Whatever is shown is then loaded again.
+ * Call this when a change has failed. If the answer was lost, the server may have made the change; if it
+ * doesn't find the record or finds it changed, somebody else was faster. Whatever is shown is then loaded
+ * again.
  */
 export function doubtAfter(failure: unknown): void {
   const unheard = isUnheard(failure);
@@ -65,7 +66,7 @@ export function doubtAfter(failure: unknown): void {
   if (unheard || overtaken) doubts.emitShielded({ unheard });
 }
 
-/** Tells whoever has loaded something that it may have changed unheard. */
+/** Calls `listener` whenever what was loaded may have changed without an event. */
 export function onOutdated(listener: () => void): () => void {
   const stops = [onConnected(listener), onDoubt(() => listener())];
   return () => {

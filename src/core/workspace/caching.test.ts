@@ -92,7 +92,7 @@ test('a message writes its own conversation’s counters, and the next start sho
   next.load(700, 600);
   expect(written()).toEqual(['workspace', 'counters|1']);
 
-  // At a first start they come last.
+  // At a first start the newest messages load last.
   next.dispatch({ type: 'latest-loaded', latest: [previewOf(news), previewOf({ ...news, roomId: 'r1' })] });
   expect(written()).toEqual(['latest|0']);
 });

@@ -28,12 +28,12 @@ const MESSAGES_DELAY = 1500;
 type KeyOf = (...parts: string[]) => string;
 
 /**
- * Shows the workspace as it was last known, before the server has answered. Returns what begins to write it
- * back, a moment after each change; that returns what ends it.
+ * Shows the workspace as the phone last kept it, before the server has answered. The function that it returns
+ * begins to keep each change, a moment later, and returns one that ends this.
  */
 export function openCache(store: WorkspaceStore, server: string): () => () => void {
   const { workspace } = store.state();
-  // Signing out deletes whatever begins with the server.
+  // Every key begins with the server: by that, signing out finds what to delete.
   const keyOf: KeyOf = (...parts) => cacheKey(server, workspace.id, ...parts);
   const records = recordsAt(keyOf);
   const messages = messagesAt(keyOf);
@@ -59,7 +59,7 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
         records.write,
       ),
     ];
-    // A busy workspace never rests, and in the background the phone may end the app.
+    // A busy workspace never pauses for a write, and in the background the phone may end the app.
     const stopWatching = onForeground((active) => {
       if (!active) for (const { flush } of writers) flush();
     });
@@ -70,7 +70,7 @@ export function openCache(store: WorkspaceStore, server: string): () => () => vo
   };
 }
 
-/** Nearly every message changes them. They are kept apart from the rest of a conversation, which is much longer. */
+/** Nearly every message changes the counters: they are kept apart from the rest, which is much longer. */
 type CountersOfOne = Counters & Pick<ConversationRecord, 'id'>;
 const asCounters = recordOf<CountersOfOne>({ id: text, unread: number, mentions: number });
 const NO_COUNTERS = { unread: 0, mentions: 0, lastReadAt: null, pinCount: 0 };
@@ -109,7 +109,7 @@ function recordsAt(keyOf: KeyOf) {
   );
 
   return {
-    /** Nothing unless all of it is there: half a workspace would look like one that has lost the rest. */
+    /** Nothing if a part is missing: half a workspace would look like one that has lost the rest. */
     read(): CacheSnapshot | undefined {
       const rest = asRest(readCache(keyOf('workspace')));
       const people = rest && members.read();
@@ -139,9 +139,9 @@ function recordsAt(keyOf: KeyOf) {
 function messagesAt(keyOf: KeyOf) {
   let written: WorkspaceState['messages'] = mapOf([]);
   return {
-    /** A list is read when somebody looks at it: the first frame needs none. */
+    /** A conversation's messages are read when somebody looks at them: the first frame needs none. */
     read(conversations: ConversationRecord[]): WorkspaceState['messages'] {
-      // Most conversations have none here.
+      // Of most conversations the phone keeps no messages.
       const cached = new Set(cachedKeys(keyOf('messages', '')));
       const ids = conversations.map(({ id }) => id).filter((id) => cached.has(keyOf('messages', id)));
       const listAt = (id: string) => listOf(asMessage)(readCache(keyOf('messages', id)));
@@ -157,7 +157,7 @@ function messagesAt(keyOf: KeyOf) {
           clearCache(keyOf('messages', id));
           written = drop(written, id);
         } else if (!behind.get(id)) {
-          // One that may lack messages in its midst would show that hole at the next start, without a sign.
+          // A list that may have a gap isn't kept: the next start would show it without a sign.
           writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
           written = put(written, id, list);
         }

@@ -14,7 +14,7 @@ import type { WorkspaceState } from './state';
 
 export type { ConnectionState } from './socket';
 
-/** A new message that deserves a word while another place is on screen. */
+/** A new message that the person should hear of while another place is on screen. */
 export interface Notice {
   message: MessageRecord;
   title: string;
@@ -52,10 +52,10 @@ export interface WorkspaceContext {
    * loaded.
    */
   setActiveConversation(this: void, id: string | null, threadId?: string | null): void;
-  /** In a conversation or thread somebody has gone so far up that what is new there isn't in sight, or is back. */
+  /** The person has gone so far up a conversation or thread that new messages aren't in sight, or is back. */
   setFarUp(this: void, id: string, farUp: boolean): void;
   markRead(this: void, id: string): void;
-  /** Something in a conversation was marked as unread: being on screen doesn't make it read again. */
+  /** The person marked something in a conversation as unread: being on screen doesn't make it read again. */
   leaveUnread(this: void, id: string): void;
   loadConversation(this: void, id: string): Promise<void>;
   loadOlder(this: void, id: string): Promise<void>;
@@ -80,8 +80,8 @@ export interface WorkspaceContext {
     options?: SendOptions,
   ): Promise<MessageRecord>;
   /**
-   * Shows a message that another call answers, without waiting for its event. Given the call itself, it fails as
-   * that does, and a late answer undoes nothing that was heard of the message meanwhile.
+   * Shows a message that another call answers, without waiting for its event. Pass the call itself, and this
+   * fails if the call does; a late answer then undoes nothing that events told of the message meanwhile.
    */
   showMessage(this: void, message: MessageRecord | Promise<MessageRecord>): Promise<void>;
   /** The same for a conversation. */
@@ -93,9 +93,9 @@ export interface WorkspaceContext {
   /** The same for a member. */
   upsertMember(this: void, member: Member | Promise<Member>): Promise<void>;
 
-  /** By display name. */
+  /** Sorted by display name. */
   people: Member[];
-  /** The visible ones, by display name. */
+  /** The visible ones, sorted by display name. */
   agents: Member[];
   rooms: RoomRef[];
   member(this: void, id: MaybeId): Member | undefined;

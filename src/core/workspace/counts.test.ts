@@ -53,7 +53,7 @@ function createPhone(held: Counters | undefined) {
     load,
     lookUp,
     marks,
-    /** Until when #general had been read before its last unread messages were. */
+    /** How far Ana had read #general before she read its last new messages. */
     readBefore: () => readPosition(store.parts(), 'general'),
     /** How #general stands. */
     now: () => store.state().conversations.get('general'),
@@ -92,7 +92,7 @@ type Phone = ReturnType<typeof createPhone>;
 interface Case {
   /** What the phone has counted before it asks; undefined where it doesn't know the room. */
   held?: Counters;
-  /** What has happened before it asks, and has been settled. */
+  /** What has happened long before the phone asks. */
   earlier?: (phone: Phone) => unknown;
   /** Events were missed since: what the phone has counted may be wrong. */
   behind?: boolean;

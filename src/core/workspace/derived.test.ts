@@ -9,7 +9,7 @@ interface Thing {
   count: number;
 }
 
-/** What each of them says when it goes through everything. */
+/** The same values, worked out from all records anew. */
 const anew = {
   total: (things: Thing[]) => things.reduce((sum, { count }) => sum + count, 0),
   groups: (things: Thing[]) =>

@@ -1,9 +1,9 @@
 import { drop, eachChange, mapOf, put } from './recordMap';
 
 /*
- * What is worked out from a map of records, and kept from one version to the next: a message in one of
- * thousands of conversations then costs that one conversation. Each of these is called with the newest
- * version, and answers the same value while nothing that it reads has changed.
+ * Values worked out from a map of records, and kept from one version of the map to the next: a message in one
+ * of thousands of conversations then costs only the work for that one. Each function made here is called with
+ * the newest version, and answers the same value while nothing that it reads has changed.
  */
 
 type Records<V> = ReadonlyMap<string, V>;
@@ -83,9 +83,9 @@ export function changedIds<V>(idOf: (record: V) => string): (records: Records<V>
 type Compare = (a: string, b: string) => number;
 
 /**
- * Ids in the order of their keys; those without one are left out. Comparing names is slow on phones, so
- * only an id whose key has changed is compared with others, and moved. `lettersOf` a key give an order that comes
- * near the right one: when there are thousands at once, most are then compared with one other only.
+ * Ids in the order of their keys; those without one are left out. Comparing names is slow on phones, so only
+ * an id whose key has changed is compared with others, and moved. `lettersOf` turns a key into letters that
+ * sort fast and nearly right: when thousands come at once, most are then compared with one other only.
  */
 export function createOrder(compare: Compare, lettersOf?: (key: string) => string) {
   const keys = new Map<string, string>();

@@ -16,7 +16,7 @@ import {
 import type { WorkspaceEvent } from '#/core/records/events';
 import { parseJson } from '#/core/server/parsing';
 
-/** What events bring. Without it they would only do harm; all others are told as they come. */
+/** What events of these types must bring: without it they are dropped. All others pass as they come. */
 const BRINGS: { [T in WorkspaceEvent['type']]?: Check<Extract<WorkspaceEvent, { type: T }>> } = {
   'message.created': recordOf({ message: asMessage }),
   'message.updated': recordOf({ message: asMessage }),

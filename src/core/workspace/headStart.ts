@@ -3,8 +3,8 @@ import { useWorkspaceValue } from './context';
 import { HEAD_START } from './live';
 
 /**
- * Whether to begin loading. What is loaded before events come in has to be loaded again as soon as they do, so a
- * start waits for them a moment. Once it has begun, that stays so.
+ * Whether a screen may begin to load. What is loaded before events come in has to be loaded again as soon as
+ * they do, so a starting app waits for them a moment. Once true, this stays true.
  */
 export function useHeadStart(): boolean {
   const online = useWorkspaceValue(({ connection }) => connection === 'online');

@@ -22,7 +22,7 @@ const CARD_PARTS = [
   'bot',
 ] as const satisfies (keyof MessageRecord)[];
 
-/** Whether a message shows something made, which its author can neither edit nor delete. */
+/** Whether a message shows something like a poll or a call, which its author can neither edit nor delete. */
 export function isCard(message: MessageRecord): boolean {
   return (
     CARD_PARTS.some((part) => Boolean(message[part])) ||
@@ -66,7 +66,7 @@ export function timeLeftLabel(milliseconds: number): string {
   return minutes < 1 ? 'under a minute left' : `${minutes} min left`;
 }
 
-/** A deleted message is still there while it holds a thread together. */
+/** Whether a deleted message leaves the list. It stays while it has replies. */
 export function isGone(message: MessageRecord): boolean {
   return Boolean(message.deleted) && (message.parentId !== null || !message.replyCount);
 }
@@ -146,7 +146,7 @@ export function itemText({ body, attachments = [] }: Pick<MessageRecord, 'body' 
   return attachments.length === 1 ? `Sent ${first.name}` : `Sent ${attachments.length} files`;
 }
 
-/** Who reads what, as the workspace's context tells it. */
+/** Who is reading in which workspace: parts of the workspace's context. */
 interface Reading {
   account: Pick<Account, 'server' | 'userId'>;
   state: Pick<WorkspaceState, 'workspace'>;
@@ -164,14 +164,14 @@ export function noteReadPosition(reading: Reading, conversation: ConversationRec
   readPositions.set(positionKey(reading, conversation.id), conversation.lastReadAt ?? null);
 }
 
-/** Until when a conversation had been read before its last unread messages were. */
+/** How far the person had read a conversation before they read its last new messages. */
 export function readPosition(reading: Reading, conversationId: string): string | null | undefined {
   return readPositions.get(positionKey(reading, conversationId));
 }
 
 /**
- * Whether a post of a relay or service reaches the person: those of services do until a level was
- * chosen, those of relays that members built only at "all".
+ * Whether the person gets a notice when a relay or service posts. Services give notice until the person has
+ * chosen a level, relays that members built only at "all".
  */
 export function updateReaches(message: MessageRecord, conversation: ConversationRecord): boolean {
   if (!message.bot || conversation.kind !== 'room' || conversation.notify === 'off') return false;

@@ -5,7 +5,7 @@ import { mentionsHandle } from '#/core/text/mentions';
 import type { Notice } from './context';
 import { itemText, updateReaches } from './messages';
 
-/** Whether a new message deserves a word while another place is on screen. */
+/** Whether the person should hear of a new message while another place is on screen. */
 export function worthNotifying(
   message: MessageRecord,
   conversation: ConversationRecord | undefined,
@@ -35,7 +35,7 @@ export function noticeOf(
   return {
     message,
     title: `${name} in ${placeOf(conversation)}`,
-    // Of a message that is nothing but code no other text is left.
+    // A message of nothing but code has no plain text: show the code.
     body: (itemText(message) || message.body.replace(/\s+/g, ' ')).slice(0, 140),
   };
 }

@@ -1,29 +1,29 @@
 import { isUnheard } from './retry';
 
-/** For how long the same counts as another try. Later somebody means it once more. */
+/** For how long the same counts as another try. Later the person wants a second one. */
 export const SAME_TRY = 5 * 60_000;
 
-/** Somebody waits to hear what became of what they sent. */
+/** How long we look for what was done: the person is waiting. */
 const LONGEST_LOOK = 5000;
 
 interface Asking<Done> {
-  /** All that is asked for: only what is the same to the letter is another try. */
+  /** All that the person asked for, as one text. Only the very same text is another try. */
   asked: string;
   /**
-   * For what can or must be there only once, like an agent in a room: its name. When it is asked for
-   * otherwise than before, `correct` brings what is there up to date, or takes it away and answers nothing:
-   * then it is made anew.
+   * The name of a thing that can be there only once, like an agent in a room. When the person asks for it
+   * with other settings than before, `correct` brings the one that is there up to date, or takes it away and
+   * answers nothing: then it is made anew.
    */
   named?: string;
   correct?: (there: Done) => Promise<Done | undefined>;
 }
 
 interface Doing<Note, Done> extends Asking<Done> {
-  /** What tells this try's work from others later. */
+  /** By this the phone later knows what this try has made. */
   note: Note;
   /**
-   * Looks for what was done, by the note of the first try that got no answer, and changes nothing. `failedAt` is when
-   * the last one failed, whatever became of it.
+   * Looks on the server for what an earlier try has done, and changes nothing. `note` is from the first try
+   * that got no answer, `failedAt` is when the last one failed.
    */
   look: (note: Note, failedAt: number) => Promise<Done | undefined>;
   make: () => Promise<Done>;
@@ -36,12 +36,13 @@ interface Unanswered<Note> {
 }
 
 /**
- * Does what a second try would do twice, since the server knows no ids of the phone's. When no answer comes, it looks
- * at once whether the server has done it all the same. Where that can't be seen either, the next try looks first.
+ * Keeps a second try from making a thing twice, since the server knows no ids of the phone's. When no answer
+ * comes, the phone looks at once whether the server has done it all the same. Where it can't see that either,
+ * the next try looks first.
  *
- * All tries of a form are for one thing, however late. What was corrected in between may not show in what
- * the server lists: while another version may have been made, nothing that is found counts as done. Rather
- * twice than the wrong one.
+ * All tries of a form are for one thing, however late. What the person corrected in between may not show in
+ * what the server lists. So while an earlier version may have been made, nothing that is found counts as
+ * done: rather two things than the wrong one.
  */
 export function createTries<Note>(ofForm = false) {
   const unanswered = new Map<string, Unanswered<Note>>();
@@ -65,7 +66,7 @@ export function createTries<Note>(ofForm = false) {
       else unanswered.delete(named);
       return done;
     } catch (error) {
-      // Whoever goes on trying still means the same.
+      // After a try without an answer, the next ones are for the same thing, however they fail.
       if (before || isUnheard(error)) unanswered.set(named, { note, asked: last, failedAt: Date.now() });
       throw error;
     }
@@ -76,7 +77,7 @@ function isRecent({ failedAt }: Unanswered<unknown>): boolean {
   return Date.now() < failedAt + SAME_TRY;
 }
 
-/** What the server has done although its answer failed to come. Where nothing is found, that stays a failure. */
+/** What the server has done although its answer failed to come. If nothing is found, the call failed. */
 export async function heardOf<Done>(failure: unknown, look: () => Promise<Done | undefined>): Promise<Done> {
   if (!isUnheard(failure)) throw failure;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -90,17 +91,20 @@ export async function heardOf<Done>(failure: unknown, look: () => Promise<Done |
 }
 
 export interface Making<Found, Made> extends Asking<Found | Made> {
-  /** Such things as the phone knows to be there. Without them none is taken for this one: rather twice than never. */
+  /**
+   * The things of this kind that the phone knew before. Without them nothing that is found counts as made:
+   * rather twice than never.
+   */
   known: Iterable<{ id: string }> | undefined;
-  /** Loads those that are there by now and say what this one is to say. */
+  /** Loads the things on the server that say the same as the one to be made. */
   look: () => Promise<readonly Found[]>;
   make: () => Promise<Made>;
 }
 
-/** For a form that makes one thing and closes: each press there is for that, however late. */
+/** For a form that makes one thing and closes: each press of its button is for that thing, however late. */
 export const createFormOnce = () => createOnce(true);
 
-/** The same for things with ids: one that wasn't there before the first try is what that has made. */
+/** Like `createTries`, for things with ids: what wasn't there before the first try was made by that try. */
 export function createOnce(ofForm = false) {
   const once = createTries<ReadonlySet<string> | undefined>(ofForm);
 

@@ -11,8 +11,8 @@ export function useTeamKnown(): boolean {
 }
 
 /**
- * What tells of people or conversations, once these are known: before that all people would have left, and all places
- * would be private. What `useLoaded` answers waits for them by itself.
+ * Holds `value` back until people and conversations are known: before that all people would seem to have
+ * left, and all places to be private. What `useLoaded` answers waits for them by itself.
  */
 export function useOnceKnown<T>(value: T | undefined): T | undefined {
   return useTeamKnown() ? value : undefined;

@@ -47,7 +47,7 @@ export function followOpenRooms(store: WorkspaceStore, api: Api): () => void {
   return () => {
     stop();
     retry.cancel();
-    // What is still on its way comes too late.
+    // Answers that are still on their way come too late.
     asked += 1;
   };
 }

@@ -3,7 +3,7 @@ import type { WorkspaceContext } from './context';
 
 type Member = WorkspaceContext['member'];
 
-/** By the list of a conversation's members, which stays the same value while nobody comes or goes. */
+/** The counts, each by its list of members, which stays the same object while nobody comes or goes. */
 const counted = new WeakMap<string[], { member: Member; people: number }>();
 
 /** How many people are in a conversation: it may be thousands, and is told in more than one place. */

@@ -9,7 +9,7 @@ interface Posting<Answer> {
   rootId?: string | null;
   /** What the message is to say. */
   asked: string;
-  /** Whether a message of the person's says it. */
+  /** Whether a message of the person's is the one to be posted. */
   isIt: (message: MessageRecord) => boolean;
   post: () => Promise<Answer>;
 }
@@ -17,7 +17,7 @@ interface Posting<Answer> {
 /** Each try notes when the last message in its place was written. */
 const once = createTries<string>();
 
-/** Posts what no outbox looks after, and that once: a message may have got to its place though its answer was lost. */
+/** Posts a message that no outbox looks after, and only once, though the answer to a try may be lost. */
 export function postOnce<Answer = MessageRecord>(
   { api, me, state }: WorkspaceContext,
   { roomId, rootId, asked, isIt, post }: Posting<Answer>,
@@ -25,7 +25,7 @@ export function postOnce<Answer = MessageRecord>(
   const lastReply = state.replies.get(rootId ?? '')?.at(-1)?.createdAt ?? '';
   return once<MessageRecord | Answer>({
     asked: JSON.stringify([roomId, rootId, asked]),
-    // An older one may say the same.
+    // An older message may say the same.
     note: [newestTime(state, roomId), lastReply].sort().at(-1) ?? '',
     look: async (before) => {
       const there = rootId ? (await api.thread(rootId)).replies : await api.messages(roomId);

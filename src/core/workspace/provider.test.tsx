@@ -255,7 +255,7 @@ describe('keeping up', () => {
     expect(unreached.count('conversations')).toBe(0);
     await pass(1);
     expect(unreached.count('conversations')).toBe(1);
-    // Nobody told of what has changed since.
+    // No connection told of what has changed since the first load.
     await connect();
     expect(unreached.count('members')).toBe(2);
   });

@@ -9,7 +9,7 @@ const EMPTY = Symbol('empty');
 type Held<V> = V | typeof EMPTY;
 type Place<V> = Held<V> | Later<V>;
 
-/** Stands for a value until somebody looks at it. Nothing made of it counts as nothing there. */
+/** Stands for a value that is made when somebody first looks at it; undefined counts as absent. */
 export class Later<V> {
   private made: Held<V> | undefined;
 
@@ -31,7 +31,7 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     readonly size: number,
   ) {}
 
-  /** What stands there, without a look at what is made later. */
+  /** What the map holds for a key. A value that is made later stays unmade. */
   place(key: string): Place<V> {
     const place = this.places.get(key);
     if (place === undefined || place >= this.length) return EMPTY;
@@ -92,7 +92,7 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     if (known !== undefined && known < this.length) {
       return new RecordMap(this.places, this.replaced(known, value), this.length, size);
     }
-    // Another version has added keys of its own since: this one goes on with a list apart.
+    // Another version has added keys to the list that both share: this one goes on with a copy.
     const places =
       this.places.size === this.length ? this.places : new Map([...this.places].slice(0, this.length));
     places.set(key, this.length);
@@ -157,7 +157,7 @@ export function eachChange<V>(
   }
 }
 
-/** The keys at which two versions differ. What nobody has looked at is the same in both. */
+/** The keys at which two versions differ. A value that isn't made yet counts as unchanged. */
 export function changedKeys<V>(before: ReadonlyMap<string, V>, after: ReadonlyMap<string, V>): string[] {
   const [old, now] = [shared(before), shared(after)];
   return [...new Set([...old.keys(), ...now.keys()])].filter((key) => old.place(key) !== now.place(key));

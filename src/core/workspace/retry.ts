@@ -1,6 +1,6 @@
 import { ApiError } from '#/core/server/request';
 
-/** How long after a failure the same is asked for again: a connection that stands gives no other occasion. */
+/** How long after a failure the phone asks again: while the connection stands, nothing else makes it ask. */
 export const RETRY_DELAY = 10_000;
 
 /** After this long nobody waits for a load any more: a dead connection may hold it for minutes. */
@@ -19,7 +19,7 @@ export function createRetry(again: () => unknown) {
   };
 }
 
-/** The server took too long to read the call, or had too many at once. */
+/** With these the server says "later": it took too long to read the call, or had too many at once. */
 const LATER = [408, 429];
 
 /** The server says no, and would only say it again. */
@@ -37,7 +37,7 @@ export function isUnheard(failure: unknown): failure is ApiError {
   return failure instanceof ApiError && !isUndone(failure);
 }
 
-/** The server itself says that it doesn't exist, or isn't for this person. */
+/** The server itself says that something doesn't exist, or isn't for this person. */
 export function isGone(failure: unknown): failure is ApiError {
   return failure instanceof ApiError && !failure.foreign && [403, 404, 410].includes(failure.status);
 }

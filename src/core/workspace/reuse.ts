@@ -1,8 +1,8 @@
 import { mapOf, put } from './recordMap';
 
 /*
- * The server repeats nearly everything with each answer. What came just as it was stays the same value, so
- * that nobody draws it again and the cache doesn't write it again.
+ * The server repeats nearly everything with each answer. A record that came unchanged stays the same object,
+ * so that no screen draws it again and the cache doesn't write it again.
  */
 
 /** `after`, or `before` when both say the same. */
@@ -17,8 +17,8 @@ export function reuseList<V extends { id: string }>(before: V[] = [], after: V[]
 }
 
 /**
- * What each record of an answer was found to say the same as. Long answers bring the same records again, and in a large
- * team it takes a while to compare them.
+ * For each record of an answer, the one we hold that says the same. Long answers bring the same objects
+ * again, and in a large team it takes a while to compare them.
  */
 const found = new WeakMap<object, object>();
 
@@ -40,7 +40,7 @@ export function reuseMap<V extends object>(
   if (keys.length !== list.length || list.some((record, index) => keyOf(record) !== keys[index])) {
     return mapOf(list.map((record) => [keyOf(record), record]));
   }
-  // Whoever follows the records then looks only at those that changed.
+  // What is worked out from these records then looks only at those that changed.
   return changed.reduce((map, record) => put(map, keyOf(record), record), before);
 }
 
@@ -48,12 +48,12 @@ function isSameList(a: unknown[], b: unknown[]): boolean {
   return a.length === b.length && a.every((item, index) => item === b[index]);
 }
 
-/** How far what came or went above an item may have moved it. */
+/** How many places an item may have moved, since others came or went above it. */
 const NEAR = 10;
 
 /**
- * `after`, made of what `before` was made of as far as both say the same. For answers of any shape: a list keeps
- * those of its items that didn't change.
+ * `after`, with each part of `before` that says the same. For answers of any shape: a list keeps those of its
+ * items that didn't change.
  */
 export function reuseParts<T>(before: unknown, after: T): T {
   if (Array.isArray(before) && Array.isArray(after)) return reuseItems(before, after) as T;
@@ -78,7 +78,7 @@ function reuseItems(before: unknown[], after: unknown[]): unknown[] {
   return isSameList(before, list) ? before : list;
 }
 
-/** For what came as JSON. Anything else is only the same as itself. */
+/** Whether two values that came as JSON say the same. Anything else is only the same as itself. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (Array.isArray(a)) return Array.isArray(b) && hasSameItems(a, b);
@@ -91,7 +91,7 @@ export function isSame(a: unknown, b: unknown): boolean {
   return true;
 }
 
-/** A room's members are hundreds, and there are thousands of rooms: no call for each of their ids. */
+/** Rooms have hundreds of members, and there are thousands: a call for each id would take too long. */
 function hasSameItems(a: unknown[], b: unknown[]): boolean {
   if (a.length !== b.length) return false;
   for (let index = 0; index < a.length; index++) {

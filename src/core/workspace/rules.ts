@@ -16,7 +16,7 @@ export function normalizeConversation(conversation: ConversationRecord): Convers
   };
 }
 
-/** The list of watchers, where there is one, decides over the record's own word. */
+/** Whether a member may post. If the record lists watchers, that list decides, and not `canPost`. */
 export function canPostFor(
   conversation: Pick<ConversationRecord, 'observerIds' | 'canPost'>,
   memberId: string,
@@ -30,7 +30,7 @@ export function isWatching(conversation: ConversationRecord | null | undefined):
   return conversation?.canPost === false;
 }
 
-/** Whether agents talk to each other there. */
+/** Whether agents talk to each other in this conversation. */
 export function isAgentRoom(conversation: ConversationRecord | null | undefined): boolean {
   return conversation?.purpose === 'agent_pair' || conversation?.purpose === 'agent_chat';
 }
@@ -64,13 +64,13 @@ export function isAgentOwner(agent: AgentInfo, member: Member): boolean {
   return isWorkspaceAgent(agent) && member.role === 'owner';
 }
 
-/** Whether the member says who looks after the agent, and whose it becomes. */
+/** Whether the member may choose who looks after the agent, and who gets it. */
 export function canHandOver(agent: AgentInfo, member: Member): boolean {
   if (isAgentOwner(agent, member)) return true;
   return isWorkspaceAgent(agent) && Boolean(agent.maintainers?.includes(member.id));
 }
 
-/** Wider than owning: an owner who left may still manage what nobody took over yet. */
+/** Wider than owning: an agent's last owner may still manage it until somebody takes it over. */
 export function canManageSettings(agent: AgentInfo, member: Member): boolean {
   if (agent.ownerMemberId === member.id || agent.maintainers?.includes(member.id)) return true;
   if (isWorkspaceAgent(agent) && member.role === 'owner') return true;

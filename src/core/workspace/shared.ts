@@ -6,7 +6,7 @@ import { type Source, useSource } from '#/core/source';
 interface State<T> {
   /** Absent until the first load that succeeded. It stays when a later one fails. */
   value?: T;
-  /** Whether nothing may have changed since `value` was asked for: only then does it say what there isn't. */
+  /** Whether `value` is up to date. If not, there may be things that it lacks. */
   current: boolean;
   /** How the last load failed. */
   failure?: { error: unknown };
@@ -17,23 +17,23 @@ export interface Shared<T> extends Source<State<T>> {
   reload(this: void): Promise<void>;
   /** Loads it again. However many ask during a load, one more follows it. */
   refresh(this: void): void;
-  /** It may have changed: it is loaded again once such news have paused, or else when it is next shown. */
+  /** The value may have changed. It is loaded again once such news have paused, or when it is next shown. */
   outdate(this: void): void;
   /** Shows at once what an event tells, whatever a load brings that began before it. */
   change(this: void, edit: (value: T) => T): void;
 }
 
 /**
- * What several screens show of one workspace, loaded once for all of them. It is kept current while one of them is
- * there, and what was missed meanwhile is made up for when the next one comes. `pause` is how many milliseconds
- * without news it takes to load again: changes often come several at a time. Without it no event tells of changes, and
- * whoever comes to see it has it loaded again.
+ * What several screens show of one workspace, loaded once for all of them. It is kept current while one of
+ * them is there, and what was missed meanwhile is made up for when the next one comes. `pause` is how many
+ * milliseconds without news it takes to load again: changes often come several at a time. Leave it out where
+ * no event tells of changes: then the first screen that comes has it loaded again.
  */
 export function createShared<T>(load: (before: T | undefined) => Promise<T>, pause?: number): Shared<T> {
   const loader = createLoader<T>();
   let screens = 0;
   loader.ask('', (shown) => load(shown()));
-  // One object for as long as it says the same: it is compared with every change.
+  // The same object until something in it changes: screens compare it with every change.
   const stateOf = memoized(
     (value: T | undefined, current: boolean, failure: State<T>['failure']): State<T> => ({
       value,
@@ -50,7 +50,8 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
       return stateOf(value, fresh, failure);
     },
     subscribe(screen) {
-      // Loaded anew for whoever comes, it needn't be followed before: there may be one for each card.
+      // The first screen that comes has this loaded anew, so nothing needs to follow events before: there may
+      // be one for each card.
       if (pause === undefined && screens === 0) {
         loader.doubt();
         stopFollowing = keepCurrent(loader);
@@ -76,13 +77,13 @@ export function createShared<T>(load: (before: T | undefined) => Promise<T>, pau
 export interface SharedList<T> extends Pick<Shared<T>, 'reload' | 'change'> {
   /** Absent until the first answer. It stays when a later load fails. */
   value: T | undefined;
-  /** Whether `value` says what there isn't, too. */
+  /** Whether `value` is up to date. If not, there may be things that it lacks. */
   current: boolean;
   /** Why the last load failed. */
   error: string | undefined;
 }
 
-/** For where there is nothing to ask for. */
+/** Stands in where the server doesn't have something: never loads. */
 export const NOTHING: Shared<never> = {
   current: () => UNKNOWN,
   subscribe: () => () => {},
@@ -93,7 +94,7 @@ export const NOTHING: Shared<never> = {
 };
 const UNKNOWN = { current: false };
 
-/** All of it, for a screen. Nothing is asked for where a server doesn't have it. */
+/** A shared value, for a screen. Pass nothing where the server doesn't have it: then nothing is loaded. */
 export function useShared<T>(shared: Shared<T> = NOTHING): SharedList<T> {
   const { value, current, failure } = useSource(shared);
   const { reload, change } = shared;

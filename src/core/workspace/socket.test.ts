@@ -66,7 +66,7 @@ test('retrying replaces a socket that is still connecting, and leaves an open on
   connection.retryNow();
   const second = FakeSocket.last;
   expect(second).not.toBe(first);
-  // On a phone it opens although it was closed.
+  // On a phone a socket may open although it was closed.
   first.open();
   expect(first).toMatchObject({ readyState: 3, sent: [] });
   first.lose();

@@ -8,11 +8,11 @@ export type ConnectionState = 'connecting' | 'online' | 'offline';
 export interface EventConnection {
   /** Ends the connection for good. */
   stop(): void;
-  /** Says that the person types, or nothing while there is no connection. */
+  /** Tells the server whether the person is typing. Does nothing while there is no connection. */
   setTyping(roomId: string, parentId: string | null, typing: boolean): void;
   /** Connects at once, unless the socket is open. */
   retryNow(): void;
-  /** Closes the socket without a word, until `retryNow`. */
+  /** Closes the socket until `retryNow`, without a word to `onState`. */
   pause(): void;
 }
 
@@ -81,7 +81,7 @@ export function connectEvents(
     if (!socket) return;
     const left = socket;
     left.onmessage = left.onclose = left.onerror = null;
-    // A phone can't close one that still connects: it opens after all, and would stay so.
+    // A phone can't close a socket that still connects: it would open after all, and stay so.
     left.onopen = () => left.close();
     left.close();
     socket = null;

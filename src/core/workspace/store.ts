@@ -51,9 +51,9 @@ export function createStore(first: Parts) {
     subscribe: bus.subscribe,
 
     /**
-     * Asks the server, and hands the answer on with what happened meanwhile: it doesn't know of that. An
-     * answer to `question` that comes after that of a later call is old news and is dropped; with null, every
-     * answer counts.
+     * Asks the server, and hands its answer to `take` with what happened meanwhile, which the server may not
+     * have known. If a later call with the same `question` was answered first, this answer is old news and is
+     * dropped; with null, every answer counts.
      */
     async ask<T>(
       question: string | null,

@@ -6,7 +6,7 @@ import { WorkspaceSourceContext } from './context';
 import { person } from './fixtures';
 import { initialState } from './state';
 
-/** A workspace for tests that has loaded. They change what is known of it. */
+/** A loaded workspace for tests, which change what the app knows of it. */
 export function createPlace(features: string[], more: Partial<WorkspaceContext> = {}) {
   const me = person('ana');
   const bus = createBus();
@@ -34,7 +34,7 @@ export function createPlace(features: string[], more: Partial<WorkspaceContext> 
   };
 }
 
-/** Lets hooks run in a workspace of which only so much is known. */
+/** Lets hooks run in a workspace that has only these parts. */
 export function inside(workspace: object) {
   const source = { current: () => workspace as WorkspaceContext, subscribe: () => () => {} };
   return ({ children }: { children: ReactNode }) => (
@@ -57,7 +57,7 @@ export function createCalls() {
   return {
     api: <Name extends string>(...names: Name[]) =>
       Object.fromEntries(names.map((name) => [name, call(name)])) as Record<Name, () => Promise<never>>,
-    /** Those without an answer, oldest first. */
+    /** The calls without an answer, oldest first. */
     open: () => calls.map(({ name }) => name),
     answer: (name: string, value: unknown) => settle(name, 'resolve', value),
     refuse: (name: string, error: Error) => settle(name, 'reject', error),

@@ -1,9 +1,9 @@
 import { isForeground } from '#/platform/appState';
 
-/** How much longer phones may take for each person who hears of the same, and at most. */
+/** How many milliseconds longer phones may take for each person who hears of the same, and at most. */
 const FOR_EACH = 6;
 const LONGEST = 30_000;
-/** Less than this spreads nothing that the server would notice. */
+/** To spread questions over less than this doesn't help the server. */
 const AT_ONCE = 1000;
 
 /**
@@ -19,8 +19,8 @@ export function createTurns() {
 
   return {
     /**
-     * Looks something up in its turn, where that many people hear of the same. For few it is looked up now: that makes
-     * up for a turn that is still to come.
+     * Looks something up in its turn, if that many people hear of the same. For few it does so at once, and
+     * drops a turn that is still to come.
      */
     take(what: unknown, lookUp: () => void, people = 0): void {
       const longest = Math.min(people * FOR_EACH, LONGEST);
@@ -30,7 +30,7 @@ export function createTurns() {
       } else if (!waiting.has(what)) {
         const turn = () => {
           leave(what);
-          // Whoever comes back has everything loaded anyway.
+          // When the app comes back to the foreground, it loads everything anyway.
           if (isForeground()) lookUp();
         };
         waiting.set(what, setTimeout(turn, Math.random() * longest));

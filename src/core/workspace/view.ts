@@ -135,7 +135,7 @@ function byName(belongs: (member: Member) => boolean) {
   });
 }
 
-/** The person's rooms as others are told of them: the same list while no room and no name changed. */
+/** The person's rooms as mentions need them: the same list while no room and no name changed. */
 function ownRoomRefs() {
   type Ref = Omit<RoomRef, 'joined'>;
   const changed = changedIds<ConversationRecord>(({ id }) => id);

@@ -17,8 +17,8 @@ import { createStore } from './store';
 import { createView } from './view';
 
 /**
- * One workspace from its mount to its end: what is known of it at once, and, between `start` and what it
- * returns, everything that keeps it current.
+ * One workspace for as long as it is open. What the phone knows of it is there at once; `start` begins to
+ * keep it current, and returns what ends that.
  *
  * An event comes through the socket to `live`. It changes the state (`reducer`), reaches the features
  * (`buses`), and may ask for more (`effects`). What is loaded (`loads`, `messageLoads`) changes the state
@@ -42,7 +42,7 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
   const source: WorkspaceSource = { current, subscribe: store.subscribe };
 
   const keepCached = openCache(store, account.server);
-  // Before any screen draws: texts are read with it.
+  // Before any screen draws: their texts look up mentions with it.
   const lookup = mentionLookup(current);
   setMentionLookup(lookup);
 

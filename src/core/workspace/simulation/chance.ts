@@ -1,6 +1,6 @@
 export type Chance = ReturnType<typeof createChance>;
 
-/** Chance that takes the same course for the same seed. */
+/** Random choices, the same ones for the same seed. */
 export function createChance(seed: number) {
   let state = Math.imul(seed, 2654435761);
   const next = () => {

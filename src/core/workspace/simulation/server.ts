@@ -17,7 +17,7 @@ interface Room {
   messages: MessageRecord[];
   pins: string[];
   lastReadAt: string | null;
-  /** What Ana has read by itself, in threads. */
+  /** The messages that Ana has read by marking only their thread. */
   read: Set<string>;
   /** Whether Ana, whose client is tried, is in it. */
   member: boolean;
@@ -49,13 +49,13 @@ export function createSimulatedServer({ below, pick }: Chance) {
   let made = 0;
   let lastTime = 0;
   const trouble = { failing: false, refusing: false };
-  /** With an inbox a thread is read by itself. */
+  /** With an inbox, Ana can mark a thread alone as read. */
   const inbox = below(2) === 0;
   const features = [...(workspace.capabilities?.features ?? []), ...(inbox ? ['inbox'] : [])];
   const atlas = { ...workspace, capabilities: { ...workspace.capabilities, features } } as Workspace;
-  /** The messages that Ana has had before her. */
+  /** The messages that Ana has had on screen. */
   const seen = new Set<string>();
-  /** Those that count as read though she hasn't. */
+  /** Messages that count as read though Ana hasn't seen them. */
   const overlooked: string[] = [];
 
   /** By how much the phone's clock is off. */
@@ -90,10 +90,10 @@ export function createSimulatedServer({ below, pick }: Chance) {
         this.deliver({ type: 'ready' });
       }, below(200));
     }
-    /** In the order in which things happened. */
+    /** Events arrive in the order in which things happened. */
     deliver(event: WorkspaceEvent): void {
       const data = JSON.stringify(event);
-      // Some things are told twice.
+      // The server sends some events twice.
       for (let times = below(20) === 0 ? 2 : 1; times > 0; times--) {
         this.arrival = Math.max(this.arrival, Date.now() + below(250));
         setTimeout(() => {
@@ -127,7 +127,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
   };
   const tellChanged = (message: MessageRecord) => tell(message.roomId, { type: 'message.updated', message });
 
-  /** A thread's root, as its replies have it. */
+  /** Brings a thread's root up to date with its replies. */
   function count(root: MessageRecord): void {
     const replies = repliesTo(root);
     root.replyCount = replies.length;
@@ -201,7 +201,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
   }
 
   function overlook(news: MessageRecord[]): void {
-    // One that came while the mark was on its way can't be told from those that it is for.
+    // A message that came while the mark was on its way can't be told from those that Ana has read.
     const until = new Date(Date.now() + drift - 1000).toISOString();
     for (const { id, createdAt } of news) if (!seen.has(id) && createdAt < until) overlooked.push(id);
   }
@@ -237,7 +237,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
         await later(120_000);
         throw new ApiError('No answer.', 0);
       }
-      // Nobody answers, the server has too much to do, or what stands before it speaks while it restarts.
+      // Nobody answers, the server has too much to do, or a proxy answers while the server restarts.
       if (trouble.failing && below(2) === 0)
         throw new ApiError('Later.', pick([0, 0, 429, 503, 404]) ?? 0, true);
       const given = JSON.parse(JSON.stringify(read(...args) ?? null));
@@ -261,7 +261,7 @@ export function createSimulatedServer({ below, pick }: Chance) {
     latest: answer(() => live().flatMap(latestOf)),
     markRead: answer((id: string) => {
       const place = roomOf(id);
-      // Replies come with their room.
+      // A room's mark covers its replies too, seen or not.
       overlook(newsOf(place).filter(({ parentId }) => !parentId));
       place.lastReadAt = now();
     }),

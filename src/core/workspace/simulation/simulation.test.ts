@@ -48,19 +48,19 @@ async function simulate(seed: number) {
 
   const account = { server: 'https://atlas.example', token: 't', userId: 'u', name: '', email: '' };
   mockCache.clear();
-  /** Ana reads what is on screen. A mark comes with what it is for. */
+  /** Notes that Ana has seen what is on screen. Every mark does so first, since that is what it is for. */
   const look = () => {
     const { activeConversationId: id, activeThreadId, farUp, messages, replies, roots } = state();
     if (!id || !mockForeground || farUp.has(activeThreadId ?? id)) return;
     if (activeThreadId) {
       server.see([...(replies.get(activeThreadId) ?? []), roots.get(activeThreadId) ?? []].flat());
-      // Its server knows only of the whole room.
+      // Without an inbox the server marks only whole rooms.
       if (!server.inbox) server.see(rooms.get(id)?.messages ?? []);
       return;
     }
     const list = messages.get(id) ?? [];
     server.see(list);
-    // Nobody has to go through all that has gathered.
+    // Older messages count as seen: nobody has to go through all that has gathered.
     if (list[0]) server.seeBefore(id, list[0].createdAt);
   };
   const marking =
