@@ -51,6 +51,11 @@ test.each<[string, Tap[], string]>([
     [{ on: 'Back' }, { on: 'Allow', after: 300 }, { on: 'Allow', after: 300 }],
     'Back Allow',
   ],
+  [
+    'one of many in a row',
+    [{ on: 'Back' }, { on: 'Allow', after: 240 }, { on: 'Allow', after: 270 }, { on: 'Allow', after: 270 }],
+    'Back',
+  ],
   ['a tap that a busy phone tells late', [{ on: 'Back' }, { on: 'Allow', after: 200, late: 800 }], 'Back'],
   [
     'a tap after one that it told late',

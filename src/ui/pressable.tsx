@@ -35,8 +35,21 @@ export function Holding({ onHold, children }: HoldingProps) {
 /** How near to the last tap another one is at the same place, in points. */
 const SAME_PLACE = 24;
 
+/** Whoever taps on faster than this, in milliseconds, hasn't looked in between. */
+const UNSEEING_MS = 300;
+
+interface Tap {
+  control: unknown;
+  x: number;
+  y: number;
+  made: number;
+  heard: number;
+  /** When the last tap was made that was left out because of this one. */
+  refused?: number;
+}
+
 /** The last tap that counted. */
-let last: { control: unknown; x: number; y: number; made: number; heard: number } | undefined;
+let last: Tap | undefined;
 
 /**
  * Leaves out a tap that was meant for something else: it comes straight after another one at the same place,
@@ -58,8 +71,13 @@ function isMeant(event: GestureResponderEvent | undefined): boolean {
   const control = event.currentTarget;
   const heard = Date.now();
   if (last && last.control !== control && Math.hypot(x - last.x, y - last.y) < SAME_PLACE) {
+    const { refused = Number.NEGATIVE_INFINITY } = last;
     // A busy phone hands taps over late: either of the two may have waited.
-    if (isSoon(made - last.made) || isSoon(heard - last.heard)) return false;
+    const early = isSoon(made - last.made) || isSoon(heard - last.heard);
+    if (early || made - refused < UNSEEING_MS) {
+      last.refused = made;
+      return false;
+    }
   }
   last = { control, x, y, made, heard };
   return true;
