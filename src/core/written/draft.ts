@@ -5,7 +5,7 @@ import type { PickedFile } from './types';
 const PAUSE_MS = 400;
 const NONE: readonly PickedFile[] = [];
 
-/** What stands in the box of a place. Another object after every change. */
+/** What stands in the box of a conversation or thread. Another object after every change. */
 export interface Written {
   text: string;
   picked: readonly PickedFile[];
@@ -18,7 +18,7 @@ export function createDraft(scope: string | null) {
   const changes = createBus();
   let keptAt = scope;
   let now: Written = { text: scope === null ? '' : readDraft(scope), picked: NONE };
-  /** A text that another was put over. It is part of the draft, and returns to the box afterwards. */
+  /** The draft's text, while a box shows another one in its place. It returns to the box afterwards. */
   let aside = '';
   let boxes = 0;
   let pause: ReturnType<typeof setTimeout> | undefined;
@@ -43,7 +43,7 @@ export function createDraft(scope: string | null) {
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
     },
-    /** For when the app may end. */
+    /** Has the phone keep the text now: the app may end. */
     flush(): void {
       if (pause !== undefined) save();
     },
@@ -59,14 +59,14 @@ export function createDraft(scope: string | null) {
       save();
     },
 
-    /** For good, whatever shows it or still has something to put back. */
+    /** Empties the draft for good: the phone keeps nothing that boxes still put back. */
     forget(): void {
       aside = '';
       this.clear();
       keptAt = null;
     },
 
-    /** Takes away a line that was carried out, unless another text stands there by now. */
+    /** Takes away a text that was carried out, such as a command, unless another stands there by now. */
     finish(line: string): void {
       if (now.text.trim() !== line.trim()) return;
       change({ text: '' });
@@ -80,7 +80,9 @@ export function createDraft(scope: string | null) {
       save();
     },
 
-    /** A box shows this until it calls what is returned. With `over` it begins with that instead. */
+    /**
+     * A box shows the draft until it calls what this returns. With `over` it begins with that text instead.
+     */
     open(over?: string): () => void {
       boxes += 1;
       if (over !== undefined) {
@@ -90,7 +92,7 @@ export function createDraft(scope: string | null) {
       return () => {
         boxes -= 1;
         if (boxes === 0 || over !== undefined) {
-          // Nobody has typed what it began with.
+          // If the text is still `over`, the person has typed nothing.
           const typed = now.text === over ? '' : now.text;
           change({ text: joinTexts(aside, typed), picked: boxes === 0 ? NONE : now.picked });
           aside = '';

@@ -5,16 +5,18 @@ import { onForeground } from '#/platform/appState';
 import { type Filled, readForm, writeForm } from './stored';
 
 const PAUSE_MS = 400;
-/** Within this nobody has read what they were told. */
+/** A second press within this time is a double tap: nobody has read the message yet. */
 const UNREAD_MS = 1000;
 
 type Fields = Readonly<Record<string, unknown>>;
 
 export interface FormNow {
   filled: Filled;
-  /** It is on its way to the server. */
+  /** The form is on its way to the server. */
   busy: boolean;
-  /** What was accepted, for the one that showed it and closes now: it stays readable there. */
+  /**
+   * What the server accepted, for the sheet that showed it: there it stays readable while the sheet closes.
+   */
   last?: { shownBy: unknown; filled: Filled };
 }
 
@@ -32,13 +34,13 @@ export function formAt(scope: string): KeptForm {
   return form;
 }
 
-// From now on the app may end at any moment.
+// In the background the app may end at any moment.
 onForeground((active) => {
   if (active) return;
   for (const form of forms.values()) form.flush();
 });
 
-/** Empties the forms at these scopes, whatever still has something to put back. */
+/** Empties the forms at these scopes for good: the phone keeps nothing that is still put back. */
 export function forgetForms(among: (scope: string) => boolean): void {
   for (const [scope, form] of forms) {
     if (!among(scope)) continue;
@@ -47,7 +49,7 @@ export function forgetForms(among: (scope: string) => boolean): void {
   }
 }
 
-/** Only what was changed is held: the other fields say what their record says, also when that changes meanwhile. */
+/** Holds only the fields that the person changed: the others always say what their record says. */
 function createForm(scope: string) {
   const changes = createBus();
   let keptAt: string | null = scope;
@@ -55,7 +57,7 @@ function createForm(scope: string) {
   let pause: ReturnType<typeof setTimeout> | undefined;
   let told = 0;
   let toldUnseen = 0;
-  /** What was sent without an answer. Where the record says so by now, nobody else has changed it. */
+  /** What was sent without an answer. If the record says the same by now, nobody else has changed it. */
   let unanswered: Filled[] = [];
 
   const change = (next: Partial<FormNow>) => {
@@ -71,14 +73,16 @@ function createForm(scope: string) {
   return {
     subscribe: changes.subscribe,
     now: () => now,
-    /** Knows what earlier tries have made: the text outlives its form, and so must they. */
+    /** Knows what earlier tries have made. What was filled in outlives its screen, and so must this. */
     once: createFormOnce(),
 
-    /** `start` is what the fields say as long as nobody changes them. The phone keeps it once typing pauses. */
+    /**
+     * `start` is what the fields say until somebody changes them. The phone keeps changes once typing pauses.
+     */
     fill(fields: Fields, start: Fields): void {
       const filled = { ...now.filled };
       for (const [name, to] of Object.entries(fields)) {
-        // Whoever takes back what is on its way means that too.
+        // While a change is being sent, taking it back is a change too.
         if (isSame(to, start[name]) && !now.busy) delete filled[name];
         else filled[name] = { to, from: filled[name] ? filled[name].from : start[name] };
       }
@@ -86,7 +90,7 @@ function createForm(scope: string) {
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
     },
-    /** Has the phone keep it without waiting for a pause. */
+    /** Has the phone keep the changes without waiting for a pause. */
     flush(): void {
       if (pause !== undefined) save();
     },
@@ -109,7 +113,7 @@ function createForm(scope: string) {
       keptAt = null;
     },
 
-    /** Forgets what the record says by now: it got there although no answer came, or somebody else wrote the same. */
+    /** Forgets changes that the record has by now: sent without an answer, or made by somebody else too. */
     follow(start: Fields): void {
       const open = Object.entries(now.filled).filter(([name, { to }]) => !isSame(to, start[name]));
       if (open.length === 0 && !now.busy) unanswered = [];
@@ -119,8 +123,8 @@ function createForm(scope: string) {
     },
 
     /**
-     * Whether somebody else has changed what is changed here. It answers so once, to a double tap too: from then on
-     * that is what the person goes on from.
+     * Whether somebody else has changed a field that the person is changing. Says so only once, though to a
+     * double tap too: after that the person knows, and goes on from the new text.
      */
     overtaken(start: Fields): boolean {
       const others = Object.entries(now.filled).filter(([name, { to, from }]) => {
@@ -136,8 +140,8 @@ function createForm(scope: string) {
     },
 
     /**
-     * Whether the record has changed in what nobody has changed here: sending what is shown would put that back. A
-     * double tap hears the same, although the change is shown by then.
+     * Whether the record has changed in a field that the person left alone: sending the form as shown would
+     * undo that. A double tap hears the same, although the form shows the change by then.
      */
     unseen(record: Fields, shown: Fields): boolean {
       const differs = (name: string) => !now.filled[name] && !readsAs(record[name], shown[name]);
@@ -146,8 +150,8 @@ function createForm(scope: string) {
     },
 
     /**
-     * Sends it. What was accepted is forgotten; what was changed meanwhile stays. `closing` tells afterwards by whom it
-     * is still shown for the moment that a sheet takes to close.
+     * Sends the form. Accepted changes are forgotten; those made meanwhile stay. `closing` tells afterwards
+     * which sheet still shows them for the moment that it takes to close.
      */
     async send<Answer>(work: () => Promise<Answer>, closing: () => unknown): Promise<Answer> {
       const sent = now.filled;
@@ -175,7 +179,7 @@ function createForm(scope: string) {
   };
 }
 
-/** What forms hold is stored as JSON. */
+/** Compares values as JSON, since forms are stored so. */
 function isSame(one: unknown, other: unknown): boolean {
   if (one === null || other === null || typeof one !== 'object') return one === other;
   return JSON.stringify(one) === JSON.stringify(other);

@@ -1,6 +1,7 @@
 /**
- * Every form that the phone keeps until it was accepted, with what it is about. They stand together, so that no two
- * are kept as one. What isn't here is gone with its field: searches, names that are typed to confirm, secrets, codes.
+ * Every form that the phone keeps until the server has accepted it, with what the form is about. All names
+ * stand here, so that no two forms get the same. What isn't here is gone with its field: searches, names that
+ * are typed to confirm, secrets, codes.
  */
 export type FormName =
   | `new task:${string}`

@@ -23,7 +23,9 @@ afterEach(() => jest.useRealTimers());
 
 const settle = () => jest.advanceTimersByTimeAsync(0);
 
-/** An outbox whose calls are answered by hand, in any order. `there` is what the server has of the person's. */
+/**
+ * An outbox whose calls are answered by hand, in any order. `there` are the person's messages on the server.
+ */
 async function open(scope: string | null = null, there: MessageRecord[] = []) {
   const calls: {
     files: string[];

@@ -22,7 +22,7 @@ import {
 import { readUnsent, type Unsent, writeUnsent } from './stored';
 import type { OutgoingText, PickedFile } from './types';
 
-/** How a place reaches the server. */
+/** How a conversation or thread reaches the server. */
 export interface Way {
   parentId: string | null;
   post: (files: PhoneFile[], body: string, options: SendOptions) => Promise<MessageRecord>;
@@ -34,9 +34,9 @@ export interface Way {
   tellReturned: (messages: PendingMessage[]) => void;
 }
 
-/** How long an answer to whether a message is there may take, and when to ask again without one. */
+/** How long the server may take to say whether it has a message, and how long we then wait to ask again. */
 const PATIENCE = 10_000;
-/** The same for a text that is posted, whose call then ends. Files take as long as they take. */
+/** How long posting a text may take before its call is ended. Files take as long as they take. */
 const TEXT_PATIENCE = 30_000;
 
 let count = 0;
@@ -44,10 +44,10 @@ let count = 0;
 /**
  * The messages of one place that have left its box and that the server doesn't have yet.
  *
- * The server knows no ids of the phone's, so that a message whose answer is lost is told by what it says: it has
- * arrived when there is a message of the person's that says the same and is newer than what was there before. Each
- * such message stands for one text. Texts that say the same go out one after the other: else nobody could tell
- * which of them a message is.
+ * The server knows no ids of the phone's. So a message whose answer is lost is recognised by what it says: it
+ * has arrived when there is a message of the person's that says the same and is newer than what was there
+ * before. Each such message stands for one text. Texts that say the same go out one after the other: else
+ * nobody could tell which of them has arrived.
  */
 export function createOutbox(scope: string | null, giveBack: (text: string) => void) {
   const changes = createBus();
@@ -66,7 +66,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   const store = () => {
     if (keptAt !== null) writeUnsent(keptAt, [...outgoing.map(storedAs), ...held]);
   };
-  /** Does something for these messages once what is done for them, and for any that say the same, has ended. */
+  /** Does `work` for these messages once nothing is under way for them or for others that say the same. */
   const inTurn = (messages: Outgoing[], work: () => Promise<unknown>) => {
     const before = outgoing.filter((other) => messages.some((message) => sayTheSame(other, message)));
     const turn = Promise.all(before.map((other) => other.turn)).then(async () => {
@@ -89,8 +89,8 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   };
 
   /**
-   * Finds the texts that have arrived. Of one that is being sent only its answer can say for sure: until then it just
-   * isn't shown beside the message that it seems to be.
+   * Finds the texts that have arrived. While a text is being sent, only its answer can say so for sure: until
+   * then the text is just hidden beside the message that it seems to be.
    */
   const match = () => {
     const matched = matchUp(outgoing, [...candidates.values()]);
@@ -99,7 +99,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     changes.emit();
   };
 
-  /** Takes note of the person's own messages that are there. Answers whether one of these may be among them. */
+  /** Takes note of the person's messages on the server. Answers whether any may be one of these texts. */
   const arrived = (own: readonly MessageRecord[]): boolean => {
     const told = own.filter(({ id }) => !candidates.has(id));
     const fitting = told.filter((message) => outgoing.some((text) => mayBe(text, message)));
@@ -114,14 +114,14 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     try {
       arrived(await inTime(way.loadOwnSince(times[0] ?? ''), PATIENCE));
     } catch (error) {
-      // Of a place that is gone nobody will ever know more.
+      // If the conversation is gone, nobody will ever know more.
       if (!isGone(error)) return false;
     }
     for (const message of messages) message.missing = true;
     return true;
   };
 
-  /** Finds out what became of texts that ended without the server's word, and takes back what has no screen. */
+  /** Finds out what became of texts that got no answer. Failed ones without a screen go back into the box. */
   const clearUp = () => {
     clearTimeout(nextLook);
     inTurn(outgoing.filter(isUnclear), async () => {
@@ -146,7 +146,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
     for (const { row } of back) giveBack(row.body);
     forget(back);
     match();
-    // A text that an earlier run left behind is in the box. Its files are nowhere.
+    // Texts of an earlier run of the app are back in the box, and need no word. But their files are lost.
     const lost = back.filter((message) => !message.leftBehind || message.row.fileNames.length > 0);
     if (lost.length > 0) way.tellReturned(lost.map(({ row }) => row));
   };
@@ -164,7 +164,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
   };
 
   const attempt = async (message: Outgoing, confirmed = false): Promise<void> => {
-    // Discarded, or arrived after all.
+    // The message was discarded, or has arrived after all.
     if (!outgoing.includes(message)) return;
     const { picked, after, row } = message;
     const files = picked.flatMap((item) => (item.kind === 'local' ? item.file : []));
@@ -244,7 +244,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
 
     arrived,
 
-    /** For good, also those that are on their way. */
+    /** Drops all messages for good, also those that are on their way. */
     forget(): void {
       keptAt = null;
       forget(outgoing);
@@ -269,7 +269,7 @@ export function createOutbox(scope: string | null, giveBack: (text: string) => v
       clearUp();
       return () => {
         screens -= 1;
-        // It may only be about to show the place in another way.
+        // The screen may only be about to show the place in another way.
         setTimeout(() => screens === 0 && clearUp());
       };
     },

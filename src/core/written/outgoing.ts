@@ -17,26 +17,26 @@ export interface PendingMessage {
   error?: string;
 }
 
-/** The same with what only the outbox knows. */
+/** A pending message with what only the outbox knows. */
 export interface Outgoing {
   row: PendingMessage;
   picked: readonly PickedFile[];
   /**
-   * By an earlier run of the app. It isn't shown. Unless it arrived, its text goes back to the box, and the person is
-   * told of its files.
+   * The message was left by an earlier run of the app. It isn't shown. Unless it arrived, its text goes back
+   * to the box, and the person is told of its files.
    */
   leftBehind: boolean;
   /**
-   * The server may have it, in a message newer than this: a call is under way, or ended without the server's word.
-   * Null while it surely hasn't.
+   * The server may have this text, in a message newer than this time: a call is under way, or got no answer.
+   * Null while the server surely hasn't.
    */
   after: string | null;
   calling: boolean;
-  /** The server was asked since the last call, and hadn't got it. */
+  /** The server was asked since the last call, and didn't have the message. */
   missing: boolean;
   /** Messages that read the same and are known to be others. */
   others: string[];
-  /** What is done for it, to its end. */
+  /** Ends when all that is under way for this message has ended. */
   turn: Promise<void>;
 }
 
@@ -63,7 +63,7 @@ export function storedAs({ row, after, others }: Outgoing): Unsent {
   return after === null ? unsent : { ...unsent, after, others };
 }
 
-/** Whether it ended without the server's word, and the server hasn't been asked since. */
+/** Whether the last call got no answer, and the server hasn't been asked for the message since. */
 export function isUnclear({ row, after, missing }: Outgoing): boolean {
   return row.status === 'failed' && after !== null && !missing;
 }

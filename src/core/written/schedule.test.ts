@@ -7,7 +7,7 @@ import { schedule } from './schedule';
 const at = (time: string) => `2027-01-${time}:00.000Z`;
 const standup = (sendAt: string): ScheduledFields => ({ roomId: 'r', body: 'Standup!', sendAt });
 
-/** Does what it is asked for. The first answer gets lost, and so does what is asked right after it. */
+/** A server that schedules messages. Its first answer gets lost, and so does the first look at its list. */
 function createServer() {
   const waiting: ScheduledMessage[] = [];
   let looks = 0;

@@ -5,13 +5,13 @@ import { createTries, SAME_TRY } from '#/core/workspace/once';
 
 const once = createTries<null>();
 
-/** Has a message sent later, once: one that an earlier try has left waiting is found. */
+/** Has a message sent later, and only once: one that an earlier try has left waiting is found. */
 export function schedule(api: Api, fields: ScheduledFields): Promise<ScheduledMessage> {
   return once({
     asked: textOf(fields),
     note: null,
     look: async () => (await api.scheduled(fields.roomId)).find((waiting) => isSame(waiting, fields)),
-    // The server may answer no more than its id.
+    // The server may answer no more than the message's id.
     make: async () => ({ ...fields, ...(await api.scheduleMessage(fields)) }),
   });
 }

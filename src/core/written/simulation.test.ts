@@ -21,7 +21,7 @@ afterEach(() => jest.useRealTimers());
 
 const lost = () => new ApiError("Can't reach it.", 0);
 
-/** What is on its way outlives the app, which loses its own timers when it ends. */
+/** Carries calls and answers. They outlive the app, which loses its own timers when it ends. */
 function createWire() {
   const underway = new Set<{ due: number; arrive: () => void }>();
   const start = (parcel: { due: number; arrive: () => void }) =>
@@ -96,7 +96,7 @@ async function live(seed: number, delays: boolean) {
         call(work);
         return never;
       case 'crawls': {
-        // It gets there in the end, unless the phone ends the call before.
+        // The message gets there in the end, unless the phone ends the call before.
         let ended = false;
         abort.cancel = () => {
           ended = true;

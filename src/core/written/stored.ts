@@ -1,6 +1,6 @@
 import { readJson, readPref, writeJson, writePref } from '#/core/session/preferences';
 
-/** What the phone keeps of a place, by its scope, until it is sent. */
+/** What the phone keeps of unsent texts and forms, by their scope. */
 
 /** The names of everything that is kept, for signing out. */
 const ALL = 'written';
@@ -10,7 +10,7 @@ function allNames(): string[] {
   return Array.isArray(names) ? names.filter((name) => typeof name === 'string') : [];
 }
 
-/** What many of them are about is long gone, and nobody opens them again. */
+/** How many forms are kept: what many are about is long gone, and nobody opens them again. */
 const MOST_FORMS = 200;
 
 function write(name: string, text: string | null): void {
@@ -65,9 +65,9 @@ function isChange(value: unknown): value is Change {
 /** A text that has left its box. */
 export interface Unsent {
   text: string;
-  /** The names of those that went with it. The files themselves are gone with the app. */
+  /** The names of the files that went with the text. The files themselves are gone with the app. */
   files?: string[];
-  /** The server may have it, in a message newer than this. Absent: it surely hasn't. */
+  /** The server may have the text, in a message newer than this time. Absent: it surely hasn't. */
   after?: string;
   /** Messages that read the same and are known to be others. */
   others?: string[];

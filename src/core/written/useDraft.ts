@@ -6,7 +6,7 @@ import type { Draft, Written } from './draft';
 /** Shows a draft in a box, for as long as that is on screen. With `over` the box begins with that instead. */
 export function useDraft(draft: Draft, over?: string): Written {
   const now = useSyncExternalStore(draft.subscribe, draft.now, draft.now);
-  /** Until the draft has it. */
+  /** The text `over`, until the draft has it. */
   const [first, setFirst] = useState(over);
   useUnsent(now.picked.length > 0);
 

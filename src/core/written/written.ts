@@ -10,8 +10,8 @@ export type WrittenAt = ReturnType<typeof createWritten>;
 const places = new Map<string, WrittenAt>();
 
 /**
- * Everything that the person writes at a place, be it a conversation or a thread: what stands there, and what has left
- * it and isn't sent yet. It outlives the screens, and all that show the place show the same.
+ * Everything that the person writes in a conversation or thread: the text in the box, and the messages that
+ * have left it and aren't sent yet. It outlives the screens, and all that show the place show the same.
  */
 export function writtenAt(scope: string): WrittenAt {
   let written = places.get(scope);
@@ -22,7 +22,7 @@ export function writtenAt(scope: string): WrittenAt {
   return written;
 }
 
-/** Nobody finds what somebody who has signed out of a server had written there. What others have left there stays. */
+/** Deletes what a person who signs out of a server had written there. What others have left there stays. */
 export function forgetWritten(account: Pick<Account, 'server' | 'userId'>): void {
   const isTheirs = (scope: string) => isScopeOf(account, scope);
   forgetForms(isTheirs);
@@ -35,7 +35,7 @@ export function forgetWritten(account: Pick<Account, 'server' | 'userId'>): void
   clearStored(isTheirs);
 }
 
-/** Without a scope it is one box's own, and nothing of it is kept. */
+/** Without a scope, the text belongs to one box alone, and the phone keeps nothing of it. */
 export function createWritten(scope: string | null) {
   const draft = createDraft(scope);
   const outbox = createOutbox(scope, (text) => draft.putBack({ text, picked: [] }));
