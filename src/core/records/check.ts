@@ -14,12 +14,12 @@ export type Check<T> = (value: unknown) => T | undefined;
 
 export const text: Check<string> = (value) => (typeof value === 'string' ? value : undefined);
 export const number: Check<number> = (value) => (typeof value === 'number' ? value : undefined);
-/** For what only passes through. */
+/** For values that the app only passes on. */
 export const asGiven: Check<unknown> = (value) => value;
 /** One of a few words, or one that only newer servers know. */
 export const word = <T extends string>(value: unknown) => text(value) as T | undefined;
 
-/** What isn't one becomes `otherwise`. */
+/** A value that fails the check becomes `otherwise`. */
 export function orElse<T, E>(check: Check<T>, otherwise: E): Check<T | E> {
   return (value) => check(value) ?? otherwise;
 }
@@ -30,7 +30,7 @@ export function listOf<T>(check: Check<T>): Check<T[]> {
   let whole: unknown;
   return (value) => {
     if (!Array.isArray(value)) return undefined;
-    // A long answer that comes again is the same value.
+    // A long answer that comes again is the same object, and needs no second check.
     if (value !== whole && !value.every(isWhole)) {
       return value.map(check).filter((item) => item !== undefined);
     }
@@ -41,7 +41,7 @@ export function listOf<T>(check: Check<T>): Check<T[]> {
 
 /** An object with at least these fields. */
 export function recordOf<T extends object>(fields: { [K in keyof NoInfer<T>]?: Check<T[K]> }): Check<T> {
-  // Each of thousands of records goes through them, and a phone takes pairs apart slowly.
+  // Thousands of records go through these checks, and a phone takes pairs apart slowly.
   const checks = Object.entries(fields).map(([name, check]) => ({ name, check: check as Check<unknown> }));
   return (value) => {
     if (typeof value !== 'object' || value === null || Array.isArray(value)) return undefined;
@@ -67,7 +67,7 @@ export function withFields<T extends object>(names: readonly (keyof T & string)[
 const present: Check<unknown> = (value) => value ?? undefined;
 
 const name = orElse(text, '');
-/** Unread, since there are many of them and a wrong one only names nobody. */
+/** The ids themselves aren't checked: there are many, and a wrong one only names nobody. */
 const ids: Check<string[]> = (value) => (Array.isArray(value) ? value : undefined);
 
 export const asMessage = recordOf<MessageRecord>({
@@ -81,7 +81,7 @@ export const asThread = recordOf<Thread>({ root: asMessage, replies: listOf(asMe
 export const asPin = recordOf<Pin>({ messageId: text, message: asMessage });
 export const asSearchHit = recordOf<SearchHit>({ roomId: text, message: asMessage });
 
-/** One that is laid over what is held: the person's own counters may be missing. */
+/** A record that is laid over the one we hold: the person's own counters may be missing. */
 export const asConversationUpdate = recordOf<ConversationUpdate>({ id: text, kind: word, memberIds: ids });
 export const asConversation = recordOf<ConversationRecord>({
   id: text,

@@ -27,7 +27,7 @@ export type StateEvent =
   | { type: 'gateway.removed'; gatewayId: string }
   | { type: 'workspace.updated'; workspace: Workspace };
 
-/** Changes that somebody else keeps, or that only say what to load again. */
+/** Changes that the features take in by themselves, or that only say what to load again. */
 export type NoticeEvent =
   | { type: 'approvals.changed' }
   | { type: 'interrupted.changed' }
@@ -39,7 +39,7 @@ export type NoticeEvent =
   | { type: 'todo.removed'; todoId: string }
   | { type: 'file.removed'; fileId: string }
   | { type: 'file.changed'; fileId: string; what: 'discussion' | 'versions' }
-  /** Of a file or of a thread. */
+  /** The public links of a file or of a thread have changed. */
   | { type: 'links.changed'; fileId?: string; threadRootId?: string }
   | { type: 'usage.changed' }
   | { type: 'usage.notice' };

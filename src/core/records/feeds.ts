@@ -116,7 +116,7 @@ export interface FeedSource {
   buttons: boolean;
   tokenHint?: string;
   rooms: { roomName: string; scope: string }[];
-  /** Whole only in the answer that makes it. */
+  /** The whole address comes only in the answer that makes it. */
   webhookUrl?: string;
 }
 

@@ -47,7 +47,7 @@ export interface GithubSubscription {
   features: GithubFeature[];
   /** Names or patterns; null: the default branch. */
   branches: string[] | null;
-  /** One with a leading "-" leaves out what carries it. */
+  /** A label with a leading "-" leaves out what carries it. */
   labels: string[];
   skipDrafts?: boolean;
   /** Only what people do who linked their GitHub login. */

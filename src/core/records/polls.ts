@@ -42,7 +42,7 @@ export interface PollDraft {
 
 /** Answers that a poll may be posted with. */
 export const MAX_ANSWERS = 10;
-/** Answers that it may come to when people add some. */
+/** Answers that a poll may have once people have added some. */
 export const MAX_WITH_ADDED = 20;
 /** Characters of a question. */
 export const MAX_QUESTION = 300;

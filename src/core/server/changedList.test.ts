@@ -9,7 +9,7 @@ interface Room {
 const room = (id: number | string, name = 'Tides'): Room => ({
   id: `r${id}`,
   name,
-  // Begin as records do, and one of them with the id of a record.
+  // These begin as the list's records do, and one of them has the id of such a record.
   agents: [
     { id: 'scout', name: 'Scout' },
     { id: 'r3', name: `of ${id}` },

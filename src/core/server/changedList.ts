@@ -1,6 +1,9 @@
 import { isSame } from '#/core/workspace/reuse';
 
-/** With more than that, parsing all of it is quicker. A record that went is sought through the whole rest. */
+/**
+ * With more changes than that, parsing the whole text is quicker. To see that a record is gone takes a search
+ * through the whole rest.
+ */
 const MOST = { changed: 200, gone: 10 };
 
 /**
@@ -22,7 +25,7 @@ export function parseChanged(records: unknown, earlier: string, text: string): u
       from = next;
       if (!text.startsWith(told, at)) {
         changed += 1;
-        // Whatever begins like a record may also stand within one.
+        // A text that begins like a record may also stand inside of one.
         if (changed > MOST.changed || !isSame(recordsIn(told), [record])) return;
         const here = text.indexOf(heads[index], at);
         if (here < 0) {
@@ -32,7 +35,7 @@ export function parseChanged(records: unknown, earlier: string, text: string): u
         }
         if (here > at) list.push(...recordsIn(text.slice(at, here)));
         at = here;
-        // A changed one is parsed with what comes before the next that is known.
+        // A changed record is parsed with all that comes before the next known one.
         if (!text.startsWith(told, at)) continue;
       }
       list.push(record);
@@ -52,7 +55,7 @@ function headOf(record: unknown): string {
   return `{${JSON.stringify(first[0])}:${JSON.stringify(first[1])}`;
 }
 
-/** Whole records, each with the sign that stands after it in a list. */
+/** Parses whole records, each with the comma or bracket that follows it in a list. */
 function recordsIn(part: string): unknown[] {
   return JSON.parse(`[${part.slice(0, -1)}]`);
 }

@@ -100,7 +100,7 @@ export function commandCalls({ send, read, list, record, answer }: Calls) {
 
     compact: (chatId: string) => send('POST', chat(chatId, 'compact'), {}),
     chatModel: (chatId: string) => answer<ChatModel>([], 'GET', chat(chatId, 'model')),
-    /** Null is the agent's own. */
+    /** Null stands for the agent's own model. */
     setChatModel: (chatId: string, model: string | null) =>
       answer<ChatModel>([], 'PUT', chat(chatId, 'model'), { model }),
 

@@ -1,8 +1,8 @@
 import { ApiError } from './request';
 
 /**
- * A text file as anybody gets it: its address takes no token. Not by `fetch`, with which a phone gives half a text for
- * a whole one when the connection breaks.
+ * Loads a text file from an address that needs no token. Not by `fetch`: when the connection breaks, a
+ * phone's `fetch` gives half a text for a whole one.
  */
 export function loadText(url: string): Promise<string> {
   return new Promise((resolve, reject) => {

@@ -20,7 +20,7 @@ const asRest = recordOf<{ subscription: GithubSubscription | null }>({
 
 type Settings = Omit<GithubSubscription, 'id' | 'repository'>;
 
-/** What isn't named stays as it was, or starts as the server has it. */
+/** Fields that are left out stay as they were, or start as the server has them. */
 export interface GithubFollow extends Partial<Omit<Settings, 'workflowEvents'>> {
   repository: string;
   /** Typed ones too: the server knows which there are. */

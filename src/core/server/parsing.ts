@@ -2,7 +2,9 @@ import { parseChanged } from './changedList';
 
 /** Shorter texts are parsed at once. */
 const LONG = 50_000;
-/** How many characters are kept: what a large team is told whenever its app comes back. */
+/**
+ * How many characters of answers are kept: as many as a large team's phone loads whenever the app comes back.
+ */
 const MOST = 16_000_000;
 
 /** How many levels are left of a text that has too many. Nobody sees what lies so deep. */
@@ -17,8 +19,8 @@ interface Held {
 let recent: Held[] = [];
 
 /**
- * Parses JSON. A phone refuses whatever has more than 511 levels: one message would take all others of its room with
- * it. Then the lists and records that lie too deep are empty.
+ * Parses JSON. A phone refuses a text of more than 511 levels: one such message would take all others of its
+ * room with it. So the lists and records that lie too deep come out empty.
  */
 export function parseJson(text: string): unknown {
   try {

@@ -6,7 +6,7 @@ export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 /** The one error of server calls. `status` is 0 when no answer came from a Wickloft server. */
 export class ApiError extends Error {
   readonly status: number;
-  /** It came without the words of a Wickloft server: what stands before one answers while that restarts. */
+  /** The error doesn't come from a Wickloft server: while one restarts, a proxy before it may answer. */
   readonly foreign: boolean;
 
   constructor(message: string, status: number, foreign = false) {
@@ -17,7 +17,7 @@ export class ApiError extends Error {
   }
 }
 
-/** The server refused it because of how things stand there now. */
+/** The server refused a call because of how things stand there now. */
 export function isConflict(failure: unknown): failure is ApiError {
   return failure instanceof ApiError && failure.status === 409;
 }
@@ -39,19 +39,22 @@ export function onSignedOut(listener: SignedOutListener): () => void {
   };
 }
 
-/** What answers count as that say nothing, or that aren't JSON. Each is one object, to be told from a real answer. */
+/**
+ * These stand for an answer that is empty, and for one that isn't JSON. Each is one object, to be told from a
+ * real answer.
+ */
 export const EMPTY: object = Object.freeze({});
 export const UNREADABLE: object = Object.freeze({});
 
-/** Whoever hands this over gets in it what ends the call. */
+/** The caller passes an empty object, and the call puts into it what ends the call. */
 export interface Abort {
   cancel?: () => void;
 }
 
-/** A dead connection never says so. Reading may bring much over a slow one. */
+/** How long a call may take: a dead connection never says so. Reading may bring much over a slow one. */
 const PATIENCE = { reading: 120_000, writing: 60_000 };
 
-/** Somebody waits for the answer, about an address that may be mistyped. */
+/** How long a check may take: the person waits for it, and may have mistyped the address. */
 const LONGEST_CHECK = 15_000;
 
 let begin: (() => Promise<void>) | undefined;
@@ -114,8 +117,9 @@ export async function checkServer(server: string): Promise<ServerInfo> {
 }
 
 /**
- * The server that an address belongs to. It may live under a path, but most paths end as those of an invitation or
- * of a page in the browser do. All that may be one are asked at once: what doesn't answer takes its time.
+ * Finds the server that an address belongs to. A server may live under a path, but most paths are those of an
+ * invitation or of a page in the browser. So every part of the path is tried, all at once: what doesn't
+ * answer takes its time.
  */
 export async function findServer(address: string): Promise<string> {
   const around = placesAround(address).map(async (place) => (await isServer(place)) && place);
@@ -131,7 +135,7 @@ export async function findServer(address: string): Promise<string> {
   }
 }
 
-/** What an address lies in, the innermost first. */
+/** The addresses above this one, the nearest first. */
 function placesAround(address: string): string[] {
   const [, origin = address, path = ''] = /^(https?:\/\/[^/?#]+)([^?#]*)/.exec(address) ?? [];
   const names = path.split('/').filter(Boolean);

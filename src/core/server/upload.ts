@@ -17,7 +17,7 @@ export interface UploadProgress {
 }
 
 interface Sending extends UploadProgress {
-  /** False: a refused token is the caller's matter. */
+  /** False: if the server refuses the token, nobody is signed out. */
   signsOut?: boolean;
 }
 
@@ -82,7 +82,7 @@ export function upload(
     exchange.onerror = () => reject(unreachable(server));
     exchange.onabort = cancel;
     if (abort) {
-      // Also while the files are still being read, when an exchange that isn't open reports no abort.
+      // This also works while the files are still being read: an exchange that isn't open reports no abort.
       abort.cancel = () => {
         cancel();
         exchange.abort();

@@ -22,7 +22,7 @@ export interface ReportRequest extends DayRange {
 
 const amount = orElse(number, 0);
 const maybeId = orElse(text, null);
-/** One that can't be read would end the app where it is put into words. */
+/** A time that can't be read would end the app where a screen puts it into words. */
 const time: Check<string> = (value) => (Number.isNaN(Date.parse(String(value))) ? undefined : text(value));
 
 const totalled = {

@@ -28,7 +28,7 @@ export interface AgentInvitation {
 
 /** Rooms, direct and group messages, private agent chats with their past ones, chats with relays. */
 export function conversationCalls({ send, read, list, answer }: Calls) {
-  /** The workspace lays it over what it holds: the person's own counters may be missing. */
+  /** The answer is laid over the record that the phone holds: the person's own counters may be missing. */
   const room = (method: Method, path: string, body?: unknown) =>
     read(asConversationUpdate as Check<ConversationRecord>, method, path, body);
 

@@ -69,11 +69,11 @@ export function taskCalls({ send, read, record, answer }: Calls) {
       todo('POST', path(todoId, '/snooze'), { preset, tomorrowAt }),
     commentTodo: (todoId: string, body: string) => detail('POST', path(todoId, '/comments'), { body }),
     moveTask: (todoId: string, move: TaskMove = {}) => todo('POST', path(todoId, '/move'), move),
-    /** Without an id when the task no longer waits on the person. */
+    /** The answer has no id when the task no longer waits on the person. */
     unblockTask: (todoId: string, reply = '') =>
       answer<Partial<Todo>>([], 'POST', path(todoId, '/unblock'), { answer: reply }),
     decideSuggestion: (todoId: string, keep: boolean) => send('POST', path(todoId, '/suggestion'), { keep }),
-    /** This one's id goes into the path as it is. */
+    /** Unlike in the calls around it, the id goes into the path as it is. */
     pauseTodo: (todoId: string, paused: boolean) => send('POST', `/api/todos/${todoId}/pause`, { paused }),
 
     handOff: (todoId: string, fields: HandOff) => detail('POST', path(todoId, '/handoff'), fields),
