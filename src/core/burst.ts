@@ -1,7 +1,7 @@
-/** In a large team news never ends: what waits for it to pause is done after so long all the same. */
+/** In a large team news never pauses: after this long nothing waits for that any more. */
 const PATIENCE = 5000;
 
-/** Does one thing for many news, once they have paused. */
+/** Does one thing for many pieces of news, once no more of them come. */
 export function createBurst() {
   let pause: ReturnType<typeof setTimeout> | undefined;
   let patience: ReturnType<typeof setTimeout> | undefined;
@@ -21,7 +21,7 @@ export function createBurst() {
   return {
     cancel,
     isOn: () => pause !== undefined,
-    /** One more of them. What it asks for is done unless another comes within so many milliseconds. */
+    /** Tells of one more. `next` is done unless another comes within so many milliseconds. */
     add(ms: number, next: () => void): void {
       act = next;
       clearTimeout(pause);

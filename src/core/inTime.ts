@@ -1,6 +1,6 @@
 import type { Abort } from './server/request';
 
-/** Fails when a connection is dead without saying so, and ends the call: it must do nothing later. */
+/** Fails when an answer takes too long, and ends the call, so that the call does nothing later. */
 export function inTime<T>(answer: Promise<T>, patience: number, abort: Abort = {}): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => {

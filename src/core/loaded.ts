@@ -18,7 +18,7 @@ export interface Loaded<T>
   value: T | undefined;
   /** Whether `value` answers what is asked for now: only then may a screen say that there is nothing. */
   current: boolean;
-  /** An answer is awaited. One that shows already is loaded again without a word. */
+  /** An answer is awaited. What is shown already is loaded again without setting this. */
   loading: boolean;
   /** Why the last load failed. */
   error: string | undefined;
@@ -39,8 +39,8 @@ interface Options<Request, T> {
    */
   fixed?: boolean;
   /**
-   * Brings an answer as far as the shown one, to which `extend` has added: that is asked for as it stands by then,
-   * and absent when there is none to this request.
+   * Makes a new answer as long as the shown one, to which `extend` may have added pages. `shown` gives that
+   * one as it stands by then, or nothing if it answers another request.
    */
   catchUp?: (request: Request, answer: T, shown: () => T | undefined) => Promise<T>;
 }

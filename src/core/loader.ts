@@ -16,7 +16,7 @@ interface State<T> {
   failure?: { error: unknown };
 }
 
-/** Asks the server. What is shown of the same by then is absent until there is something. */
+/** Asks the server. `shown` gives the answer to the same request that is on screen by then, if any. */
 type Ask<T> = (shown: () => T | undefined) => Promise<T>;
 
 export type Loader<T> = ReturnType<typeof createLoader<T>>;
@@ -48,15 +48,15 @@ export function createLoader<T>({ another = false } = {}) {
   /** The request to whose answer something is being added. */
   let extending: string | undefined;
 
-  /** What was changed while a load was on its way, with the newest one of that moment. */
+  /** Changes made while a load was on its way, each with the newest load of that moment. */
   let edits: { during: number; edit: (value: T) => T }[] = [];
   const keepEdit = (edit: (value: T) => T) => {
     if (state.loading) edits.push({ during: newest, edit });
   };
 
-  /** What the next load waits for. */
+  /** Lets the next load wait until news pauses. */
   const news = createBurst();
-  /** The one that follows the load on its way, at the latest when nobody waits for that any more. */
+  /** The load that follows the one on its way, at the latest when that has taken too long. */
   let following: ReturnType<typeof setTimeout> | undefined;
   const unplan = () => {
     news.cancel();
@@ -147,7 +147,7 @@ export function createLoader<T>({ another = false } = {}) {
     },
     /** Loads again once nobody has asked for it for so many milliseconds, or has for too long. */
     reloadAfter: plan,
-    /** It may have changed, and isn't loaded again yet. */
+    /** The value may have changed, and isn't loaded again yet. */
     doubt(): void {
       outdated = true;
       if (state.fresh) set({ fresh: false });
@@ -190,7 +190,7 @@ export function createLoader<T>({ another = false } = {}) {
   };
 }
 
-/** Loads it again whenever it may have changed unheard. Returns what ends that. */
+/** Loads again whenever the value may have changed without an event. Returns what ends that. */
 export function keepCurrent(loader: Pick<Loader<unknown>, 'doubt' | 'reload' | 'refresh'>): () => void {
   const stops = [
     onConnected(() => {

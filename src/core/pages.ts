@@ -15,7 +15,7 @@ export interface Pages<Item, P extends Page<Item> = Page<Item>> extends Omit<Loa
   more: (() => Promise<void>) | undefined;
 }
 
-/** How far a list is loaded again. */
+/** How many pages of a list are loaded again. */
 const MOST_PAGES = 10;
 
 /**
@@ -34,7 +34,7 @@ export function usePages<Request, P extends Page<unknown>>(
       let list = first;
       for (let count = 1; count < MOST_PAGES && list.next; count++) {
         const now = shown();
-        // Of a list that was read to its end, news pushes the last rows onto a further page.
+        // In a list that was read to its end, new rows push the last ones onto a further page.
         if (!now || list.items.length >= now.items.length + (now.next ? 0 : 1)) break;
         list = joined(list, await load(asked, list.next));
       }

@@ -6,14 +6,14 @@ export interface Source<T> {
   subscribe(this: void, listener: () => void): () => void;
 }
 
-/** All of it. Draws the caller again with every change. */
+/** The whole source. Draws the caller again with every change. */
 export function useSource<T>({ subscribe, current }: Source<T>): T {
   return useSyncExternalStore(subscribe, current, current);
 }
 
 /**
- * One part of it. The caller is drawn again only when that part changes. The selector may build a list or an
- * object: one with the same items counts as unchanged.
+ * One part of the source. The caller is drawn again only when that part changes. The selector may build a
+ * list or an object: one with the same items counts as unchanged.
  */
 export function useSourceValue<T, V>(source: Source<T>, selector: (whole: T) => V): V {
   const [keepSame] = useState(() => sameWhileEqual<V>());

@@ -55,7 +55,7 @@ function currentMinute(): Date {
 /** The same moment as `useToday` reads, for what isn't drawn. */
 export function currentDay(): Date {
   const now = Date.now();
-  // Before it: the phone's clock was set back.
+  // A time before `today` means that the phone's clock was set back.
   if (now >= midnight || now < today.getTime()) {
     today = new Date(now);
     midnight = nextMidnight(today);

@@ -27,7 +27,7 @@ const PATIENCE = 60_000;
 
 let asked: Promise<string | null> | null = null;
 
-/** The phone's push token, asked for once. Null when the build has no push, or until it can be had. */
+/** The phone's push token, asked for once. Null when the build has no push, or while there is no token. */
 export function pushToken(): Promise<string | null> {
   if (!PROJECT_ID) return Promise.resolve(null);
   asked ??= inTime(requestPushToken(PROJECT_ID), PATIENCE).then(
@@ -54,7 +54,7 @@ export function pushPrefs(server: string): PushPrefs {
 const changes = createBus();
 const noted = { subscribe: changes.subscribe, current: () => null };
 
-/** The same for the switches, which stand on two screens. */
+/** The push settings for the switches, which stand on two screens. */
 export function usePushPrefs(server: string): PushPrefs {
   return useSourceValue(noted, () => pushPrefs(server));
 }
@@ -62,13 +62,13 @@ export function usePushPrefs(server: string): PushPrefs {
 /** The clients whose server knows this phone, with the switches as they stand. */
 const informed = new WeakSet<Api>();
 
-/** Those whose person signs out. */
+/** The clients of accounts that are signing out. */
 const leaving = new WeakSet<Api>();
 
-/** Registers the phone where it may notify and the server doesn't know it yet. For every occasion on which that may be. */
+/** Registers the phone with a server that doesn't know it yet, if it may notify. Called on every occasion. */
 export async function keepRegistered(api: Api): Promise<void> {
   if (informed.has(api)) return;
-  // Another occasion may come meanwhile.
+  // Noted before the answer: this may be called again meanwhile.
   informed.add(api);
   if (!(await register(api).catch(() => false))) informed.delete(api);
 }

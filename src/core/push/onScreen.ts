@@ -18,7 +18,7 @@ export function setOnScreenConversation(roomId: string | null, threadId: string 
   };
 }
 
-/** They may name the room where a task or huddle was agreed on, which doesn't show what they remind of. */
+/** Reminders may name the room where a task or huddle was agreed on, which doesn't show the thing itself. */
 const REMINDERS: unknown[] = ['todo', 'huddle_scheduled', 'huddle_reminder'];
 
 /** Whether a notification with this data is about what the person is looking at. */

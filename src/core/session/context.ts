@@ -39,7 +39,7 @@ export interface SessionContext {
   api: Api;
   directory: DirectoryEntry[];
   onboarding: Onboarding | null;
-  /** The latest; a new object each time. */
+  /** Where the server last sent the person away from; a new object each time. */
   left: LeftPlace | null;
   chooseServer(server: string): void;
   cancelPendingServer(): void;

@@ -42,7 +42,7 @@ export function useOwnRecord(api: Api, account: Account | null, onLeft: (left: L
     };
   }, [api, userId, attempt, onLeft]);
 
-  // Once the last workspace isn't drawn any more: it would write down again what it shows.
+  // Only after the old workspace has left the screen: before that it would save its data again.
   useEffect(() => {
     if (answer?.me) forgetLeft(answer.server, answer.me);
   }, [answer]);
@@ -80,7 +80,7 @@ export function useOwnRecord(api: Api, account: Account | null, onLeft: (left: L
 interface Answer {
   server: string;
   owner: string;
-  /** Null when it doesn't count any more. */
+  /** Null when the record doesn't count any more. */
   me: Me | null;
 }
 
@@ -95,7 +95,7 @@ function follow(api: Api, userId: string, me: Me | null, onLeft: (left: LeftPlac
   const place = me.workspace?.id ?? workspaceId;
   if (workspaceId !== null && me.workspace?.id !== workspaceId) {
     const before = readOwn(server, userId, workspaceId);
-    // Whoever has no workspace at all any more is asked for again and again.
+    // Say so only once: while somebody has no workspace at all, the phone asks again and again.
     if (before || me.workspace) onLeft({ server, workspace: before?.workspace?.name ?? null });
     writeCache(cacheKey('me', server, workspaceId), null);
   }
@@ -109,7 +109,7 @@ function follow(api: Api, userId: string, me: Me | null, onLeft: (left: LeftPlac
 function forgetLeft(server: string, { workspace, workspaces }: Me): void {
   const records = cacheKey('me', server, '');
   const places = workspaces.map(({ id }) => id);
-  // A list without the place that it came for tells nothing.
+  // A list that lacks the very workspace that was asked for tells nothing.
   if (workspace && !places.includes(workspace.id)) return;
   for (const key of cachedKeys(records)) {
     const id = key.slice(records.length);

@@ -17,7 +17,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   const [newcomer, setNewcomer] = useState<Pick<Account, 'server' | 'userId'> | null>(null);
   const [left, setLeft] = useState<LeftPlace | null>(null);
   const beforeSignOut = useRef<BeforeSignOut | null>(null);
-  /** The token of whoever signs out themselves: the server may refuse it before the phone has said goodbye. */
+  /** The token of somebody who is signing out: if the server already refuses it, that is no news to them. */
   const leaving = useRef<string>(undefined);
 
   const server = account?.server ?? saved.pendingServer ?? '';
@@ -74,7 +74,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       leaving.current = account.token;
       await Promise.race([farewells(api, beforeSignOut.current), pause(LONGEST_FAREWELL)]);
       removeAccount(account.server, account.token);
-      // Whoever is signed out by the server finds it again.
+      // Only here: somebody whom the server has signed out finds their texts again.
       forgetWritten(account);
     },
 
@@ -119,7 +119,7 @@ function removeAccount(server: string, token: string): void {
 /** An accounts listener: what the phone remembers of someone who left isn't for the next person on it. */
 function forgetLeavers(): () => void {
   let before = accounts.snapshot.accounts;
-  // A phone can lose the key to who was signed in. The rest would stay, and be shown to whoever signs in next.
+  // A phone can lose the key to the list of accounts. Their data would stay, for whoever signs in next.
   if (before.length === 0) clearCache('');
   return () => {
     const after = accounts.snapshot.accounts;

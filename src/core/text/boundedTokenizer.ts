@@ -28,7 +28,7 @@ export class BoundedTokenizer extends Tokenizer {
   private patience = PATIENCE;
   private steps = 0;
 
-  /** Before each text, of so many letters. */
+  /** Called before each text, with its number of letters. */
   startAnew(length: number): void {
     this.patience = PATIENCE;
     this.steps = stepsFor(length);
@@ -75,8 +75,8 @@ export class BoundedTokenizer extends Tokenizer {
   }
 
   /**
-   * A search for the underline goes through all lines up to it. The one from a text's first line was in vain, so those
-   * from each of its other lines would be too: the library asks for them in lists.
+   * To find a heading's underline, the library searches all lines up to it. If that failed from a text's
+   * first line, it would fail from each further line too: in lists, the library tries them all.
    */
   override lheading(source: string): Tokens.Heading | undefined {
     if (this.lexer.state.lastToken?.type !== 'text') return super.lheading(source);

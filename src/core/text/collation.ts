@@ -19,5 +19,5 @@ export function compareNames(a: string, b: string): number {
   return phone.compare(a, b);
 }
 
-/** What sorts names nearly so, and quickly. */
+/** By these letters names sort quickly, and nearly in the right order. */
 export const lettersOf = (name: string) => name.toLowerCase();

@@ -11,12 +11,12 @@ const HOUR = 60 * MINUTE;
 const DAY_MS = 86_400_000;
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
-/** By the number that a date has for them. */
+/** In the order of `getDay()`. */
 export const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
 /**
- * The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". What is drawn gives the day that it
- * reads from `useToday`, here and below: it may stay on screen over midnight.
+ * The time in lists: "9:05 AM" today, then "Yesterday", "Mar 2", "Dec 30, 2024". Screens take `now` from
+ * `useToday`, here and below: they may stay open over midnight.
  */
 export function formatTime(time: MaybeTime, now: Date): string {
   const date = parse(time);
@@ -108,7 +108,7 @@ export function formatClock(milliseconds: number): string {
   return formatDuration(milliseconds / 1000);
 }
 
-/** Up to now without an end. */
+/** Without an end, the seconds up to now. */
 export function secondsBetween(start: MaybeTime, end?: MaybeTime): number | null {
   const from = parse(start);
   if (!from) return null;
@@ -143,7 +143,7 @@ export function firstPart(text: string, length: number): string {
   return text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
 }
 
-/** For words that come as a sentence of their own and go on in another. */
+/** For a text that is a sentence of its own and now continues another. */
 export function lowerFirst(text: string): string {
   return text.charAt(0).toLowerCase() + text.slice(1);
 }

@@ -89,7 +89,7 @@ test('emphasis is found after many signs that stand for themselves', () => {
   expect((paragraph as Tokens.Paragraph).tokens).toContainEqual(expect.objectContaining({ raw: '**slow**' }));
 });
 
-/** How long the processor was busy with a text of some length made of these: other work doesn't count. */
+/** How long the processor was busy with a long text that repeats `bit`: other work doesn't count. */
 function work(bit: string, end: string, start = ''): number {
   const text = start + bit.repeat(40_000 / bit.length) + end;
   const before = process.cpuUsage();

@@ -56,7 +56,7 @@ const ROOM = /^#([a-z0-9][a-z0-9-]{0,39})(?![\w-])/i;
 const EMOJI = /^:([a-z0-9_-]{2,32}):(?!\/\/)/;
 const EVERYONE = /^@(room|channel|all|everyone|here)(?![\w-])/i;
 
-/** Of the call in progress: the lexer has no way to hand them to its rules. */
+/** The options of the call in progress: the lexer has no way to hand them to its rules. */
 let options: LexOptions = {};
 
 const tokenizer = new BoundedTokenizer();
@@ -82,7 +82,9 @@ const LONGEST = 100_000;
 /** The lexer looks at the rest of a line anew for each mark that it begins with. */
 const OVERMARKED = /^(?:[ \t]*(?:[*+-]|\d{1,9}[.)]|>)(?=[ \t>])){100}/m;
 
-/** `addresses` are where the links of a text lead that was cut off before it says so: "[1]: https://…". */
+/**
+ * `addresses` tell where links lead, as in "[1]: https://…", for a text that was cut off before it says so.
+ */
 export function lexMarkdown(text: string, callOptions: LexOptions = {}, addresses = ''): Token[] {
   if (text.length > LONGEST || OVERMARKED.test(text)) return unread(text);
   options = callOptions;
@@ -97,7 +99,7 @@ export function lexMarkdown(text: string, callOptions: LexOptions = {}, addresse
 }
 
 function unread(text: string): Token[] {
-  // What draws a text reads the signs in it that are written as in HTML.
+  // Screens decode signs that are written as in HTML, so "&" has to be written so, too.
   const plain: Tokens.Text = { type: 'text', raw: text, text: text.replaceAll('&', '&amp;') };
   return [{ type: 'paragraph', raw: text, text, tokens: [plain] }];
 }
@@ -161,7 +163,10 @@ function customEmoji(source: string): CustomEmojiToken | undefined {
   return undefined;
 }
 
-/** Code means what it says: an agent that asks for "rm build/*" isn't after "build/". Its signs wait out of reach. */
+/**
+ * Code means what it says: an agent that asks for "rm build/*" isn't after "build/". So its signs become
+ * other characters until the marks are gone.
+ */
 const ASIDE = 0xe000;
 
 const shift = (by: number) => (sign: string) => String.fromCharCode(sign.charCodeAt(0) + by);
@@ -175,12 +180,12 @@ export function plainText(markdown: string | null | undefined): string {
       .replace(/`([^`]+)`/g, (_, code: string) => code.replace(/[*_~#>|[\]()]/g, shift(ASIDE)))
       .replace(/\[([^[\]]+)\]\((?:[^()]|\([^()]*\))*\)/g, '$1')
       .replace(/[>|]|\*{2,}|~{2,}/g, '')
-      // One alone stands for itself, as in "~/letters" and "build/*".
+      // A single sign stands for itself, as in "~/letters" and "build/*".
       .replace(/~(?=\S)([^~]*[^~\s])~/g, '$1')
       .replace(/\*(?=\S)([^*]*[^*\s])\*/g, '$1')
-      // But for the mark of a list, and for what begins in a text that was cut.
+      // Not so the mark of a list, nor one whose other half was cut off.
       .replace(/^[ \t]*\*(?=[ \t])|(?<![^\s(["'])\*(?=[\p{L}\p{N}])/gmu, '')
-      // The names of files and rooms keep theirs: "my_file", "#general".
+      // The names of files and rooms keep their signs: "my_file", "#general".
       .replace(/(?<![\p{L}\p{N}])_+|_+(?![\p{L}\p{N}])/gu, '')
       .replace(/#+(?![\p{L}\p{N}])/gu, '')
       .replace(/\s+/g, ' ')

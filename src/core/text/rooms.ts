@@ -13,7 +13,7 @@ const MOST_OPTIONS = 8;
 const PARTIAL = /#[A-Za-z0-9-]{0,40}$/;
 const PARTIAL_REFERENCE = /(?<![\w#&/=?])#([A-Za-z0-9-]{0,40})$/;
 
-/** By name. Those are plain small letters: the phone's own order would take thousands of questions to it. */
+/** Sorted by name. These are plain small letters: to ask the phone for its own order would take too long. */
 export function roomRefs(
   own: { id: string; name: string; private: boolean }[],
   open: { id: string; name: string }[],
@@ -28,8 +28,8 @@ export function roomRefs(
 }
 
 /**
- * The rooms to offer for a part of a name, the likeliest first. They come by name and stay so among their like: to
- * compare thousands of names with every key takes a phone too long.
+ * The rooms to offer for a part of a name, the likeliest first. Equally likely ones stay sorted by name, as
+ * they come: to compare thousands of names with every key takes a phone too long.
  */
 export function roomOptions(rooms: RoomRef[], query: string): RoomRef[] {
   const part = query.toLowerCase();

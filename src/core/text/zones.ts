@@ -16,13 +16,13 @@ export const OLDER_ZONES: Readonly<Record<string, string>> = {
   'Pacific/Kanton': 'Pacific/Enderbury',
 };
 
-/** Makes something by the clocks of a zone. Nothing where the phone doesn't know it, nor an older one like it. */
+/** Makes something by the clocks of a zone. Nothing if the phone knows neither the zone nor its older one. */
 export function inKnownZone<T>(zone: string, make: (timeZone: string) => T): T | undefined {
   for (const name of [zone, OLDER_ZONES[zone]]) {
     try {
       if (name) return make(name);
     } catch {
-      // The other one may do.
+      // The phone may know the older zone.
     }
   }
   return undefined;

@@ -71,7 +71,7 @@ const release = {
   sha256: SHA256,
 };
 
-// The installer is looked after for a moment longer than a test lasts.
+// The app watches the installer for a moment longer than a test lasts.
 jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask', 'nextTick'] });
 
 const settled = () => new Promise<void>((resolve) => setImmediate(resolve));

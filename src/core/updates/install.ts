@@ -10,17 +10,19 @@ import { apkUpdate, canInstallApk, installedVersionCode, openUpdateSheet, setApk
 
 const GUIDED = 'appUpdate.permissionGuided';
 
-/** The release whose taker was sent to the system's settings. Allowing installs there ends the app. */
+/**
+ * The release that waits while the person is in the system's settings. Allowing installs there ends the app.
+ */
 const IN_SETTINGS = 'appUpdate.inSettings';
 const LEFT_AT = 'appUpdate.leftAt';
 const BACK_SOON_MS = 10 * 60_000;
 
-/** The installer covers the app, or gives up at once. */
+/** By then the installer covers the app, or has given up. */
 const SETTLE_MS = 1500;
 
 /**
- * The one update under way. Whoever finds another in its place, or none, was cancelled and says nothing
- * more: late progress must not bring a cancelled download back.
+ * The one update under way. A download that finds another in its place, or none, was cancelled and says
+ * nothing more: late progress must not bring it back.
  */
 let attempt: { cancel?: () => void } | null = null;
 
@@ -30,7 +32,7 @@ let handedOver: number | null = null;
 /** The person is in the system's settings, to allow installs. */
 let inSettings = false;
 
-/** Takes a release, from wherever the last try got to. */
+/** Installs a release, from wherever the last try got to. */
 export async function startUpdate(release: ReleaseManifest): Promise<void> {
   if (!canInstallApk()) {
     await openAddress(release.url);
@@ -64,14 +66,14 @@ export async function openInstallSettings(): Promise<void> {
 export async function resumeAfterRestart(): Promise<void> {
   const release = readRelease(readPref(IN_SETTINGS) ?? '');
   writePref(IN_SETTINGS, null);
-  // Whoever gave it up that day didn't ask for it weeks later.
+  // Somebody who gave up the update then doesn't expect it weeks later.
   if (Date.now() - Number(readPref(LEFT_AT)) > BACK_SOON_MS) return;
   if (!release || !isNewer(release, installedVersionCode())) return;
   openUpdateSheet();
   await fetchAndInstall(release, packageOf(release) !== null);
 }
 
-/** For those who have allowed installs already. */
+/** For people who have allowed installs already. */
 export function continueAfterPermission(release: ReleaseManifest): void {
   writePref(GUIDED, '1');
   inSettings = false;

@@ -75,7 +75,7 @@ type UpdateStep =
   /** `reuse`: with the package that is on the phone, if it is still good. */
   | { step: 'install'; reuse: boolean };
 
-/** What taking a release begins with. */
+/** The first step in installing a release. */
 export function nextStep({ release, installed, guided, downloaded, handedOver }: Situation): UpdateStep {
   if (installed !== null && installed >= release.versionCode) return { step: 'installed' };
   if (handedOver || guided) return { step: 'install', reuse: downloaded };
