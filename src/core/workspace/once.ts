@@ -1,6 +1,6 @@
 import { isUnheard } from './retry';
 
-/** For how long the same counts as another try. Later the person wants a second one. */
+/** For how long the same counts as another try. Later the person wants it a second time. */
 export const SAME_TRY = 5 * 60_000;
 
 /** How long we look for what was done: the person is waiting. */

@@ -140,7 +140,7 @@ export function createReadMarks(
       }
     },
 
-    /** Something was counted in a thread or, without `rootId`, in any thread of the conversation. */
+    /** Something was counted in a thread or, without `rootId`, maybe in any thread of the conversation. */
     unsettle,
 
     /** Events were missed. */
