@@ -1,7 +1,10 @@
-import { Alert } from 'react-native';
+import { Alert, AppState } from 'react-native';
 import { askAlert } from './alert';
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  AppState.currentState = 'active';
+});
 afterEach(() => jest.useRealTimers());
 
 test('an answer that comes before the question was read is no answer', () => {
@@ -31,4 +34,15 @@ test('an answer that comes before the question was read is no answer', () => {
   // Android says this when the back button closes the alert, and when another question replaces it.
   shown.mock.lastCall?.[3]?.onDismiss?.();
   expect(onKeep).toHaveBeenCalledTimes(1);
+});
+
+test('a question that comes while the person is in another app waits for them', () => {
+  const shown = jest.spyOn(Alert, 'alert').mockReset();
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  AppState.currentState = 'background';
+  askAlert({ title: 'Share it here?' });
+  expect(shown).not.toHaveBeenCalled();
+  AppState.currentState = 'active';
+  listen.mock.lastCall?.[1]('active');
+  expect(shown).toHaveBeenCalledTimes(1);
 });

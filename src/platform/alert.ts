@@ -1,4 +1,5 @@
 import { Alert } from 'react-native';
+import { isForeground, onReturn } from './appState';
 import { ON_ITS_WAY_MS } from './onItsWay';
 import type { AlertQuestion } from './types';
 
@@ -8,6 +9,11 @@ import type { AlertQuestion } from './types';
  * question that another one has replaced, and if that were asked again, the two would take turns for ever.
  */
 export function askAlert(question: AlertQuestion): void {
+  // Android loses a question that is asked while the person is in another app, and never calls for an answer.
+  if (!isForeground()) {
+    onReturn(() => askAlert(question));
+    return;
+  }
   const { title, message, buttons = [{ text: 'OK' }] } = question;
   const cancel = buttons.find((button) => button.style === 'cancel');
   const asked = Date.now();
