@@ -17,7 +17,7 @@ import { useFarewell } from './farewell';
 import { useConversation } from './lookup';
 import { useFlashId } from './messages/flash';
 import { MessageList } from './messages/messageList';
-import { useOnScreenConversation } from './onScreen';
+import { useReadingPlace } from './readingPlace';
 import { useSender } from './sending/sender';
 import { ThreadShareSheet } from './thread/shareSheet';
 import { ThreadFoot } from './thread/threadFoot';
@@ -65,7 +65,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
   const [flashId, setFlashId] = useFlashId(messageId);
   const sender = useSender(roomId, rootId);
   const markInteractive = useMarkInteractive();
-  useOnScreenConversation(roomId, rootId);
+  useReadingPlace(roomId, rootId);
   useConversationSearch(roomId || null);
   const wasShown = useFarewell(conversation);
   if (!conversation && wasShown) return null;

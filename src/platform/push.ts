@@ -19,13 +19,13 @@ export async function requestPushToken(projectId: string): Promise<string> {
 }
 
 /**
- * Decides about notifications that arrive while the app is in front: they show and sound unless `isOnScreen`
+ * Decides about notifications that arrive while the app is in front: they show and sound unless `isLookedAt`
  * says that the person is looking at what they tell of. The badge follows in any case.
  */
-export function muteNotifications(isOnScreen: (data: Record<string, unknown>) => boolean): void {
+export function muteNotifications(isLookedAt: (data: Record<string, unknown>) => boolean): void {
   Notifications.setNotificationHandler({
     async handleNotification({ request: { content } }) {
-      const shown = !isOnScreen(content.data ?? {});
+      const shown = !isLookedAt(content.data ?? {});
       return {
         shouldShowBanner: shown,
         shouldShowList: shown,

@@ -23,10 +23,10 @@ export async function requestPushToken(projectId: string): Promise<string> {
 
 let forget = () => {};
 
-export function muteNotifications(isOnScreen: (data: Record<string, unknown>) => boolean): void {
+export function muteNotifications(isLookedAt: (data: Record<string, unknown>) => boolean): void {
   forget();
   forget = onHappening('phone:notification', (data) =>
-    noteAsked('notification', { data, shown: !isOnScreen(data) }),
+    noteAsked('notification', { data, shown: !isLookedAt(data) }),
   );
 }
 

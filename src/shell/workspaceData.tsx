@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 import { savedToken } from '#/core/push/device';
-import { isOnScreen } from '#/core/push/onScreen';
+import { isLookedAt } from '#/core/push/lookedAt';
 import { query } from '#/core/server/calls';
 import { useSession } from '#/core/session/context';
 import { type Notice, useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
@@ -28,7 +28,7 @@ export function WorkspaceData() {
   const tell = useEffectEvent(({ message, title, body }: Notice) => {
     const { id, roomId, parentId } = message;
     // Push notifications have told of the message already, except for the conversation on screen.
-    const pushed = savedToken() && !isOnScreen({ roomId, threadId: parentId });
+    const pushed = savedToken() && !isLookedAt({ roomId, threadId: parentId });
     if (pushed || doNotDisturb(status)) return undefined;
     const open = () => {
       const { activeConversationId, activeThreadId } = workspaceNow().state;

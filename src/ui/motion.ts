@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { reducedMotion } from '#/platform/accessibility';
 import { isForeground, onForeground } from '#/platform/appState';
 import { useScreenFocused } from '#/platform/screenFocused';
-import { useRowOnScreen } from './onScreen';
+import { useRowInSight } from './rowsInSight';
 
 export function useReducedMotion(): boolean {
   return useSyncExternalStore(reducedMotion.subscribe, reducedMotion.current);
@@ -18,6 +18,6 @@ export function useMotion(wanted = true): boolean {
   const reduced = useReducedMotion();
   const foreground = useSyncExternalStore(onForeground, isForeground);
   const focused = useScreenFocused();
-  const onScreen = useRowOnScreen();
+  const onScreen = useRowInSight();
   return wanted && !reduced && foreground && focused && onScreen;
 }

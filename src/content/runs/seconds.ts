@@ -1,10 +1,10 @@
 import { useSyncExternalStore } from 'react';
 import { plural } from '#/core/text/format';
-import { useRowOnScreen } from '#/ui/onScreen';
+import { useRowInSight } from '#/ui/rowsInSight';
 
 /** The present time, renewed every second while the caller's row is on screen. */
 export function useSeconds(): number {
-  const seen = useRowOnScreen();
+  const seen = useRowInSight();
   return useSyncExternalStore(seen ? eachSecond : never, wholeSecond, wholeSecond);
 }
 

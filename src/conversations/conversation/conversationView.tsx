@@ -11,7 +11,7 @@ import { openThread } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 import { useFlashId } from '../messages/flash';
 import { MessageList } from '../messages/messageList';
-import { useOnScreenConversation } from '../onScreen';
+import { useReadingPlace } from '../readingPlace';
 import { useSender } from '../sending/sender';
 import { ConversationFoot } from './conversationFoot';
 import { type ConversationSheet, ConversationSheets } from './conversationSheets';
@@ -62,7 +62,7 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
     loadConversation(id).catch(() => {});
   }, [id, loadConversation]);
   // Afterwards: of one on screen everything that was read so far is loaded again, however far up.
-  useOnScreenConversation(id, null, inPast);
+  useReadingPlace(id, null, inPast);
 
   const justCame = useFirstComposer(!inPast && !conversation.archivedAt && !isWatching(conversation));
   const messages = past.view ? past.view.messages : loaded;

@@ -11,11 +11,11 @@ import type { PendingMessage } from '#/core/written/outgoing';
 import { ChatList } from '#/platform/chatList';
 import { Spinner } from '#/ui/controls/marks';
 import { LoadingRows } from '#/ui/loadingRows';
-import { createOnScreen, OnScreenContext, OnScreenRow } from '#/ui/onScreen';
 import { RevealContext } from '#/ui/revealer';
+import { createRowsInSight, InRow, RowsInSightContext } from '#/ui/rowsInSight';
 import { createStyles } from '#/ui/theme';
 import { useKeyboardOffset } from '../foot/insets';
-import { useLedUp, useReadingPosition } from '../onScreen';
+import { useLedUp, useReadingPosition } from '../readingPlace';
 import { SystemEvent } from '../systemEvents/systemEvent';
 import type { ListRow } from '../types';
 import { Divider } from './divider';
@@ -102,7 +102,7 @@ function LoadedList({
   const styles = useStyles();
   const keyboardOffset = useKeyboardOffset();
   const list = useRef<LegendListRef>(null);
-  const [onScreen] = useState(createOnScreen);
+  const [rowsInSight] = useState(createRowsInSight);
   const complete = useWorkspaceValue(({ state }) => !inRoom || state.complete.get(conversationId) === true);
   const behind = useWorkspaceValue(({ state }) => state.behind.has(threadRootId ?? conversationId));
   const runs = useRunsIn(conversationId);
@@ -142,7 +142,7 @@ function LoadedList({
         return <PendingRow pending={row.pending} onRetry={onRetry} onDiscard={onDiscard} />;
       case 'message':
         return (
-          <OnScreenRow id={row.key}>
+          <InRow id={row.key}>
             <MessageRow
               message={row.message}
               grouped={row.grouped}
@@ -153,13 +153,13 @@ function LoadedList({
               onAddReaction={onAddReaction}
               onOpenThread={onOpenThread}
             />
-          </OnScreenRow>
+          </InRow>
         );
     }
   };
 
   return (
-    <OnScreenContext value={onScreen}>
+    <RowsInSightContext value={rowsInSight}>
       <RevealContext value={revealer}>
         <ChatList
           ref={list}
@@ -182,7 +182,7 @@ function LoadedList({
           onStartReachedThreshold={0.3}
           onStartReached={complete || messages.length === 0 ? undefined : showOlder}
           viewabilityConfig={VISIBLE}
-          onViewableItemsChanged={({ viewableItems }) => onScreen.set(viewableItems.map(({ key }) => key))}
+          onViewableItemsChanged={({ viewableItems }) => rowsInSight.set(viewableItems.map(({ key }) => key))}
           // None beside messages but the spinner, which takes no height: whatever changes there would move them.
           ListHeaderComponent={
             messages.length === 0 ? <View>{empty}</View> : loadingOlder ? <OlderSpinner /> : undefined
@@ -196,7 +196,7 @@ function LoadedList({
           contentContainerStyle={{ paddingTop: inRoom ? 16 : 8, paddingBottom: 10 }}
         />
       </RevealContext>
-    </OnScreenContext>
+    </RowsInSightContext>
   );
 }
 

@@ -1,4 +1,4 @@
-import { isOnScreen } from '#/core/push/onScreen';
+import { isLookedAt } from '#/core/push/lookedAt';
 import { readPref, writePref } from '#/core/session/preferences';
 import {
   muteNotifications,
@@ -36,7 +36,7 @@ let configured = false;
 export function configureNotifications(): void {
   if (configured) return;
   configured = true;
-  muteNotifications(isOnScreen);
+  muteNotifications(isLookedAt);
   const buttons = RSVP_ACTIONS.map(({ id, title }) => ({ id, title }));
   setNotificationButtons(MEETING_RSVP_CATEGORY, buttons).catch(() => {});
   for (const channel of CHANNELS) {

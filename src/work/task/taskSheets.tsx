@@ -9,7 +9,7 @@ import { PRIORITIES } from './fields';
 import { MoreSheet } from './moreActions';
 import { DescriptionSheet } from './sheets/descriptionSheet';
 import { DueSheet } from './sheets/dueSheet';
-import { HandoffSheet } from './sheets/handoffSheet';
+import { HandOffSheet } from './sheets/handOffSheet';
 import { LabelsSheet } from './sheets/labelsSheet';
 import { LinkSheet } from './sheets/linkSheet';
 import { PeopleSheet } from './sheets/peopleSheet';
@@ -37,7 +37,7 @@ const SHEETS: Readonly<Record<TaskSheet, ComponentType<SheetProps>>> = {
   labels: LabelsSheet,
   description: DescriptionSheet,
   link: LinkSheet,
-  handoff: HandoffSheet,
+  handoff: HandOffSheet,
   more: MoreSheet,
 };
 

@@ -4,8 +4,8 @@ import { nextWeekday, tomorrowAt } from '#/ui/dateSheet/moments';
 import { dueDefault } from '../../rules/days';
 import { type TaskSheet, useTask } from '../../task/taskContext';
 import { AssignSheet } from './assignSheet';
-import { HandOffSheet } from './handOffSheet';
 import { MoreSheet } from './moreSheet';
+import { OlderHandOffSheet } from './olderHandOffSheet';
 import { RepeatSheet } from './repeatSheet';
 import { WaitSheet } from './waitSheet';
 
@@ -18,7 +18,7 @@ const SHEETS: Partial<Record<TaskSheet, ComponentType<SheetProps>>> = {
   remind: ReminderSheet,
   repeat: RepeatSheet,
   people: AssignSheet,
-  handoff: HandOffSheet,
+  handoff: OlderHandOffSheet,
   link: WaitSheet,
   more: MoreSheet,
 };

@@ -14,7 +14,7 @@ import { useHandOff } from '../handOff';
 import { NO_AGENTS } from '../sections/decisions';
 import { useTask } from '../taskContext';
 
-export function HandoffSheet({ onClose }: { onClose: () => void }) {
+export function HandOffSheet({ onClose }: { onClose: () => void }) {
   const agents = useHandOffAgents();
   return (
     <Sheet full title="Hand to an agent" sub="It works on it and reports back here" onClose={onClose}>

@@ -14,7 +14,7 @@ import { AgentChoices, useHandOffAgents } from '../../pieces/agentChoices';
 import { useHandOff } from '../../task/handOff';
 import { useTask } from '../../task/taskContext';
 
-export function HandOffSheet({ onClose }: { onClose: () => void }) {
+export function OlderHandOffSheet({ onClose }: { onClose: () => void }) {
   const agents = useHandOffAgents();
   return (
     <Sheet full title="Hand off to an agent" sub="It works on it and reports back" onClose={onClose}>

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, use, useSyncExternalStore } from 'react'
 import { createBus } from '#/core/bus';
 
 /** Which rows of one list can be seen while it rests. Until it has reported, all of them count. */
-export interface OnScreen {
+export interface RowsInSight {
   has(id: string): boolean;
   set(ids: readonly string[]): void;
   subscribe(listener: () => void): () => void;
@@ -11,7 +11,7 @@ export interface OnScreen {
 /** How long a list has to rest before its rows begin to move: most of those that fly past never do. */
 export const REST_MS = 150;
 
-export function createOnScreen(): OnScreen {
+export function createRowsInSight(): RowsInSight {
   let visible: Set<string> | undefined;
   let reported: readonly string[] = [];
   let resting: ReturnType<typeof setTimeout> | undefined;
@@ -34,11 +34,11 @@ export function createOnScreen(): OnScreen {
   };
 }
 
-export const OnScreenContext = createContext<OnScreen | null>(null);
+export const RowsInSightContext = createContext<RowsInSight | null>(null);
 const RowContext = createContext<string | null>(null);
 
 /** Tells everything in a row of a list which row it is in. */
-export function OnScreenRow({ id, children }: { id: string; children: ReactNode }) {
+export function InRow({ id, children }: { id: string; children: ReactNode }) {
   return <RowContext value={id}>{children}</RowContext>;
 }
 
@@ -46,11 +46,11 @@ const ignore = () => {};
 const subscribeToNothing = () => ignore;
 
 /** Whether the row around the caller can be seen; outside a list everything counts. */
-export function useRowOnScreen(): boolean {
-  const onScreen = use(OnScreenContext);
+export function useRowInSight(): boolean {
+  const rows = use(RowsInSightContext);
   const row = use(RowContext);
   return useSyncExternalStore(
-    onScreen?.subscribe ?? subscribeToNothing,
-    () => !onScreen || row === null || onScreen.has(row),
+    rows?.subscribe ?? subscribeToNothing,
+    () => !rows || row === null || rows.has(row),
   );
 }

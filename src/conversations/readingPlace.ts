@@ -2,7 +2,7 @@ import type { LegendListRef } from '@legendapp/list/react-native';
 import { useIsFocused } from 'expo-router';
 import { type RefObject, useEffect } from 'react';
 import { useHoldingPlace } from '#/content/blocks/held';
-import { setOnScreenConversation } from '#/core/push/onScreen';
+import { setLookedAt } from '#/core/push/lookedAt';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 
 /** For how long a list has to stay where it is. */
@@ -14,11 +14,7 @@ let holder: object | null = null;
  * Marks a conversation, or one of its threads, as what the person reads for as long as the calling screen is in
  * front. While an earlier chat with an agent covers the live one, `inPast`, the person doesn't see what is new.
  */
-export function useOnScreenConversation(
-  conversationId: string,
-  rootId: string | null = null,
-  inPast = false,
-): void {
+export function useReadingPlace(conversationId: string, rootId: string | null = null, inPast = false): void {
   useHoldingPlace(conversationId);
   const focused = useIsFocused();
   const setActiveConversation = useWorkspaceValue((workspace) => workspace.setActiveConversation);
@@ -38,7 +34,7 @@ export function useOnScreenConversation(
 
   useEffect(() => {
     if (!focused || !conversationId || inPast) return;
-    return setOnScreenConversation(conversationId, rootId);
+    return setLookedAt(conversationId, rootId);
   }, [focused, conversationId, rootId, inPast]);
 }
 

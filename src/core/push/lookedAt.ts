@@ -4,17 +4,17 @@ interface Place {
   threadId: string | null;
 }
 
-let onScreen: Place | null = null;
+let lookedAt: Place | null = null;
 
 /**
  * What the person is looking at needs no notification. Returns what ends that, unless another place has come on screen
  * meanwhile.
  */
-export function setOnScreenConversation(roomId: string | null, threadId: string | null = null): () => void {
+export function setLookedAt(roomId: string | null, threadId: string | null = null): () => void {
   const place = roomId === null ? null : { roomId, threadId };
-  onScreen = place;
+  lookedAt = place;
   return () => {
-    if (onScreen === place) onScreen = null;
+    if (lookedAt === place) lookedAt = null;
   };
 }
 
@@ -22,14 +22,14 @@ export function setOnScreenConversation(roomId: string | null, threadId: string 
 const REMINDERS: unknown[] = ['todo', 'huddle_scheduled', 'huddle_reminder'];
 
 /** Whether a notification with this data is about what the person is looking at. */
-export function isOnScreen({
+export function isLookedAt({
   kind = 'message',
   roomId,
   messageId,
   threadId,
 }: Record<string, unknown>): boolean {
-  if (!onScreen || roomId !== onScreen.roomId || REMINDERS.includes(kind)) return false;
+  if (!lookedAt || roomId !== lookedAt.roomId || REMINDERS.includes(kind)) return false;
   // A message that starts a thread stands in its room. Anything else about a thread shows only there.
   const place = kind === 'message' && threadId === messageId ? null : threadId;
-  return (place || null) === onScreen.threadId;
+  return (place || null) === lookedAt.threadId;
 }

@@ -1,4 +1,4 @@
-import { isOnScreen, setOnScreenConversation } from './onScreen';
+import { isLookedAt, setLookedAt } from './lookedAt';
 
 test.each([
   [['general'], { roomId: 'general' }, true],
@@ -16,16 +16,16 @@ test.each([
 ] as const)(
   'with %j on screen, a notification of %j is about that: %s',
   ([roomId, threadId], data, expected) => {
-    setOnScreenConversation(roomId, threadId);
-    expect(isOnScreen(data)).toBe(expected);
+    setLookedAt(roomId, threadId);
+    expect(isLookedAt(data)).toBe(expected);
   },
 );
 
 test('a room that is left once its thread has opened over it takes that off the screen no more', () => {
-  const leaveRoom = setOnScreenConversation('general');
-  const leaveThread = setOnScreenConversation('general', 'root');
+  const leaveRoom = setLookedAt('general');
+  const leaveThread = setLookedAt('general', 'root');
   leaveRoom();
-  expect(isOnScreen({ roomId: 'general', threadId: 'root' })).toBe(true);
+  expect(isLookedAt({ roomId: 'general', threadId: 'root' })).toBe(true);
   leaveThread();
-  expect(isOnScreen({ roomId: 'general', threadId: 'root' })).toBe(false);
+  expect(isLookedAt({ roomId: 'general', threadId: 'root' })).toBe(false);
 });

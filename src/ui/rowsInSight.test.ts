@@ -1,8 +1,8 @@
-import { createOnScreen, REST_MS } from './onScreen';
+import { createRowsInSight, REST_MS } from './rowsInSight';
 
 test('rows hear of a change only when the list has come to rest at other rows', () => {
   jest.useFakeTimers();
-  const onScreen = createOnScreen();
+  const onScreen = createRowsInSight();
   const listener = jest.fn();
   const stop = onScreen.subscribe(listener);
   expect(onScreen.has('a')).toBe(true);
