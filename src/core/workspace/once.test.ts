@@ -86,6 +86,8 @@ test.each(['is dead', 'breaks once'] as const)(
     lineNow(line);
     expect(await send('Rum', 'white')).toBe('No connection.');
     lineNow('stands');
+    // The line may be dead for long.
+    passAnHour();
     expect(await send('Rum', 'white')).toBe('3');
     expect(things().at(-1)).toBe('white Rum');
 

@@ -33,6 +33,8 @@ interface Unanswered<Note> {
   note: Note;
   asked: string;
   failedAt: number;
+  /** By then, another version of the form may have been made. */
+  corrected: boolean;
 }
 
 /**
@@ -51,7 +53,8 @@ export function createTries<Note>(ofForm = false) {
     const { asked, named = asked, correct, make } = doing;
     const tried = unanswered.get(named);
     const before = tried && (ofForm || isRecent(tried)) ? tried : undefined;
-    const corrected = [...unanswered].some(([name, other]) => name !== named && isRecent(other));
+    const others = [...unanswered].filter(([name]) => name !== named);
+    const corrected = before?.corrected || others.some(([, other]) => isRecent(other));
     const look = ofForm && corrected && doing.named === undefined ? async () => undefined : doing.look;
     const note = before?.note ?? doing.note;
     let last = before?.asked ?? asked;
@@ -67,7 +70,9 @@ export function createTries<Note>(ofForm = false) {
       return done;
     } catch (error) {
       // After a try without an answer, the next ones are for the same thing, however they fail.
-      if (before || isUnheard(error)) unanswered.set(named, { note, asked: last, failedAt: Date.now() });
+      if (before || isUnheard(error)) {
+        unanswered.set(named, { note, asked: last, failedAt: Date.now(), corrected });
+      }
       throw error;
     }
   };
