@@ -55,7 +55,7 @@ test.each<[string, Partial<Todo>, Partial<Todo>]>([
   ],
 ])('%s whose tick got no answer counts as done, unless the tick got lost itself', async (_, fields, done) => {
   let now = todo('a', fields);
-  const updateTodo = () => Promise.reject(new ApiError('No connection.', 0));
+  const updateTodo = jest.fn().mockRejectedValue(new ApiError('No connection.', 0));
   const api = { todos: async () => [], updateTodo, todoDetail: async () => ({ todo: now }) };
   createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
     <ToastProvider>
@@ -69,6 +69,8 @@ test.each<[string, Partial<Todo>, Partial<Todo>]>([
   now = { ...now, ...done };
   await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
   expect(screen.getByText(/^Done/)).toBeTruthy();
+  // A second tick would skip the repeating one's next date.
+  expect(updateTodo).toHaveBeenCalledTimes(1);
 });
 
 test('taking back that a repeating task is done brings its date back, once it has come round', async () => {

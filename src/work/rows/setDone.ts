@@ -1,9 +1,15 @@
 import type { TaskMove, Todo, TodoPatch } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { heardOf } from '#/core/workspace/once';
+import { createTries } from '#/core/workspace/once';
 import { useToast } from '#/ui/toast';
 import { stageOf } from '../rules/stages';
 import { useTodoStore } from '../todos';
+
+/**
+ * When the answer to a tick got lost, a repeating task may be open again already, on its next date: a second
+ * tick would skip that date.
+ */
+const once = createTries<null>();
 
 /** Ticks a task off, or opens it again. Never fails: what went wrong is said in a toast. */
 export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) => Promise<void> {
@@ -16,12 +22,15 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
   const isDone = (now: Todo) => now.status === 'done' || (Boolean(recurrence) && now.dueAt !== dueAt);
   const put = async (patch: TodoPatch) => {
     const { api } = workspace();
-    const answer = api.updateTodo(id, patch).catch((failure) =>
-      heardOf(failure, async () => {
+    const answer = once({
+      asked: JSON.stringify([id, dueAt, patch]),
+      note: null,
+      look: async () => {
         const { todo: now } = await api.todoDetail(id);
         return isDone(now) === (patch.status === 'done') ? now : undefined;
-      }),
-    );
+      },
+      make: () => api.updateTodo(id, patch),
+    });
     const changed = await todos.current().upsert(answer);
     onChanged();
     return changed;
