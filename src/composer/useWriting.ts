@@ -68,8 +68,6 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   useLayoutEffect(() => {
     if (text === own.current) return;
     own.current = text;
-    // A slow phone takes its time to draw the emptied box, and hears of no letter before.
-    if (!text) lingering.current.at = Date.now();
     setSelected((last) => within(last, text));
     setPlaced((last) => (box.current?.isFocused() ? within(last ?? selection, text) : undefined));
   });
@@ -106,7 +104,14 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     /** Empties the box for `send`. What that refuses comes back, also when this box has gone meanwhile. */
     handOver(send: () => Promise<unknown>) {
       // A second press sends nothing.
-      if (now === draft.now()) lingering.current = { sent: text, told: text, at: Date.now() };
+      if (now === draft.now()) {
+        const sending = { sent: text, told: text, at: Infinity };
+        lingering.current = sending;
+        // A slow phone is busy with the message first, and hears of letters only afterwards.
+        setTimeout(() => {
+          sending.at = Date.now();
+        });
+      }
       return written.handOver(now, send);
     },
     boxProps: {
