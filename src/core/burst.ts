@@ -1,4 +1,4 @@
-/** In a large team news never pauses: after this long nothing waits for that any more. */
+/** How long to wait at most for news to pause: in a large team it never does. */
 const PATIENCE = 5000;
 
 /** Does one thing for many pieces of news, once no more of them come. */

@@ -15,7 +15,7 @@ export interface Pages<Item, P extends Page<Item> = Page<Item>> extends Omit<Loa
   more: (() => Promise<void>) | undefined;
 }
 
-/** How many pages of a list are loaded again. */
+/** How many pages of a list are loaded again at most. */
 const MOST_PAGES = 10;
 
 /**

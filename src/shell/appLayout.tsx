@@ -61,7 +61,7 @@ function Screens() {
         animation: 'slide_from_right',
       }}
     >
-      {/* The order counts: a workspace that opens begins with the first of these screens. */}
+      {/* Screens named here come before all others, and a workspace that opens begins with the first. */}
       <Stack.Screen name="(tabs)" />
       <Stack.Screen
         name="viewer"

@@ -55,7 +55,10 @@ export function WorkspaceData() {
   return null;
 }
 
-/** A connection ends without a reason: the person's record tells whether they were signed out or removed. */
+/**
+ * A connection ends without a reason. So the phone asks for the person's record: if they were signed out or
+ * removed, the answer leads them away.
+ */
 function useStillWelcome(): void {
   const { refreshMe } = useSession();
   const offline = useWorkspaceValue(({ connection }) => connection === 'offline');

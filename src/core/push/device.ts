@@ -27,7 +27,7 @@ const PATIENCE = 60_000;
 
 let asked: Promise<string | null> | null = null;
 
-/** The phone's push token, asked for once. Null when the build has no push, or while there is no token. */
+/** The phone's push token, asked for until it comes. Null when the build has no push, or after a failure. */
 export function pushToken(): Promise<string | null> {
   if (!PROJECT_ID) return Promise.resolve(null);
   asked ??= inTime(requestPushToken(PROJECT_ID), PATIENCE).then(
@@ -65,7 +65,7 @@ const informed = new WeakSet<Api>();
 /** The clients of accounts that are signing out. */
 const leaving = new WeakSet<Api>();
 
-/** Registers the phone with a server that doesn't know it yet, if it may notify. Called on every occasion. */
+/** Registers the phone with a server that doesn't know it yet, if it may notify. Safe to call at any time. */
 export async function keepRegistered(api: Api): Promise<void> {
   if (informed.has(api)) return;
   // Noted before the answer: this may be called again meanwhile.

@@ -13,7 +13,7 @@ const MOST_OPTIONS = 8;
 const PARTIAL = /#[A-Za-z0-9-]{0,40}$/;
 const PARTIAL_REFERENCE = /(?<![\w#&/=?])#([A-Za-z0-9-]{0,40})$/;
 
-/** Sorted by name. These are plain small letters: to ask the phone for its own order would take too long. */
+/** Sorted by name. Names are plain small letters, so the phone's own order, which is slow, isn't needed. */
 export function roomRefs(
   own: { id: string; name: string; private: boolean }[],
   open: { id: string; name: string }[],

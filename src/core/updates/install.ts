@@ -66,7 +66,7 @@ export async function openInstallSettings(): Promise<void> {
 export async function resumeAfterRestart(): Promise<void> {
   const release = readRelease(readPref(IN_SETTINGS) ?? '');
   writePref(IN_SETTINGS, null);
-  // Somebody who gave up the update then doesn't expect it weeks later.
+  // Somebody who gave up the update in the settings doesn't expect it weeks later.
   if (Date.now() - Number(readPref(LEFT_AT)) > BACK_SOON_MS) return;
   if (!release || !isNewer(release, installedVersionCode())) return;
   openUpdateSheet();

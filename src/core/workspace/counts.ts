@@ -99,7 +99,7 @@ export function createCounts(
           marking: marks.isUnderway(id),
           threadMarked: marks.isPartlyMarkedSince(id, at),
         });
-        // The person has come back to a room that stayed on screen: our own count is 0, whatever is new.
+        // After missed events, only the answer tells what is new in the room on screen: our own count is 0.
         if (onScreen && doubtful === 'all') noteReadPosition(store.parts(), record);
         if (sendMark) marks.send({ roomId: id, rootId: null });
         if (askAgain) open.add(id);

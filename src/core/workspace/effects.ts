@@ -61,8 +61,8 @@ export function createEffects({ loads, current, notify }: Workplace) {
     before: WorkspaceState,
   ) {
     const conversation = before.conversations.get(roomId);
-    // Everybody in the conversation hears of the deletion, so their phones take turns to ask the server. Only
-    // the author's asks at once.
+    // Everybody in the conversation hears of the deletion, so their phones take turns to ask the server. The
+    // author's doesn't wait for one.
     const people = authorMemberId === current().me.id ? 0 : conversation?.memberIds.length;
     if (before.latest.get(roomId)?.messageId === id) refresh(loads.latest, people);
     if (!conversation) return;

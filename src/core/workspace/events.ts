@@ -61,7 +61,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
         archivedAt: conversation.archivedAt ?? null,
         canPost: canPostFor(conversation, reader.meId),
       });
-      // The event's counters may be from before our read mark. The person is reading here: nothing is unread.
+      // The event's counters may be older than our read mark: where the person is reading, nothing is unread.
       const place = { roomId: conversation.id, parentId: null };
       return isReading(state, place, reader) ? readAll(next, conversation.id) : next;
     }
@@ -113,7 +113,7 @@ export function isOtherChat({ system }: MessageRecord): boolean {
   return system?.event === 'chat_reset' || system?.event === 'chat_switch';
 }
 
-/** How many we remember: late news of one comes within seconds. */
+/** How many deleted messages we remember: late news of one comes within seconds. */
 const MOST_DELETED = 200;
 
 /** The counters of a conversation that is new to the phone. */

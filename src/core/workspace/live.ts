@@ -105,7 +105,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   const stopDoubting = onDoubt(({ unheard }) => {
     if (store.parts().connection !== 'online') return;
     loads.messages.renew();
-    // Events tell of all other changes, but not of some to a conversation, such as muting it.
+    // No event tells of some changes to a conversation, such as muting it. All others have one.
     if (unheard) loads.refresh(loads.conversations);
   });
   const standing = createBurst();

@@ -38,9 +38,9 @@ interface Unanswered<Note> {
 }
 
 /**
- * Keeps a second try from making a thing twice, since the server knows no ids of the phone's. When no answer
- * comes, the phone looks at once whether the server has done it all the same. Where it can't see that either,
- * the next try looks first.
+ * Keeps a second try from making a thing twice. The server can't: it knows no ids of the phone's. When no
+ * answer comes, the phone looks at once whether the server has done it all the same. Where it can't see that
+ * either, the next try looks first.
  *
  * All tries of a form are for one thing, however late. What the person corrected in between may not show in
  * what the server lists. So while an earlier version may have been made, nothing that is found counts as

@@ -30,7 +30,7 @@ export function createReadMarks(
   const marked = new Map<string, number>();
   /** The same for the last thread that was marked in a conversation. */
   const partly = new Map<string, number>();
-  /** The threads without new replies since they were marked. To mark one again changes no counter. */
+  /** The threads in which nothing became unread since they were marked: another mark changes no counter. */
   const settled = new Set<string>();
   /** The marks that failed, with the time of the newest message that each is for. */
   const unsent = new Map<string, Part & { newest: string }>();

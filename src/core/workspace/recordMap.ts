@@ -31,7 +31,7 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     readonly size: number,
   ) {}
 
-  /** What the map holds for a key. A value that is made later stays unmade. */
+  /** What the map holds for a key: a `Later` as it is, without making its value. */
   place(key: string): Place<V> {
     const place = this.places.get(key);
     if (place === undefined || place >= this.length) return EMPTY;
@@ -92,7 +92,7 @@ class RecordMap<V> implements ReadonlyMap<string, V> {
     if (known !== undefined && known < this.length) {
       return new RecordMap(this.places, this.replaced(known, value), this.length, size);
     }
-    // Another version has added keys to the list that both share: this one goes on with a copy.
+    // If another version has added keys to the list that both share, this one goes on with a copy.
     const places =
       this.places.size === this.length ? this.places : new Map([...this.places].slice(0, this.length));
     places.set(key, this.length);

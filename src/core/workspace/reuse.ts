@@ -91,7 +91,7 @@ export function isSame(a: unknown, b: unknown): boolean {
   return true;
 }
 
-/** Rooms have hundreds of members, and there are thousands: a call for each id would take too long. */
+/** Thousands of rooms have hundreds of members each: a call for each id would take too long. */
 function hasSameItems(a: unknown[], b: unknown[]): boolean {
   if (a.length !== b.length) return false;
   for (let index = 0; index < a.length; index++) {

@@ -19,8 +19,8 @@ export function createTurns() {
 
   return {
     /**
-     * Looks something up in its turn, if that many people hear of the same. For few it does so at once, and
-     * drops a turn that is still to come.
+     * Looks something up in its turn, if many people hear of the same. For few it does so at once, and drops
+     * a turn that is still to come.
      */
     take(what: unknown, lookUp: () => void, people = 0): void {
       const longest = Math.min(people * FOR_EACH, LONGEST);

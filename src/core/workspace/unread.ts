@@ -82,7 +82,7 @@ export function threadAlone({ activeThreadId, workspace }: WorkspaceState): stri
   return serverHas(workspace, 'inbox') ? activeThreadId : null;
 }
 
-/** Whether a place is on screen: what is new there needs no notice. */
+/** Whether a place belongs to what is on screen: a conversation with its threads, or one thread alone. */
 export function isAt(state: WorkspaceState, { roomId, parentId }: Place): boolean {
   if (state.activeConversationId !== roomId) return false;
   const rootId = threadAlone(state);

@@ -22,7 +22,7 @@ import {
 import { readUnsent, type Unsent, writeUnsent } from './stored';
 import type { OutgoingText, PickedFile } from './types';
 
-/** How a conversation or thread reaches the server. */
+/** What an outbox needs from the screen that shows its conversation or thread. */
 export interface Way {
   parentId: string | null;
   post: (files: PhoneFile[], body: string, options: SendOptions) => Promise<MessageRecord>;

@@ -24,7 +24,7 @@ const SCREENS = {
 /** Leads someone who is new, or has no workspace, to where the app can open. */
 export function OnboardingScreen() {
   const { account, onboarding } = useSession();
-  // Once begun, the steps go on to their end whatever the session says, unless another person has signed in.
+  // Once begun, the steps go on to their end whatever `onboarding` says, while the same person is signed in.
   const [begun] = useState({ account, onboarding });
   const same = account && begun.account && samePerson(account, begun.account);
   if (!same || !begun.onboarding) return <Redirect href="/" />;

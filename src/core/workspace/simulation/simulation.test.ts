@@ -48,7 +48,7 @@ async function simulate(seed: number) {
 
   const account = { server: 'https://atlas.example', token: 't', userId: 'u', name: '', email: '' };
   mockCache.clear();
-  /** Notes that Ana has seen what is on screen. Every mark does so first, since that is what it is for. */
+  /** Notes that Ana has seen what is on screen. Every mark does so first: it is for what she has seen. */
   const look = () => {
     const { activeConversationId: id, activeThreadId, farUp, messages, replies, roots } = state();
     if (!id || !mockForeground || farUp.has(activeThreadId ?? id)) return;
