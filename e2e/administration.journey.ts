@@ -54,7 +54,7 @@ test('a token is shown once, works for a script, and stops when it is revoked', 
   await kemi.getByLabel('Token name').fill('Test phones ');
   await kemi.getByRole('switch', { name: 'Every area' }).click();
   for (const area of ['Rooms', 'Files', 'Rooms']) await kemi.getByRole('checkbox', { name: area }).click();
-  // The clock stands still: "Done" takes the place of "Make token", and is hit as by a second tap.
+  // With the clock stopped, this press on "Done" counts as a second tap on "Make token", and does nothing.
   await kemi.clock.setFixedTime(NOW);
   await make.click();
   await press(kemi, 'Done');

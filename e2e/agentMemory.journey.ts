@@ -127,7 +127,7 @@ test('a permission that somebody else narrows stays narrow when only its end is 
   await press(page, 'Save');
   await expect(page.getByText(/^Somebody else has changed this meanwhile\. Read it again/)).toBeVisible();
   await expect(words).toHaveValue('You may post in #release.');
-  // A press before that does nothing: nobody has read the warning so fast.
+  // A sooner press does nothing: nobody has read the warning by then.
   await page.waitForTimeout(1000);
   await press(page, 'Save');
   await expect(words).toHaveCount(0);

@@ -45,7 +45,7 @@ for (const [address, shows, ...sheets] of SCREENS) {
     const check = async (what: string) => {
       for (const width of [320, 390]) {
         await page.setViewportSize({ width, height: 844 });
-        // Asks again until nothing on the screen moves any more.
+        // Compares again while there are differences: what still moves comes to rest meanwhile.
         await expect.soft.poll(findDifferences, `${what}, ${width} points wide`).toEqual([]);
       }
     };

@@ -79,7 +79,7 @@ test('what an owner changes about the workspace shows to others, also after a re
   person,
   door,
 }) => {
-  // Enough failures for as often as the phone asks while the test looks at the rest of the screen.
+  // The phone asks again and again: the failures have to last until the test has seen the rest.
   await door.next({ path: '/api/workspace/settings', status: 500, body: {}, times: 50 });
   const [owner, ben] = await Promise.all([person('ana', '/workspace-settings'), person('ben', '/invite')]);
   await expect(owner.getByText(/^\d+ · [\d.]+ [KM]B$/)).toBeVisible();

@@ -24,7 +24,7 @@ function accessTo(place: Partial<ConversationRecord> | null, createdAt = minute(
     conversationTitle: (conversation) => conversationTitle(conversation, members, ana),
   };
   const access = fileAccess(workspace as WorkspaceContext, 'x', createdAt);
-  // The app holds no archived rooms, and a row can't look for one.
+  // The place may be an archived room, and a row can't ask the server.
   expect(accessBadge(workspace as WorkspaceContext, 'x')).toEqual(
     place ? { scope: access.scope, short: access.short } : undefined,
   );

@@ -54,7 +54,7 @@ function Page({ id, edit }: { id: string; edit: boolean }) {
           <NotLoaded {...detail} />
         </>
       )}
-      {/* The sheet outlives its page: a person who deletes the page is told so in the sheet first. */}
+      {/* The sheet outlives its page: after deleting it, the sheet still has to say so and to go back. */}
       {value && sheet && (
         <OpenPageSheet
           sheet={sheet}

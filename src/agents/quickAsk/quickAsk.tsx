@@ -40,8 +40,8 @@ function Question({ agents }: { agents: Member[] }) {
   const form = useForm('quick question', { agentId: '', text: '' });
   const { busy, run } = useSubmit(form);
   const { text } = form.fields;
-  // The agent is picked once: even when agents join or leave the list, the question goes to nobody else. Nor
-  // does one that was left unsent.
+  // Picked once, so that the question goes to nobody else when agents join or leave the list. A question that
+  // was left unsent keeps its agent too.
   const [agentId, setAgentId] = useState(() =>
     text ? form.fields.agentId : ((agents.find(({ id }) => id === asked.agentId) ?? agents[0])?.id ?? ''),
   );

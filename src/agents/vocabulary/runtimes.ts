@@ -45,7 +45,7 @@ function runtimeOption(
   return { value: runtime, label: `${label} ${version}${state}`, disabled: false };
 }
 
-/** The phone only names such an agent. It is chosen on the desktop app. */
+/** The phone only shows this option. People choose it on the desktop app. */
 function acpOption(computer: Gateway | null | undefined): Option<AgentRuntime> {
   const outdated = computer && !acpRuntime(computer);
   const label = `Other agent (ACP)${outdated ? `: update ${computer.name}'s gateway` : ''}`;

@@ -32,7 +32,7 @@ export function FileDetail({ file, files, ...about }: FileDetailProps) {
   const styles = useStyles();
   const { close } = useSheet();
   const readers = useFileAccess(file);
-  // The app holds no archived rooms: a file isn't private because its room is missing.
+  // The phone may lack the room because it's archived: that doesn't make the file private.
   const isNowhere = useConversationSearch(file.roomId);
   const access = readers.conversation || isNowhere ? readers : undefined;
   // The list may know an older version of the file.

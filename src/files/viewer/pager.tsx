@@ -36,8 +36,7 @@ export function Pager<Item extends { id: string }>({ items, at, onTurn, held, dr
     if (shown.current.page === at && shown.current.width === width) return;
     const go = () => scroller.current?.scrollTo({ x: at * width, animated: false });
     go();
-    // When a tablet is turned, a phone scrolls before it makes the pages wider, and gets no further than they
-    // reached.
+    // When a tablet is turned, Android scrolls before it makes the pages wider: only as far as they reached.
     const frame = requestAnimationFrame(go);
     return () => cancelAnimationFrame(frame);
   }, [at, width, count]);

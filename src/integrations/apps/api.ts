@@ -37,7 +37,8 @@ const asApp: Check<WorkspaceApp> = recordOf<WorkspaceApp>({
   updatedAt: words,
 });
 /**
- * Written as web views do, such as without capitals in the host: an app's pages are known by their beginning.
+ * The address as web views write it, such as without capitals in the host: an app's pages are known by how
+ * their addresses begin.
  */
 const pageAddress: Check<string> = (value) => {
   try {

@@ -18,9 +18,7 @@ interface SourceSetupProps {
   onChange: (source: FeedSource) => void;
 }
 
-/**
- * What an owner sets up: where a service sends news, the secret that proves who sent them, and its buttons.
- */
+/** What an owner sets up: where a service sends news, the secret that proves who sent it, and its buttons. */
 export function SourceSetup({ source, onChange }: SourceSetupProps) {
   const styles = useStyles();
   const care = useSource(source, onChange);

@@ -10,8 +10,8 @@ export function noted<T>(list: string, change: Promise<T>): Promise<T> {
 }
 
 /**
- * To be awaited before follows are loaded. Old ones would come otherwise, and the next change, worked out
- * from them, would undo the others.
+ * Await this before loading follows: otherwise old ones may come, and the next change, worked out from them,
+ * would undo the others.
  */
 export async function changesAnswered(list: string): Promise<void> {
   await answers.get(list);

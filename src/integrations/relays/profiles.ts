@@ -11,7 +11,7 @@ import { perSignIn } from '#/core/workspace/perSignIn';
 import { createShared, type Shared } from '#/core/workspace/shared';
 import { openComing, openConversation } from '#/ui/navigation';
 
-/** No event tells of a change to a relay, so we ask again after this long. */
+/** No event tells of a change to a relay: a screen that opens reloads a list older than this. */
 const FRESH_MS = 60_000;
 
 type State = ReturnType<Shared<RelayProfile[]>['current']>;

@@ -21,7 +21,7 @@ interface Fields {
 }
 
 export interface Draft extends Fields {
-  /** The version that the edit began with. It stays when others save, so that the server can tell. */
+  /** The version that the text changes. It stays when others save: so the server notices the conflict. */
   from: PageText & { version: number };
   dirty: boolean;
   /** What was sent and got no answer. */

@@ -25,7 +25,7 @@ import { Decision } from './decision';
 interface ProposalSheetProps {
   /** The proposal as it was when the sheet opened. */
   proposal: Proposal;
-  /** The proposals as they are now: when the page changes under this one, the sheet has to say so. */
+  /** The open proposals as they are now: when the page changes under this one, the sheet has to say so. */
   open: readonly Proposal[];
   onClose: () => void;
   /** With the page that was made or changed, or null when it was turned down. The sheet has gone by then. */

@@ -1,4 +1,4 @@
-/** A text as a part of an address. Half an emoji, left where a text was cut, becomes "\uFFFD". */
+/** A text as a part of an address. Half an emoji, left by a cut, can't be encoded and becomes "\uFFFD". */
 export function encoded(text: string): string {
   return encodeURIComponent(text.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'));
 }

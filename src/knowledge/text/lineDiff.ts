@@ -71,9 +71,8 @@ function sharedEndings(old: string[], now: string[]) {
   const short = [...(flipped ? now : old)].reverse();
   const long = [...(flipped ? old : now)].reverse();
   /**
-   * First by how many lines of the shorter text are skipped, then by how far the search is ahead in it,
-   * compared to the longer one: how many of its lines are passed at most. Skipping lines of the longer text
-   * is free.
+   * How many lines of the shorter text are passed at most: by how many of them are skipped, and then by how
+   * far the search is ahead in it, compared to the longer text. Skipping lines of the longer one is free.
    */
   const passed: Int32Array[] = [];
   const at = (ahead: number) => ahead + long.length;

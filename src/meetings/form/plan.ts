@@ -108,7 +108,7 @@ function lastDay({ end, when }: Plan, start: Date, now: Date): string | null {
   return dayAfterWeeks(Math.max(start.getTime(), now.getTime()), end, when.zone);
 }
 
-/** Whether the meeting's times aren't those that people were told. */
+/** Whether the times differ from those that people were told. */
 export function isMoved(schedule: Schedule, meeting: Meeting): boolean {
   return (
     Date.parse(schedule.startsAt) !== Date.parse(meeting.firstStartsAt) ||

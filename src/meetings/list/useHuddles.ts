@@ -35,7 +35,7 @@ export function useHuddles(focus: string | undefined) {
     await Promise.all(parts.map((part) => part.reload()));
     setReloads((count) => count + 1);
   };
-  // Says why a load failed that somebody asked for, but not when the phone tries again by itself.
+  // A toast tells why a reload failed, but not when the phone tries again by itself.
   useOnChange(reloads, () => planned.value && planned.error && toast.fail(planned.error));
   // The person may have planned or joined a huddle on another screen.
   const inFront = useIsFocused();
@@ -52,7 +52,7 @@ export function useHuddles(focus: string | undefined) {
     [],
   );
 
-  // The list and the meeting of a notification show at once: no row moves later.
+  // The list and the meeting of a notification show together, so that no row moves under a finger.
   const comingUp = focused.loading && !focused.value && !focused.error ? undefined : planned.value;
   const listed = focused.value && !comingUp?.some(({ id }) => id === focus) ? [focused.value] : [];
   const isLive = ({ id }: Meeting) => live.value?.some(({ meetingId }) => meetingId === id);

@@ -21,7 +21,7 @@ export function AbilitiesEditor({ agent, draft, catalog }: AbilitiesEditorProps)
   const { runtime, accessLevel, commandGroups, web } = values;
   const saved = agent.agent;
 
-  /** A single choice may turn the abilities into those of another template, or of none. */
+  /** Each choice may make the abilities match another template, or none. */
   const change = (fields: Partial<Pick<AgentDraft, 'accessLevel' | 'commandGroups' | 'web'>>) =>
     set({ ...fields, template: matchTemplate(catalog, { accessLevel, commandGroups, web, ...fields }) });
 

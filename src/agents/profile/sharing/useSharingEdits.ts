@@ -8,10 +8,7 @@ import { changeCount, type SharingChoices, savedSharing, sharingBody } from './c
 
 type Edits = Partial<SharingChoices>;
 
-/**
- * An agent's sharing while the person changes it. When anybody saves the sharing meanwhile, unsaved choices
- * go.
- */
+/** An agent's sharing while the person changes it. Unsaved choices are dropped when somebody saves others. */
 export function useSharingEdits({ id, agent }: Agent) {
   const toast = useToast();
   const workspaceNow = useWorkspaceNow();

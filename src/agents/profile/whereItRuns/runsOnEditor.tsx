@@ -104,7 +104,7 @@ function runtimeAdvice(computer: Gateway | undefined, runtime: string): string |
 }
 
 interface ComputersProps extends Pick<RunsOnEditorProps, 'computers'> {
-  /** The first name of the computers' owner; null when that is the viewer. */
+  /** Who owns the computers: a first name or "the workspace"; null when that is the viewer. */
   owner: string | null;
   chosen: string | null;
   onChoose: (id: string) => void;
