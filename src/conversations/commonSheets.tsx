@@ -20,7 +20,7 @@ export type CommonSheet =
 interface CommonSheetsProps {
   sheet: CommonSheet;
   roomId: string;
-  /** Absent while it isn't known; what needs it stays closed. */
+  /** Absent while the phone doesn't know it: sheets that need it stay closed. */
   conversation: ConversationRecord | undefined;
   /** The messages on screen: a sheet about one of them follows it. */
   messages: readonly MessageRecord[] | undefined;
@@ -34,20 +34,20 @@ export function CommonSheets({ sheet, roomId, conversation, messages, rootId, on
 
   const messageId = sheet.kind === 'message' ? sheet.messageId : '';
   const there = messages?.find(({ id }) => id === messageId);
-  /** As it was last loaded: when many have come since, the list begins after it. */
+  /** The message as it was last in the list. When many new ones have come, the list begins after it. */
   const [last, setLast] = useState(there);
   if (there && there !== last) setLast(there);
   const message = there ?? (last?.id === messageId ? last : undefined);
   const told = useWorkspaceValue(({ state }) => state.deleted.has(messageId));
   const missing = messages !== undefined && !(message && isBefore(message, messages));
-  // Of a deleted message that holds a thread together the place stays.
+  // A deleted message that has replies stays in the list as an empty place, so its sheet stays open.
   const deleted = sheet.kind === 'message' && !there && (told || missing);
   const close = useEffectEvent(onClose);
   useEffect(() => {
     if (deleted) close();
   }, [deleted]);
 
-  // Outside the queue: a failure stays in the recorder, where the clip still is.
+  // Clips bypass the outgoing messages: when one fails, the recorder says so and still has the clip.
   const sendClip: SendClip = async ({ file, meta, poster }, onProgress) => {
     const workspace = workspaceNow();
     const { api, showMessage } = workspace;
@@ -92,7 +92,7 @@ export function CommonSheets({ sheet, roomId, conversation, messages, rootId, on
   }
 }
 
-/** Whether it is older than all that is loaded. */
+/** Whether the message is older than all that are loaded. */
 function isBefore({ createdAt }: MessageRecord, [first]: readonly MessageRecord[]): boolean {
   return first !== undefined && createdAt < first.createdAt;
 }

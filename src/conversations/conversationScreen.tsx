@@ -37,7 +37,7 @@ function ConversationOfId({ id, draft, message, share }: ConversationOfIdProps) 
   );
 }
 
-/** The workspace may only not have heard of it yet: nothing is claimed before the server has answered. */
+/** The phone may only not know this conversation yet: nothing is claimed before the server has answered. */
 function Missing({ id }: { id: string | null }) {
   const styles = useStyles();
   const { connection, retryNow } = useWorkspaceValue((workspace) => ({

@@ -3,9 +3,9 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { findConversation } from './lookup';
 
 /**
- * Looks for a conversation that the workspace doesn't hold: it may only be new to it, or archived, and opens when it is
- * found. Answers whether it surely isn't there for the person. The server is asked once: should it come later, an event
- * tells of it.
+ * Asks the server for a conversation that the phone doesn't know. It may be new, or archived, and opens once
+ * it is found. Answers true when the server has said that the person has no such conversation. We ask only
+ * once: if the person gets it later, an event says so.
  */
 export function useConversationSearch(id: string | null): boolean {
   const { search, unknown } = useWorkspaceValue((workspace) => ({

@@ -5,12 +5,12 @@ import { takeLeaving } from '#/core/workspace/leaving';
 import { goBack } from '#/ui/navigation';
 import { useToast } from '#/ui/toast';
 
-/** The conversations of which a thread on top has told already: the one below only leads on. */
+/** The conversations whose loss a screen has announced: another screen of the same one just closes. */
 const told = new Set<string>();
 
 /**
- * Tells the person that a conversation they had on screen, or a thread in it, isn't theirs anymore, and leads back.
- * Another screen may cover this one: then both wait until it is in front again. Answers whether it was shown.
+ * Tells the person that a conversation they had on screen, or a thread in it, isn't theirs anymore, and goes
+ * back. While another screen covers this one, both wait. Answers whether the conversation was shown here.
  */
 export function useFarewell(conversation: ConversationRecord | undefined): boolean {
   const focused = useIsFocused();
@@ -28,7 +28,7 @@ export function useFarewell(conversation: ConversationRecord | undefined): boole
       last.current = null;
       const place = kind === 'room' ? `#${name}` : 'this conversation';
       const how = takeLeaving(id);
-      // Whoever deleted it says so where that was done.
+      // If the person has deleted it on this phone, the screen where they did so has told them.
       if (!how && !told.has(id)) toast.fail(`You're no longer in ${place}`);
       else if (how === 'left') toast.show(`You left ${place}`);
       told.add(id);

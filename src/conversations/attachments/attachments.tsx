@@ -59,7 +59,7 @@ export function Attachments({ items, removed = 0, onOpen, loadPreview }: Attachm
         ),
       )}
       {Array.from({ length: removed }, (_, place) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: one is like the other
+        // biome-ignore lint/suspicious/noArrayIndexKey: removed files all look the same
         <Removed key={place} width={width} />
       ))}
     </View>

@@ -10,7 +10,7 @@ import { fonts, radius, type } from '#/ui/tokens';
 
 interface FileCardProps {
   file: Pick<Attachment, 'name' | 'size' | 'contentType'> & { clip?: { kind: string } | null };
-  /** By default all there is. */
+  /** By default the card is as wide as its place. */
   width?: number;
   onPress?: () => void;
   /** Stands at the card's end. */

@@ -1,4 +1,4 @@
-/** Fits levels of any number to `length` bars: several become their loudest, few are stretched. */
+/** Fits any number of levels to `length` bars: a bar for several shows their loudest, a few are stretched. */
 export function resample(values: readonly number[], length: number): number[] {
   const share = values.length / length;
   return Array.from({ length }, (_, bar) => {

@@ -78,8 +78,8 @@ export function htmlPreviewDoc(html: string, width?: number): string {
 }
 
 /**
- * Links that stay. The first of two equal attributes counts, so that none of these can turn into one that looks
- * a host up or connects to it ahead of time.
+ * The only links that stay in a page: stylesheets and embedded data. Browsers take the first of two equal
+ * attributes, so no later one can turn these into links that contact a host ahead of time.
  */
 const HARMLESS_LINK = /\s+(?:rel\s*=\s*(["']?)stylesheet\1[\s/>]|href\s*=\s*["']?data:)/;
 

@@ -14,7 +14,7 @@ import { FileCard, FileHead } from './fileCard';
 import { HTML_RENDER_MAX_BYTES, htmlPreviewDoc, previewKindLabel, renderedKind } from './previews';
 
 const LINES = 12;
-/** For files that hardly have any line breaks. */
+/** The most characters that a preview shows: some files hardly have any line breaks. */
 const CHARACTERS = 800;
 const PAGE_WIDTH = 1024;
 
@@ -26,7 +26,7 @@ type Load = (fileId: string) => Promise<FilePreview>;
  */
 const known = new WeakMap<Load, Map<string, FilePreview>>();
 
-/** How tall each card was: a whole page is loaded again, and nothing jumps when it comes. */
+/** How tall each card was. A web page is loaded again each time, and nothing jumps when it comes. */
 const heights = new Map<string, number>();
 
 interface TextPreviewCardProps {
@@ -112,7 +112,7 @@ function FirstLines({ text, markdown }: { text: string; markdown: boolean }) {
       {markdown ? (
         <Markdown size="small" text={text} />
       ) : (
-        // Long ones go on below themselves: a file may be a single one.
+        // Long lines wrap: a file may consist of a single one.
         <Text numberOfLines={2 * LINES} style={styles.code}>
           {text}
         </Text>
@@ -141,7 +141,7 @@ const useStyles = createStyles((c) => ({
   sunken: { borderTopWidth: 1, borderTopColor: c.line, backgroundColor: c.surfaceSunken },
   loading: { flexGrow: 1, minHeight: 56 },
   text: { paddingVertical: 8, paddingHorizontal: 12 },
-  // Links in it would open before the card does.
+  // Without this, a tap would open a link in the preview and not the file.
   markdown: { maxHeight: 200, overflow: 'hidden', pointerEvents: 'none' },
   code: { fontFamily: fonts.mono, fontSize: 11.5, lineHeight: 16, color: c.textBody },
   more: {

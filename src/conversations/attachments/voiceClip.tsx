@@ -81,7 +81,7 @@ interface PlaybackProps {
   onFail: () => void;
 }
 
-/** The player itself, which begins at once. Rows get one with their first tap only: a long past would hold hundreds. */
+/** The player itself, which begins at once. A row gets one only with its first tap: there may be hundreds. */
 function Playback({ ref, url, onPlaying, onMove, onFail }: PlaybackProps) {
   // A message that changes, as by its transcript, may bring another address for the same clip.
   const [begunWith] = useState(url);

@@ -22,7 +22,7 @@ export function Waveform({ levels, bars, height, least, played = -1 }: WaveformP
     <View aria-hidden style={[styles.strip, { height }]}>
       {resample(levels, bars).map((level, bar) => (
         <View
-          // biome-ignore lint/suspicious/noArrayIndexKey: a bar is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: bars differ only by their place
           key={bar}
           style={[
             styles.bar,

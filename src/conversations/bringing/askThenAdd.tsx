@@ -27,8 +27,9 @@ interface Question {
 }
 
 /**
- * Before a message goes out, deals with the people and agents it mentions who wouldn't see it. An agent is told its task
- * at a conversation's top level, by `onBring`. In a thread there is none, and the message waits until it has joined.
+ * Before a message goes out, asks about the people and agents whom it mentions and who wouldn't see it. At a
+ * conversation's top level the message isn't sent: `onBring` asks the person to bring in the agent, with the
+ * text as its task. In a thread the message waits until the agent has joined.
  */
 export function useAskThenAdd(
   conversation: ConversationRecord | undefined,
@@ -38,7 +39,7 @@ export function useAskThenAdd(
   const toast = useToast();
   const [question, setQuestion] = useState<Question | null>(null);
 
-  // A question that goes with its screen is a cancel too, or the text would be lost.
+  // If the screen closes over the question, that cancels the message: otherwise its text would be lost.
   useEffect(() => () => question?.answer('cancel'), [question]);
 
   const ask = async (about: Question['about']) => {

@@ -28,7 +28,7 @@ export function BringButton(bringing: Bringing) {
         ? [api.bringAgentToRoom, api.removeAgentFromRoom]
         : [api.bringAgent, api.removeAgentFromDm];
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
-    // Brought in a second time, it would be given its task twice.
+    // A lost answer makes the phone look for the agent first: joining twice, it would get its task twice.
     const joined = form.once({
       known: inside.map(({ memberId }) => ({ id: memberId })),
       look: async () => {
@@ -40,14 +40,14 @@ export function BringButton(bringing: Bringing) {
       },
       make: async () => ({ conversation: await bringIn(id, invitation) }),
       named: selected.id,
-      // An agent that is inside goes on seeing what it saw first.
+      // To see more or less than before, an agent has to leave and join again.
       correct: async () => {
         await sendAway(id, selected.id);
         return undefined;
       },
     });
     await upsertConversation(joined.then((answer) => answer.conversation));
-    // The message that it was begun for is still in the box: sent too, it would ask twice.
+    // If the task came from a message, its text is still in the box: sent too, it would ask the agent twice.
     if (task) writtenAt(draftScope(workspaceNow(), id)).draft.finish(initialBrief);
     onJoined?.();
     close(() => toast.show(done));

@@ -17,8 +17,8 @@ import type { Bringing } from './useBringing';
 type Scope = AgentInvitation['scope'];
 
 /**
- * How much an agent may read, with `total` messages in the conversation, as far as the phone knows. The task is written
- * here, or follows.
+ * How much an agent may read of a conversation with `total` messages, as far as the phone knows. The person
+ * writes the task into this form or, with `taskFollows`, has written it in a message.
  */
 function scopes(
   total: number | undefined,

@@ -12,8 +12,8 @@ export interface BringingStart {
   initialAgentId?: string;
   initialBrief?: string;
   /**
-   * Told once the agent has joined that the form began with. With this it is the only one to choose, and gets its task
-   * elsewhere: in the message that waits for it.
+   * Called once the agent has joined that the form began with. If this is given, the person can't choose
+   * another one, and the agent gets its task from the message that waits for it.
    */
   onJoined?: () => void;
 }
@@ -24,7 +24,7 @@ export type Bringing = ReturnType<typeof useBringing>;
 export function useBringing({ conversation, initialAgentId, initialBrief = '', onJoined }: BringingStart) {
   const { id, agents: inside = [] } = conversation;
   const [joiningId, setJoiningId] = useState<string>();
-  // Who is joining stays in the list until the sheet has gone.
+  // The agent that is just joining stays in the list until the sheet has gone.
   const without = new Set(inside.map(({ memberId }) => memberId).filter((agentId) => agentId !== joiningId));
   const candidates = useWorkspaceValue(callableAgents).filter(
     (agent) => !without.has(agent.id) && (!onJoined || agent.id === initialAgentId),
@@ -34,7 +34,7 @@ export function useBringing({ conversation, initialAgentId, initialBrief = '', o
     const brief = first ? briefFor(initialBrief, first.handle) : initialBrief;
     return { agentId: first?.id, brief, scope: 'recent' as AgentInvitation['scope'] };
   });
-  // One that was begun for a message has nothing to do with the next.
+  // What the person typed here for one message or agent doesn't come back for the next.
   const form = useForm(`room:${id}:bring:${onJoined ? initialAgentId : initialBrief}`, start, {
     anew: ['agentId', 'scope'],
   });

@@ -14,7 +14,7 @@ export type ConversationSheet =
 interface ConversationSheetsProps {
   sheet: ConversationSheet;
   conversation: ConversationRecord;
-  /** Those on screen. */
+  /** The messages on screen. */
   messages: readonly MessageRecord[] | undefined;
   /** The agent of a private agent chat, while there is one. */
   agent: Member | undefined;

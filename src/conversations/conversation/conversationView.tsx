@@ -61,12 +61,13 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
     // After a failure what is there stays: the cached messages, or the rows that say they load.
     loadConversation(id).catch(() => {});
   }, [id, loadConversation]);
-  // Afterwards: of one on screen everything that was read so far is loaded again, however far up.
+  // This effect has to come second: once the conversation counts as on screen, loading it brings back all
+  // pages that were read so far, however far up.
   useReadingPlace(id, null, inPast);
 
   const justCame = useFirstComposer(!inPast && !conversation.archivedAt && !isWatching(conversation));
   const messages = past.view ? past.view.messages : loaded;
-  /** Another one has a list and a composer of its own. */
+  /** Each earlier conversation has a list and a composer of its own, and so has the live one. */
   const viewKey = past.view?.chat.id ?? 'live';
 
   const showElsewhere = async (message: MessageRecord) => {
@@ -153,14 +154,14 @@ export function ConversationView({ conversation, draft, messageId, sharedFileId 
 
 const NONE: PendingMessage[] = [];
 
-/** A private chat begins anew without a word. */
+/** In a private agent chat no line says that it began anew. */
 function isShownInChat({ system }: MessageRecord): boolean {
   return system?.event !== 'chat_reset';
 }
 
 /**
- * Whether the composer on screen is still the first one. What the address brought along belongs to that one:
- * a later one would offer it again after it was sent.
+ * Whether the screen still has its first composer. Only that one gets the text and the file from the address:
+ * a later one would offer them again after they were sent.
  */
 function useFirstComposer(shown: boolean): boolean {
   const [stage, setStage] = useState<'before' | 'first' | 'later'>('before');

@@ -48,7 +48,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
     show(chat);
     try {
       const messages = await loadPast(api, chatId, chat.id);
-      // Whatever was picked since then wins.
+      // The person may have picked another conversation meanwhile.
       if (picked.current === chat) setView({ chat, messages });
     } catch (error) {
       if (picked.current !== chat) return;
@@ -85,7 +85,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
       if (!view) return;
       const { id, title } = view.chat;
       await api.continueChatConversation(chatId, id);
-      // Another one may be on screen by now.
+      // The person may have opened another conversation meanwhile.
       if (picked.current?.id === id) close();
       toast.show(`Back in “${(title ?? '').slice(0, 40).trimEnd()}”`);
     });
@@ -93,7 +93,7 @@ export function usePastChat({ id: chatId }: ConversationRecord) {
   return { view, pick, showHolding, close, goOn };
 }
 
-/** No call names the conversation that a message is in: those are looked through whose time covers it. */
+/** The server can't say which conversation a message is in: we search each that was going on at that time. */
 async function findHolding(
   api: Api,
   chatId: string,
@@ -107,12 +107,12 @@ async function findHolding(
   return undefined;
 }
 
-/** One that was gone on with covers others too. */
+/** A conversation that was continued later spans others too. */
 function covers({ startedAt, lastMessageAt }: PastChat, time: string): boolean {
   return startedAt <= time && time <= (lastMessageAt ?? '');
 }
 
-/** The workspace follows the live conversation only. */
+/** The workspace keeps only the live conversation up to date: an earlier one takes in its events here. */
 function afterEvent(view: PastView | null, event: WorkspaceEvent): PastView | null {
   if (!view?.messages || !isMessageChange(event)) return view;
   const messages = changeHeld(view.messages, event);
@@ -132,7 +132,7 @@ async function loadPast(api: Api, chatId: string, pastId: string): Promise<Messa
 interface PastBannerProps {
   chat: PastChat;
   onBack: () => void;
-  /** Absent where nobody may write anymore, and while it goes on. */
+  /** Absent where the person can't write, and when the live conversation is shown. */
   onContinue?: () => void;
 }
 

@@ -1,6 +1,8 @@
 import { useComposerInset } from '#/composer/inset';
 
-/** How much less than the keyboard's height the foot and the messages rise: most of that space isn't needed then. */
+/**
+ * How much less than the keyboard's height the foot rises: the keyboard covers the space below it as well.
+ */
 export function useKeyboardOffset(): number {
   return useComposerInset() - 8;
 }

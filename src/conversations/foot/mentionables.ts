@@ -8,7 +8,7 @@ import { callableAgents } from '../rules';
 export function useMentionables(peopleOnly = false): Mentionables {
   const workspaceNow = useWorkspaceNow();
   const agents = useWorkspaceValue(callableAgents);
-  // Changes with every member too, and what is offered is then found anew.
+  // We get a new function here whenever a member has changed: then the composer looks for people again.
   const agentOnline = useWorkspaceValue((workspace) => workspace.agentOnline);
   return {
     agents: (peopleOnly ? [] : agents).map((agent) => mentionOf(agent, agentOnline(agent.id))),

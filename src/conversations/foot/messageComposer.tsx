@@ -17,7 +17,7 @@ import { useAnswers } from '../guidelines/answers';
 import { useMentionables } from './mentionables';
 
 interface MessageComposerProps {
-  /** Empty while it isn't known; then nothing can be written. */
+  /** Empty while the conversation isn't known: then nothing can be written. */
   roomId: string;
   conversation: ConversationRecord | undefined;
   /** The thread's root; absent at a conversation's top level. */

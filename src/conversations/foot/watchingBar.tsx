@@ -23,7 +23,7 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   const styles = useStyles();
   const offline = useWorkspaceValue(({ connection }) => connection === 'offline');
   const [mode, setMode] = useState<'idle' | 'note' | 'join'>('idle');
-  // Kept here: a note that is on its way can't be sent again from a form that was closed and opened.
+  // The bar remembers a note on its way: a form that was closed and opened can't send the same note again.
   const sending = useBusy();
   const form = { ...sending, room, offline, onDone: () => setMode('idle') };
   return (
@@ -50,7 +50,7 @@ export function WatchingBar({ room }: { room: ConversationRecord }) {
   );
 }
 
-/** The same line without the ways in. */
+/** Says the same, without the two ways to take part. */
 export function WatchingNote() {
   return <FootBar icon="eye" text={WATCHING} />;
 }
@@ -61,7 +61,7 @@ interface ModeProps extends Busy {
   onDone: () => void;
 }
 
-/** The note is what is written at this place: whoever joins or leaves finds it in the box there. */
+/** The note and the composer share one draft: if the person joins or leaves, the text is still there. */
 function NoteForm({ room, offline, busy, run, onDone }: ModeProps) {
   const styles = useStyles();
   const workspaceNow = useWorkspaceNow();

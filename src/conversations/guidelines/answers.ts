@@ -29,7 +29,7 @@ export function answering(
   };
 }
 
-/** By the message that set them to work. With every key and event all of them would be too many. */
+/** The runs that each message has started, grouped once: with every key, all of them would be too many. */
 const startedBy = groupsOf<Run, readonly Run[]>(
   ({ triggerMessageId }) => triggerMessageId,
   (runs) => runs,

@@ -99,7 +99,7 @@ export function ResponderCard({ room }: { room: ConversationRecord }) {
   );
 }
 
-/** The choice on show, which follows the room, and how the room is changed. */
+/** The choice that the card shows, which changes when the room does, and a way to change the room. */
 function useResponder(room: ConversationRecord) {
   const toast = useToast();
   const { setResponder } = useGuidelinesApi();

@@ -20,7 +20,7 @@ export function answerCandidates(
   );
 }
 
-/** Whether the agent started a thread, or was set to work by its first message, as in one of these runs. */
+/** Whether an agent wrote a thread's first message, or was set to work by it in one of these `runs`. */
 export function threadIsAgents(
   root: Pick<MessageRecord, 'authorMemberId'>,
   agentId: string,
