@@ -29,8 +29,7 @@ export function CollapsingList<Item>({ offset, restAt, ...props }: CollapsingLis
         held.current = false;
         if (Math.abs(nativeEvent.velocity?.y ?? 0) < STILL) settle(nativeEvent);
       }}
-      // A finger that stops the running list ends the run too. The list must not be pulled away from under
-      // it.
+      // A finger that stops the running list ends the run too. The list must not slip away under it.
       onMomentumScrollEnd={({ nativeEvent }) => {
         if (!held.current) settle(nativeEvent);
       }}

@@ -8,8 +8,7 @@ let forgetting: ReturnType<typeof setTimeout>;
 export function isOpening(what: string): boolean {
   if (what === opening) return true;
   opening = what;
-  // A timer tells, not the clock: what is tapped while a slow phone draws is heard late, but before the
-  // timer.
+  // A timer and not the clock: taps made while a slow phone draws are heard late, but before the timer.
   clearTimeout(forgetting);
   forgetting = setTimeout(forgetOpening, COVERING_MS);
   return false;

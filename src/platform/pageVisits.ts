@@ -3,7 +3,7 @@
  * within a page ("#more"), and of a message it tells only the origin.
  */
 export function createPageVisits(first: string) {
-  /** Where the page was loaded from. Its script may have put any other address of its server there since. */
+  /** Where the page was loaded from. Its script may since have changed to any other address of its server. */
   let address = first;
   /** The address that was allowed last and hasn't come yet. */
   let awaited: string | undefined = first;
@@ -25,7 +25,7 @@ export function createPageVisits(first: string) {
     end(): void {
       complete = true;
     },
-    /** The address of the page that sent a message. `told` is mostly no more than the page's origin. */
+    /** The address of the page that sent a message. For the page on show, `told` has only the origin. */
     senderOf: (told: string) => (originOf(told) === originOf(address) ? address : told),
   };
 }

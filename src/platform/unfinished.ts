@@ -20,7 +20,7 @@ export async function unfinishedUntil<T>(work: Promise<T>): Promise<T> {
 
 export const isUnfinished = waiting.some;
 
-/** Says the same of what was picked or recorded and not sent. That is lost also when its screen closes. */
+/** Says the same of what was picked or recorded and not sent. That is also lost when its screen closes. */
 export function useUnsent(waits: boolean): void {
   useUnfinished(waits);
   useCounted(unsent, waits);

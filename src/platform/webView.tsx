@@ -6,9 +6,9 @@ import type { WebFrameProps } from './types';
 
 /**
  * A web page inside the app, kept apart from everything else: no cookies, no files, no windows, no sound
- * before a touch. `modules/web-frame` keeps camera, microphone, place and what other pages have stored from
- * it. That module also keeps the page from leaving, since a page can see to it that our answers here come too
- * late, and silent while another screen or app is in front.
+ * before a touch. `modules/web-frame` denies it camera, microphone, place and what other pages have stored.
+ * That module also silences the page while another screen or app is in front, and keeps it from leaving: a
+ * page can see to it that our answers here come too late.
  */
 export function WebFrame(props: WebFrameProps) {
   // When the phone is short of memory, the system ends web pages, and their views stay empty.
@@ -38,7 +38,7 @@ function Page({ ref, onEnd, ...props }: WebFrameProps & { onEnd: (crashed: boole
   const hear = (messages: { data: string; url: string }[]) => {
     for (const { data, url } of messages) props.onMessage?.(data, visits.senderOf(url));
   };
-  // A page that goes to an address that it may not gets an empty answer, which is no failure of the page.
+  // An address that was refused ends in an empty answer, which is no failure of the page.
   const fail = (url: string) => mayStay(url) && props.onFail?.();
 
   return (

@@ -10,8 +10,7 @@ interface Page {
 
 /**
  * A page in a closed frame. A frame tells nobody where a link leads, so a page with an address is fetched and
- * written into the frame, together with a short script that asks before the page is left and carries its
- * messages.
+ * written into the frame with a short script, which asks before the page is left and carries its messages.
  */
 export function WebFrame(props: WebFrameProps) {
   const { source } = props;

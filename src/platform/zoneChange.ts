@@ -9,8 +9,7 @@ const known = timeZone();
 
 /**
  * Starts the app anew when the person comes back to it in another time zone: times would be told and dates
- * set by the old one. If a restart would end something, it waits until they next come back. Returns the way
- * to stop.
+ * set by the old one. If a restart would end something, it waits for their next return. Returns how to stop.
  */
 export function restartInOtherZone(): () => void {
   const look = () => {

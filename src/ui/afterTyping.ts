@@ -3,10 +3,7 @@ import { useLayoutEffect, useRef } from 'react';
 /** Something has just been typed, and isn't drawn yet. */
 let undrawn = false;
 
-/**
- * For the shared text fields. Gives what they call when something is typed, which counts as drawn with the
- * field.
- */
+/** For the shared text fields: what to call when something is typed. It counts as drawn once the field is. */
 export function useNoteTyped(): () => void {
   useLayoutEffect(() => {
     undrawn = false;

@@ -15,8 +15,7 @@ interface FormOptions<Fields> {
   edits?: boolean;
   /**
    * Asks the server for the fields just before they are sent: the phone may have missed a change, and nothing
-   * would ever tell of it. It also has the form show the answer, if fields are sent that the person left
-   * alone.
+   * would ever tell of it. Where unchanged fields are sent too, it also has the form show the answer.
    */
   latest?: () => Promise<Partial<Fields>>;
   /**

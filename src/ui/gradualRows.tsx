@@ -14,8 +14,8 @@ interface GradualRowsProps<Item> {
  */
 export function GradualRows<Item>({ items, keyOf, draw }: GradualRowsProps<Item>) {
   const drawn = AT_ONCE * useDrawn(Math.ceil(items.length / AT_ONCE));
-  // Once all rows were drawn, all stay: when a new one comes first, the last would else go for a moment, with
-  // all that was done in it.
+  // Once all rows were drawn, all stay: when a new one comes first, the last would otherwise go for a moment,
+  // with all that was done in it.
   const [whole, setWhole] = useState(false);
   if (!whole && items.length > 0 && items.length <= drawn) setWhole(true);
   return (whole ? items : items.slice(0, drawn)).map((item) => (

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Whether nothing inside can be changed, also not with a keyboard or a screen reader. */
+/** Whether nothing inside can be changed, not even with a keyboard or a screen reader. */
 export const LockedContext = createContext(false);

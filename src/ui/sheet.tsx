@@ -23,10 +23,7 @@ import { serif, type } from './tokens';
 interface SheetControls {
   /** Closes the sheet, and then does what has to wait until it has gone. Only the first call counts. */
   close(then?: () => void): void;
-  /**
-   * Closes the sheet when its work is done, and then calls `then`, also if the person has closed the sheet
-   * already.
-   */
+  /** Closes the sheet when its work is done, and calls `then`, even if the person has already closed it. */
   finish(then: () => void): void;
   /** Whether it is on its way out. */
   isClosing(): boolean;

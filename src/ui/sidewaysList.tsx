@@ -77,8 +77,7 @@ export function SidewaysList<Item>({
         extraData={extraData}
         keyExtractor={keyOf}
         renderItem={({ item, index }) => (
-          // The last item holds the space at the end. The list wouldn't count its own padding when it scrolls
-          // there.
+          // The last item holds the space at the end: when it goes there, a list doesn't count its padding.
           <View style={{ height, paddingLeft: GAP, paddingRight: index === items.length - 1 ? EDGE : 0 }}>
             {draw(item)}
           </View>

@@ -75,8 +75,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
   const timers = useRef<Partial<Record<Place, ReturnType<typeof setTimeout>>>>({});
   const hide = (place: Place) => setToasts((shown) => shown.filter((toast) => toast.place !== place));
 
-  // These functions stay the same for good, so that a component that shows toasts isn't drawn again with each
-  // toast.
+  // These functions stay the same for good: a component that shows toasts isn't drawn again with each one.
   const [value] = useState<Toast>(() => {
     const put = (icon: IconName, text: string, { duration = 2600, ...options }: ToastOptions = {}) => {
       const place = options.title ? 'top' : 'bottom';

@@ -204,7 +204,7 @@ const darkContrast = {
   lineFaint: '#45423B',
 };
 
-/** The same colours, but with stronger lines and quiet texts. */
+/** The same colours, but quiet texts and lines stand out more. */
 export function withContrast(colours: Colours, isDark: boolean): Colours {
   return { ...colours, ...(isDark ? darkContrast : lightContrast) };
 }

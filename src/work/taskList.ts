@@ -120,7 +120,7 @@ export function createLatest() {
   const update = (todos: ReadonlyMap<string, Todo>) => {
     const next = [...rows];
     eachChange(seen, todos, (_, old, now) => {
-      // Compared place by place: after a load, another task may stand in the same one.
+      // After a load the store may hold another task in the same place: then `old` and `now` are two tasks.
       for (const id of [old?.id ?? '', now?.id ?? '']) {
         const place = places.get(id) ?? -1;
         const item = answer.rows[place];

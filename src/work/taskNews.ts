@@ -1,9 +1,7 @@
 import { useEffect } from 'react';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 
-/**
- * News comes in bursts, and a list may have thousands of tasks: so many milliseconds pass before it loads.
- */
+/** News comes in bursts. A list, which may have thousands of tasks, waits so many milliseconds for more. */
 export const CALM = 500;
 
 /** Loads a list of tasks again once the news of any list has paused. */

@@ -59,10 +59,7 @@ interface Question {
   gone: Set<string>;
 }
 
-/**
- * Once a new to-do shows in the list, adding the same counts as another try for so long. Later the person
- * wants a second one.
- */
+/** How long adding a to-do again counts as another try once it shows. Later the person wants a second one. */
 const UNSEEN = 20_000;
 
 const NONE: Todo[] = [];

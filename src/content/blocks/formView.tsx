@@ -41,8 +41,7 @@ export function FormInMessage({ formId, onSubmit, ...form }: FormInMessageProps)
     if (!(await run(true, () => onSubmit(given)))) return;
     // What the person changed during the request hasn't been sent, and stays.
     setValues((now) => without(now, values));
-    // The press hasn't ended the editing, and while somebody edits a field, the list doesn't follow new
-    // messages.
+    // The press hasn't ended the editing, and until that ends the list doesn't follow new messages.
     Keyboard.dismiss();
   }
 

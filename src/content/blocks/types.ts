@@ -43,7 +43,7 @@ export interface BlockContext {
   act(blockId: string, element: BlockElement, value?: ElementValue): void;
   /** Answers whether the server took the change. If not, the person has already been told why. */
   change(blockId: string, change: BlockChange): Promise<boolean>;
-  /** Answers true once the server took the form, else which fields are wrong. Other errors have been told. */
+  /** Answers true once the server took the form, else which fields are wrong. Other errors were shown. */
   submit(target: FormTarget, values: FormValues): Promise<true | FieldErrors>;
   errors: FieldErrors;
   meId: string;

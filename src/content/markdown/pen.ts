@@ -27,7 +27,10 @@ export function drawEach<T>(parts: readonly T[], draw: (part: T, index: number) 
   return parts.map((part, key) => createElement(Fragment, { key }, draw(part, key)));
 }
 
-/** Decodes the entities that the Markdown reader leaves alone. "&amp;" comes last: "&amp;lt;" is "&lt;". */
+/**
+ * Decodes the five entities that writers need, which the Markdown reader leaves alone. "&amp;" comes last:
+ * "&amp;lt;" is "&lt;".
+ */
 export function decodeEntities(text: string): string {
   if (!text.includes('&')) return text;
   return text

@@ -8,7 +8,7 @@ import { drawEach, type Pen } from './pen';
 /** The rows of a table, which scroll sideways inside their own box. */
 export function Table({ table: { header, rows }, pen }: { table: Tokens.Table; pen: Pen }) {
   const { styles, ink } = pen;
-  /** The width of each column's widest cell. The column's other cells follow: no row gets higher by it. */
+  /** The width of each column's widest cell. The column's other cells follow, which makes no row higher. */
   const [widths, setWidths] = useState<readonly number[]>(() => header.map(() => 0));
 
   const widen = (column: number, width: number) =>

@@ -27,7 +27,7 @@ function change(next: Partial<Shown>): void {
 const hasOpen = ({ viewerId, roomId }: ActionTarget) =>
   shown.open.some((form) => form.viewerId === viewerId && form.roomId === roomId);
 
-/** Shows an answer. Returns its form if that can't open at once, and waits until the person opens it. */
+/** Shows an answer. Returns its form if that can't open at once but waits for the person to open it. */
 export function showActionAnswer(
   target: ActionTarget,
   result: ActionResult,

@@ -21,8 +21,7 @@ export function RoomGlyph({ icon, locked, size = 40 }: { icon?: IconName; locked
   const glyph = Math.round(19 * scale);
   return (
     <View
-      // The key makes a new view: Android would keep the old label, and call another room in the same row
-      // private.
+      // Makes a new view: Android would keep the old label, and call another room in the same row private.
       key={locked ? 'locked' : 'open'}
       role={locked ? 'img' : undefined}
       aria-label={locked ? 'Private room' : undefined}

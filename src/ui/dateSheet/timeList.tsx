@@ -43,8 +43,7 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
     const timer = setTimeout(goToStart, 30);
     return () => clearTimeout(timer);
   }, []);
-  // When the person picks a day on which some times are over, or goes back to another day, the list goes to
-  // its start.
+  // The list moves again only for a day on which early times can't be picked, and when such a day is left.
   useOnChange(Boolean(after), goToStart);
 
   return (

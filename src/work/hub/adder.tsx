@@ -44,8 +44,7 @@ export function Adder({ adding, projects, picked, onPick, onAdded, onClose, ...o
   const choice = scope === 'team' && !filter && target;
   const add = async (title: string, projectId: string) => {
     const to = choice ? projects.find(({ id }) => id === projectId)?.id : target;
-    // The last project can go while the sheet is open. For an error without a text the sheet has its own
-    // words.
+    // The last project can go while the sheet is open. The sheet has words of its own for an empty error.
     if (to === undefined) throw new Error(choice ? 'That project is gone. Pick another one.' : '');
     await todos.current().create(newTaskInput(title, adding.start, to));
     onAdded();

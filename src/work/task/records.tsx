@@ -9,7 +9,7 @@ import { TaskUsageSummary } from './panels/usageSummary';
 import { WorktreeList } from './panels/worktreeList';
 import { useTask } from './taskContext';
 
-/** GitHub may have opened a pull request without an answer. Asks whether it's there, and says so. */
+/** GitHub may have opened the pull request although its answer got lost. Asks, and tells the person. */
 export function useGithubCheck(): () => Promise<void> {
   const { todo, ops } = useTask();
   const api = useWorkspaceValue((workspace) => workspace.api);

@@ -1,8 +1,8 @@
 import { type Held, useHeld } from '../held';
 
 /**
- * Sends a person's choices one after the other, and the newest last: if an earlier one arrived last, the
- * server would keep that one. `sending` is the newest choice until the server has answered.
+ * Sends what a person has chosen, one choice at a time and the newest last: if an earlier one arrived last,
+ * the server would keep that one. `sending` is the newest choice until the server has answered.
  */
 export function useNewest<T>(held: Held, name: string, send: (choice: T) => Promise<unknown>) {
   const [sending] = useHeld<{ choice: T } | null>(held, name, null);

@@ -16,7 +16,7 @@ export function Poll(props: VoteProps) {
   const { closed = false, votes = [] } = ctx.state[blockId] ?? {};
   const total = votes.reduce((sum, count) => sum + count, 0);
   const isQuiz = block.type === 'quiz';
-  // Only once the server has taken the answer for good does a quiz tell whether it was right.
+  // A quiz doesn't tell whether an answer is right while that is on its way: the server may still refuse it.
   const hasAnswered = picks.length > 0 && !(isQuiz && isSending);
   const isMultiple = !isQuiz && block.multiple;
   return (

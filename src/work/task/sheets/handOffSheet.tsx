@@ -29,7 +29,7 @@ export function HandOffSheet({ onClose }: { onClose: () => void }) {
 
 function HandoffForm({ agents }: { agents: readonly Member[] }) {
   const { todo } = useTask();
-  // The choice stays, also if more agents are shared with the member while the sheet is open.
+  // The choice stays, even if more agents are shared with the member while the sheet is open.
   const [first] = useState(() => firstChoice(agents, todo.agent?.memberId));
   const { form, handOff } = useHandOff({
     agentId: first,

@@ -19,7 +19,7 @@ const FEW = 6;
 export function PeopleSheet({ onClose }: { onClose: () => void }) {
   const { access } = useTask();
   const assignees = useDoers();
-  // Stays as it was when the sheet opened: a member who takes the task on may decide less, and would see
+  // Stays as it was when the sheet opened: a member who takes the task on, or hands it back, would see
   // another list at once.
   const [decides] = useState(access.decides);
   const people = useWorkspaceValue((workspace) =>

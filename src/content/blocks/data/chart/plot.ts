@@ -78,7 +78,7 @@ export function barX(plot: Plot, place: number): number {
   return plot.left + slotWidth(plot) * (place + 0.5);
 }
 
-/** Only every so many labels are written, six at most: 2 stands for every second. */
+/** At most six labels are written: 2 stands for every second one. */
 export function labelStep(count: number): number {
   return count > 6 ? Math.ceil(count / 6) : 1;
 }
