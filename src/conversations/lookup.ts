@@ -8,8 +8,8 @@ export function findConversation({ state }: WorkspaceContext, id: string): Conve
 }
 
 /**
- * The same for its own screen, which tells nothing of what is unread: that moves with every message, and would have all
- * of the screen drawn again.
+ * The conversation for its own screen, without its unread counters: they change with every message, and each
+ * time the whole screen would be drawn again.
  */
 export function useConversation(id: string | null): ConversationRecord | undefined {
   return useWorkspaceValue((workspace) => {
@@ -18,7 +18,7 @@ export function useConversation(id: string | null): ConversationRecord | undefin
   });
 }
 
-/** What a conversation is called where it is told from others; empty without one. */
+/** A conversation's name as it is mentioned elsewhere, rooms with a "#"; empty without a conversation. */
 export function conversationName(
   { conversationTitle }: Pick<WorkspaceContext, 'conversationTitle'>,
   conversation: ConversationRecord | undefined,
@@ -28,7 +28,7 @@ export function conversationName(
   return conversation.kind === 'room' ? `#${title}` : title;
 }
 
-/** The same, but private rooms go without the "#" of those that everybody can find. */
+/** Like `conversationName`, but private rooms go without the "#" of those that everybody can find. */
 export function placeLabel(
   { conversationTitle }: Pick<WorkspaceContext, 'conversationTitle'>,
   conversation: ConversationRecord,
@@ -36,7 +36,7 @@ export function placeLabel(
   return conversation.kind === 'room' ? roomLabel(conversation) : conversationTitle(conversation);
 }
 
-/** Where an agent is at work: only rooms are told by their name. */
+/** The room where an agent is at work. Other conversations aren't named. */
 export function workRoom({ state }: WorkspaceContext, roomId: string): string | undefined {
   const room = state.conversations.get(roomId);
   return room?.kind === 'room' ? `#${room.name}` : undefined;

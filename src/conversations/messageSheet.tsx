@@ -18,7 +18,7 @@ interface MessageSheetProps {
   onClose: () => void;
 }
 
-/** What the action list can be exchanged for. There is no way back: closing any of them ends it all. */
+/** What can replace the list of actions. Nothing leads back to the list: closing one closes the sheet. */
 export type MessageSheetStep = 'emoji' | 'share' | 'edit';
 
 /** What can be done with a message. */

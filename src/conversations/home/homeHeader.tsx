@@ -25,7 +25,7 @@ const ROW = 52;
 const SEARCH = 48;
 const CONNECTION = 39;
 const CAP = 22;
-/** The workspace's name, over the whole header and in a single row. A long one is small from the beginning. */
+/** Letter sizes of the workspace's name, in the open header and in one row. A long name is always small. */
 const LETTERS = { large: 26, small: 20 };
 const LONG_NAME = 10;
 const FOOT = 8;
@@ -37,7 +37,7 @@ export function headerHeights(topInset: number) {
   return { expanded: collapsed + RANGE, collapsed };
 }
 
-/** A list within the header's range goes on to where the header is whole, or a single row. */
+/** Where a list comes to rest that stops half-way: the header is then whole, or a single row. */
 export function restAt(offset: number): number {
   if (offset <= 0 || offset >= RANGE) return offset;
   return offset < RANGE / 2 ? 0 : RANGE;
@@ -123,7 +123,7 @@ export function HomeHeader({ scrollY, onOpen }: HomeHeaderProps) {
   );
 }
 
-/** In the person's other workspaces. */
+/** How many mentions wait in the person's other workspaces. */
 function useMentionsElsewhere(): number {
   const { directory } = useSession();
   const here = useWorkspaceValue(({ state }) => state.workspace.id);
@@ -139,7 +139,7 @@ function connectionLine(connection: ConnectionState, server: string): string {
 
 const DOTS = { online: 'on', connecting: 'waiting', offline: 'off' } as const;
 
-/** Runs from one value to the other while the list scrolls between two shares of the range. */
+/** A value that runs from `start` to `end` while the list scrolls through this part of the header's range. */
 function along(scrollY: number, from: number, to: number, [start, end]: [number, number]): number {
   'worklet';
   return interpolate(scrollY, [from * RANGE, to * RANGE], [start, end], Extrapolation.CLAMP);
@@ -164,7 +164,7 @@ function useCollapse(scrollY: SharedValue<number>, topInset: number, letters: nu
       const shown = along(scrollY.get(), 0.45, 1, [0, 1]);
       return { width: 44 * shown, opacity: shown, display: shown > 0 ? 'flex' : 'none' };
     }),
-    // Ends above the cap's lower edge: where that is no whole pixel, a dark line would shine through.
+    // The dark ground ends above the cap's lower edge: at part of a pixel, a dark line would shine through.
     ground: useAnimatedStyle(() => ({ bottom: along(scrollY.get(), 0, 1, [1, 0]) })),
     cap: useAnimatedStyle(() => {
       const height = along(scrollY.get(), 0, 1, [CAP, 0]);
@@ -184,7 +184,7 @@ const useStyles = createStyles((c) => ({
     paddingHorizontal: 16,
     overflow: 'hidden',
   },
-  // Above the pill, which slides under it while it fades.
+  // The row lies above the search field, which slides under it while it fades.
   row: { zIndex: 1, height: ROW, flexDirection: 'row', alignItems: 'center' },
   workspace: { flex: 1, height: ROW, flexDirection: 'row', alignItems: 'center', gap: 6 },
   fromLeft: { transformOrigin: 'left' },

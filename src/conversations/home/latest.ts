@@ -16,7 +16,7 @@ export function latestLine(
   const mine = latest.authorMemberId === myId;
   const oneOther =
     conversation.kind === 'agent' || (conversation.kind === 'dm' && conversation.memberIds.length <= 2);
-  // A relay is no member, and its name doesn't come along.
+  // A relay's message has no member as its author, and the server doesn't send the relay's name along.
   if (!latest.authorMemberId || (oneOther && !mine)) return text;
   return `${mine ? 'You' : firstName(author?.displayName)}: ${text}`;
 }

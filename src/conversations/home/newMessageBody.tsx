@@ -81,7 +81,7 @@ function useEntries(typed: string): Entry[] {
   const nobody = typed.trim()
     ? `Nobody called “${typed}” here.`
     : "It's just you here so far. Invite people from You.";
-  // Who looked for an agent or a relay and found it isn't told that nobody has that name.
+  // If the person has found an agent or a relay by this name, we don't say that nobody has it.
   const onlyOthers = typed.trim() !== '' && others.length === 0 && usable.length + relays.length > 0;
   return [
     ...(usable.length > 0 ? [label('Ask an agent · private, no @ needed')] : []),

@@ -25,7 +25,7 @@ export function TodosRow() {
       chevron
       lead={<Icon name="list-todo" size={20} color={c.textMuted} />}
       name="To-dos"
-      // Until they are known, only the line's height.
+      // An empty line keeps the row's height until the server has answered.
       sub={answered ? waiting.join(' · ') || `${open} open` : '\u00a0'}
       trail={needsYouCount > 0 && <Count at n={needsYouCount} label={needYou(needsYouCount)} />}
       onPress={() => openScreen('/todos')}

@@ -82,7 +82,7 @@ function WorkspaceList() {
   );
 }
 
-/** Until the first poll has answered, the active account's workspaces are those of the own record. */
+/** Until the servers have answered for the first time, only the active account's workspaces are known. */
 function entriesOf({ directory, account, me }: SessionContext, online: boolean): DirectoryEntry[] {
   if (directory.length > 0 || !account) return directory;
   return [{ account, workspaces: me?.workspaces ?? [], reachable: online, lastSeenAt: null }];

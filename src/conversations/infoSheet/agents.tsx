@@ -18,7 +18,7 @@ import { dayInSentence } from './wording';
 
 interface AgentsHeadProps {
   conversation: ConversationRecord;
-  /** There are some to list. */
+  /** The conversation has agents to list. */
   any: boolean;
   onBring?: () => void;
 }

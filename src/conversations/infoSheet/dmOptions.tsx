@@ -28,7 +28,7 @@ export function DmOptions({ conversation }: { conversation: ConversationRecord }
     const { api, reload } = workspaceNow();
     await markLeaving(id, api.deleteDm(id), 'deleted');
     toast.show(`Deleted ${title} for everyone.`);
-    // Its screen goes back once the conversation has gone, which an event may have told already.
+    // The reload tells the conversation's screen to go back, unless an event of the deletion has done so.
     close(() => reload().catch(() => {}));
   };
 

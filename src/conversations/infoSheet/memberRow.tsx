@@ -70,7 +70,7 @@ export function MemberRow({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   member: { flex: 1 },
-  // Its edge doesn't show: it lies over the row's own, which leaves more room for the words.
+  // The button's edge is invisible, so it may overlap the row's: that leaves more room for the name.
   remove: { alignSelf: 'center', marginLeft: -14, marginRight: 4 },
   chevron: { alignSelf: 'stretch', justifyContent: 'center', paddingRight: 16 },
 });

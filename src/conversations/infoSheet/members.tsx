@@ -68,7 +68,7 @@ export function Members({ conversation, onBring }: MembersProps) {
     { kind: 'people', key: 'people' },
     ...group('person', people),
   ];
-  // Whoever looks for somebody sees nothing else.
+  // While the person searches, the list shows only the people found.
   const draw = (found: readonly Member[]) => (
     <LongList
       data={found === people ? everybody : group('person', found)}

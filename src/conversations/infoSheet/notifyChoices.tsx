@@ -34,12 +34,12 @@ export function NotifyChoices({ conversation, choices, done }: NotifyChoicesProp
     if (!telling) tell(level);
   };
 
-  // One after the other: of two calls at once nobody knows which the server takes last.
+  // We send one choice after the other: of two at once nobody knows which the server takes last.
   const tell = async (level: NotifyLevel) => {
     const isLast = () => wanted.current === level;
     try {
       const changed = await workspaceNow().api.setNotify(conversation.id, level);
-      // Messages may have come in meanwhile.
+      // The conversation may have new messages by now: only what the answer names changes.
       const current = findConversation(workspaceNow(), conversation.id);
       if (current) workspaceNow().upsertConversation({ ...current, ...changed });
       if (isLast()) toast.show(done(level));

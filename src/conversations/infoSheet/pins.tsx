@@ -58,7 +58,7 @@ function usePins(id: string) {
     [id, reload],
   );
 
-  // Each change makes the workspace forget the list. What is shown stays until the next one is there.
+  // When a pin changes, the workspace forgets its list. The old one is shown until the new one is there.
   const [pins, setPins] = useState(held);
   if (held && held !== pins) setPins(held);
   return { pins: pins?.filter(({ messageId }) => !deleted.has(messageId)), problem: error };

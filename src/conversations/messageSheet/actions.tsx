@@ -47,7 +47,7 @@ export function Actions({ message, conversation, inThread, onStep }: ActionsProp
   const author = workspace.member(message.authorMemberId);
   const agent = author?.kind === 'agent' && !message.standIn ? author : undefined;
   const open = conversation.canPost !== false && !conversation.archivedAt && !message.deleted;
-  /** The newer servers, on which relays take part too, order the list anew. */
+  /** On newer servers relays take part too, and the actions stand in another order. */
   const withRelays = serverHas(workspace, 'message-actions');
   const deleteMinutes = serverHas(workspace, 'message-delete')
     ? workspace.capabilities.messageDeleteMinutes

@@ -11,7 +11,7 @@ import { useStillOpen } from '#/ui/stillOpen';
 
 export function EditSheet({ message, onClose }: { message: MessageRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
-  // Until something is typed it follows the message, which may be edited on another phone meanwhile.
+  // Until the person types, the field follows the message, which may be edited on another phone meanwhile.
   const form = useForm(`message:${message.id}:edit`, { text: message.body }, { edits: true });
   const { text } = form.fields;
   const { busy, run } = useSubmit(form);

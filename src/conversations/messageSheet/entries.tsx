@@ -94,7 +94,7 @@ export function DeleteAction({ message, minutes }: { message: MessageRecord; min
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { close } = useSheet();
   const toast = useToast();
-  // It goes from the screen when the server tells of it.
+  // The message leaves the screen when the server tells of the deletion.
   const remove = () => api.deleteMessage(message.id).catch((error) => toast.fail(error));
   const ask = () =>
     askAlert({

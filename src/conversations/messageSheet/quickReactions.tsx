@@ -25,7 +25,7 @@ export function QuickReactions({ messageId, onMore }: QuickReactionsProps) {
   const styles = useStyles();
   const { close } = useSheet();
   const react = useReact(messageId);
-  // They stay in place while the sheet is open, whatever is used meanwhile.
+  // The offered emoji stay in place while the sheet is open, whatever the person uses meanwhile.
   const [offered] = useState(() =>
     [...new Set([...quickReactions(), '👍', '🎉'])].filter(isKnownHere).slice(0, MOST),
   );
@@ -51,7 +51,7 @@ export function QuickReactions({ messageId, onMore }: QuickReactionsProps) {
   );
 }
 
-/** The phone remembers what its person uses in all workspaces, and each has emoji of its own. */
+/** The emoji that the person used last may be from another workspace, which has pictures of its own. */
 function isKnownHere(emoji: string): boolean {
   return !isCustom(emoji) || customEmojiUrl(emoji.slice(1, -1)) !== undefined;
 }

@@ -88,7 +88,7 @@ export function EditedMark({ label }: { label: string | true }) {
 
 const useStyles = createStyles((c) => ({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6, rowGap: 2 },
-  // A text belongs closer to it than a card.
+  // A text stands closer to the author's name than a card does.
   aboveText: { marginBottom: -4 },
   name: {
     fontFamily: fonts.sans,

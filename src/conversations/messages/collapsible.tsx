@@ -13,7 +13,7 @@ interface CollapsibleProps {
   children: ReactNode;
   /** The six-digit colour behind the content, into which its cut end fades. */
   fade?: string;
-  /** What the content belongs to. It is open or closed wherever that is shown. */
+  /** What the content belongs to, such as a message. Once opened, it is open wherever that is shown. */
   foldKey?: string;
 }
 
@@ -59,7 +59,7 @@ export function Collapsible({ children, fade, foldKey }: CollapsibleProps) {
 }
 
 const useStyles = createStyles((c) => ({
-  // Tables reach as far past the text, and must not be cut off there.
+  // Tables reach this far past the text's right edge, and must not be cut off there.
   box: { marginRight: -16, paddingRight: 16 },
   whole: { ...cropped, maxHeight: FOLD_ABOVE },
   closed: { ...cropped, height: 380 },

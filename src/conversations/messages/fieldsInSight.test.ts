@@ -8,7 +8,7 @@ const fieldOfSheet = {};
 
 test.each([
   ['the back key has hidden it', ['keyboardWillHide', 'keyboardDidHide'], composer, 1],
-  // Its window takes the keyboard, which is said once it has gone.
+  // The sheet's window takes the keyboard away. The phone only says so once the keyboard has gone.
   ['a sheet opens', ['keyboardDidHide'], composer, 1],
   ['a field of a sheet was entered while it hid', ['keyboardWillHide', 'keyboardDidHide'], fieldOfSheet, 0],
 ])('a hidden keyboard ends the writing it was there for: %s', (_, events, writingNow, ended) => {

@@ -7,9 +7,9 @@ import { listFrame } from '#/platform/listFrame';
 import { createRevealer, type Revealer } from '#/ui/revealer';
 
 /**
- * Keeps the field in sight that a person writes into in a message, such as a relay's form. The messages rise with
- * the keyboard, and what stands in the upper half of the screen would leave it. What others write would push it out too:
- * the list follows its end only while nobody is `writing` in it. `newest` is its last row.
+ * Keeps a field in sight while a person writes in it, such as one in a relay's form. The messages rise with
+ * the keyboard, and a field in the upper half of the screen would leave it. New messages would push it out
+ * too: while somebody is `writing`, the list doesn't follow its end. `newest` is the list's last row.
  */
 export function useFieldsInSight(
   list: RefObject<LegendListRef | null>,
@@ -45,7 +45,8 @@ export function useFieldsInSight(
     };
   }, [revealer]);
 
-  // The list still takes itself to be at its end, and what comes in below for read, until it is sent somewhere.
+  // The list still believes that it stands at its end, and that the person reads what comes in below.
+  // Scrolling it to where it is corrects that.
   useOnChange(newest, () => {
     const messages = list.current;
     if (writing) messages?.scrollToOffset({ offset: messages.getState().scroll, animated: false });

@@ -14,11 +14,11 @@ const SEARCHED_PAGES = 5;
 /** How long a message stands out. */
 const FLASH_MS = 4000;
 
-/** The message that should stand out: first the one that the address names, and whatever it is changed to. */
+/** The message that should stand out: first the one in the address, later any that the screen sets. */
 export function useFlashId(addressed: string | null) {
   const flash = useState(addressed);
   const [, setFlashId] = flash;
-  // They are another object after each change, also when that asks for the same message once more.
+  // The address's parameters are a new object after each change, also when it names the same message again.
   useOnChange(useRoute().params, () => setFlashId(addressed));
   return flash;
 }
@@ -27,20 +27,24 @@ interface Flash {
   list: React.RefObject<LegendListRef | null>;
   rows: ListRow[];
   flashId: string | null | undefined;
-  /** The newest messages are still to come: it may be one of them. */
+  /** The newest messages are still missing, and the one to show may be among them. */
   behind: boolean;
   /** Loads an older page; absent when there is none. */
   searchOlder?: () => Promise<boolean>;
-  /** The list stands at it. */
+  /** The list has scrolled to the message. */
   onReached: (messageId: string) => void;
   onEnd: () => void;
-  /** It exists, and isn't among these: it is a reply, lies further back or in another conversation with an agent. */
+  /**
+   * The message exists, but not in this list: it is a reply, lies further back or in another conversation
+   * with an agent.
+   */
   onElsewhere?: (message: MessageRecord) => void;
 }
 
 /**
- * Scrolls once to the message that should stand out, and looks for it in older pages first. Its time counts from
- * when it is there, however long that took; where it can't be found, it ends at once.
+ * Scrolls once to the message that should stand out, and looks for it in older pages first. The message
+ * stands out for a while from when the list has it, however long the search took. If it can't be found,
+ * `onEnd` is called at once.
  */
 export function useFlash({ list, rows, flashId, behind, searchOlder, onReached, onEnd, onElsewhere }: Flash) {
   const [searched, setSearched] = useState(0);
@@ -51,7 +55,7 @@ export function useFlash({ list, rows, flashId, behind, searchOlder, onReached, 
   const end = useEffectEvent(onEnd);
   const lookElsewhere = useEffectEvent(useElsewhere(onElsewhere));
 
-  // Only on what the search depends: new messages must not scroll the list back again.
+  // New messages must not run this effect again: they would scroll the list back.
   useEffect(() => {
     if (!flashId || !found) return;
     setSearched(0);

@@ -4,7 +4,7 @@ import { createBus } from '#/core/bus';
 /** Content taller than this folds. */
 export const FOLD_ABOVE = 520;
 
-/** That many lines stay below it, also in the largest letters, of which this many fit into a line. */
+/** So many lines stay below that height even in the largest type, where a line holds so many letters. */
 const SHORT = { lines: 10, letters: 20 };
 
 /** Whether a text is surely too short to fold. Most are, and a list scrolls faster that needn't measure them. */
@@ -14,8 +14,8 @@ export function isShort(text: string): boolean {
 }
 
 /*
- * Kept by message and not by row: a message stays open when its row goes to another one or is scrolled away,
- * and in every place that shows it. That it is long is known before it is laid out a second time.
+ * Whether a text is long and open is kept by message, not by row: rows are given to other messages, and a
+ * message may show in several places. A long one is folded at once when it is drawn again.
  */
 const long = new Set<string>();
 const open = new Set<string>();
@@ -38,7 +38,7 @@ export function toggleFold(key: string): void {
   put(open, key, !open.has(key));
 }
 
-/** For a fold that belongs to one place only, once that has gone. */
+/** Forgets the fold of content that only one place shows, once that place has gone. */
 export function forgetFold(key: string): void {
   long.delete(key);
   open.delete(key);

@@ -28,7 +28,7 @@ export interface MessageProps {
   author: MessageAuthor;
   /** In words. */
   time: string;
-  /** It goes on in the voice of the message above: no face and no author line. */
+  /** The message continues the one above, by the same author: no face and no author line. */
   grouped?: boolean;
   /** Markdown. */
   body: string;
@@ -36,7 +36,7 @@ export interface MessageProps {
   rooms?: { id: string; name: string }[];
   /** "Edited <day> at <time>", or true when nobody knows when. */
   edited?: string | boolean;
-  /** A watcher of the conversation left it. */
+  /** The note of somebody who only watches the conversation. */
   observerNote?: { first: string };
   /** The relay or service that posted it. */
   bot?: { kind: string };
@@ -50,7 +50,7 @@ export interface MessageProps {
   /** The author is an agent at work. */
   working?: boolean;
   highlight?: boolean;
-  /** What a long body is open or folded by. */
+  /** By this key the phone remembers whether a long body is open. */
   foldKey?: string;
   /** Between the author line and the body. */
   aside?: ReactNode;
@@ -81,7 +81,7 @@ export function Message(props: MessageProps) {
     </Holding>
   );
   if (!onLongPress) {
-    // On a phone something to press would take each touch from what scrolls inside.
+    // On a phone a message that can be pressed would take every touch from what scrolls inside it.
     return (
       <View style={look}>
         {glow}
