@@ -5,7 +5,7 @@ import { useHoldingPlace } from '#/content/blocks/held';
 import { setLookedAt } from '#/core/push/lookedAt';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 
-/** For how long a list has to stay where it is. */
+/** How long a list has to rest before its position counts. */
 const REST_MS = 150;
 
 let holder: object | null = null;
@@ -59,7 +59,7 @@ export function useReadingPosition(
     };
     const position = list.current?.getState();
     const stop = position?.listen('isWithinMaintainScrollAtEndThreshold', tell);
-    // It was led here, which may be the end after all.
+    // The list was led to a message, which may stand at the end after all.
     if (position && state.farUp.has(placeId)) tell(position.isWithinMaintainScrollAtEndThreshold);
     return () => {
       stop?.();

@@ -52,7 +52,7 @@ export function callableAgents({
   return callable(agents, canUseAgent);
 }
 
-/** Whoever shows them asks with every change of the workspace. */
+/** Worked out once for the same agents: screens ask for them with every change of the workspace. */
 const callable = memoized((agents: Member[], canUse: WorkspaceContext['canUseAgent']) =>
   agents.filter((agent) => canUse(agent) && agent.agent?.job !== 'stand_in'),
 );

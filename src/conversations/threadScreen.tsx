@@ -43,7 +43,7 @@ export function ThreadScreen() {
 
 interface ThreadProps {
   rootId: string;
-  /** The conversation, as whoever led here knows it. */
+  /** The conversation, if the address names it. */
   knownRoomId: string | null;
   /** The message to show. */
   messageId: string | null;
@@ -84,7 +84,7 @@ function Thread({ rootId, knownRoomId, messageId, mentionOpen }: ThreadProps) {
         messages={messages}
         inRoom={false}
         threadRootId={rootId}
-        // One that couldn't be loaded yet may still hold it.
+        // A thread that couldn't be loaded yet may still hold the message: we look for it later.
         flashId={thread.failed ? null : flashId}
         onFlashed={() => setFlashId(null)}
         pending={sender.pending}
@@ -129,7 +129,7 @@ function useWayToRoot(id: string, found: MessageRecord | undefined) {
   const rootId = found?.parentId || found?.id || id;
   const goOn = useEffectEvent(() => {
     const draftAt = (thread: string) => writtenAt(draftScope(workspaceNow(), '', thread)).draft;
-    // What was typed before the thread had come goes along.
+    // What the person typed before the thread had loaded goes along.
     draftAt(rootId).putBack(draftAt(id).now());
     draftAt(id).clear();
     navigation.setParams({ id: rootId, message: id });

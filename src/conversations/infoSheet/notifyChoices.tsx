@@ -39,7 +39,7 @@ export function NotifyChoices({ conversation, choices, done }: NotifyChoicesProp
     const isLast = () => wanted.current === level;
     try {
       const changed = await workspaceNow().api.setNotify(conversation.id, level);
-      // The conversation may have new messages by now: only what the answer names changes.
+      // New messages may have changed the conversation meanwhile.
       const current = findConversation(workspaceNow(), conversation.id);
       if (current) workspaceNow().upsertConversation({ ...current, ...changed });
       if (isLast()) toast.show(done(level));

@@ -40,9 +40,9 @@ interface MessageListProps {
   empty?: ReactNode;
   /** The message to scroll to and to make stand out. */
   flashId?: string | null;
-  /** It has stood out long enough, or isn't here. */
+  /** The message to show has stood out long enough, or can't be found. */
   onFlashed?: () => void;
-  /** The message to show exists, and isn't here. */
+  /** The message to show exists, but not in this list. */
   onElsewhere?: (message: MessageRecord) => void;
   pending: readonly PendingMessage[];
   /** The messages are a thread, this one first. */
@@ -52,13 +52,13 @@ interface MessageListProps {
   onOpenThread?: (rootId: string) => void;
   onRetry: (pending: PendingMessage) => void;
   onDiscard: (pending: PendingMessage) => void;
-  /** Messages are there after there were none. */
+  /** Called when messages take the place of the rows that stand for loading ones. */
   onShown?: () => void;
 }
 
 interface LoadedListProps extends MessageListProps {
   messages: MessageRecord[];
-  /** It is still on its way to the message to show. */
+  /** The list is still on its way to the message to show. */
   led: boolean;
   onReached: (messageId: string) => void;
 }
@@ -68,7 +68,7 @@ export function MessageList(props: MessageListProps) {
   const { messages, flashId, onShown } = props;
   const shown = messages !== undefined;
   const [reachedId, setReachedId] = useState<string>();
-  // The newest one stands at the end, where every list opens.
+  // Every list opens at its end, where the newest message stands: it needs no scrolling.
   const led = Boolean(flashId) && flashId !== reachedId && flashId !== messages?.at(-1)?.id;
   useLedUp(props.threadRootId ?? props.conversationId, led);
   const tellShown = useEffectEvent(() => onShown?.());
@@ -170,20 +170,20 @@ function LoadedList({
           renderItem={drawRow}
           extraData={flashId}
           recycleItems
-          // Small and the same everywhere: a list that takes its rows for higher than they are misses the message
-          // that it is led to, and shows nothing there.
+          // A low guess for all rows. If the list takes rows for higher than they are, it scrolls past the
+          // message to show, and the screen stays empty.
           estimatedItemSize={64}
           initialScrollAtEnd
           alignItemsAtEnd={rows.length > 0}
           maintainVisibleContentPosition={{ data: true, size: true, shouldRestorePosition }}
-          // At once: a glide would show every card that grows once it is loaded as a jolt.
+          // Without a glide, which would show as a jolt whenever a card grows because it has loaded.
           maintainScrollAtEnd={!writing}
           maintainScrollAtEndThreshold={0.25}
           onStartReachedThreshold={0.3}
           onStartReached={complete || messages.length === 0 ? undefined : showOlder}
           viewabilityConfig={VISIBLE}
           onViewableItemsChanged={({ viewableItems }) => rowsInSight.set(viewableItems.map(({ key }) => key))}
-          // None beside messages but the spinner, which takes no height: whatever changes there would move them.
+          // Above messages only the spinner may stand, which takes no height: anything else would move them.
           ListHeaderComponent={
             messages.length === 0 ? <View>{empty}</View> : loadingOlder ? <OlderSpinner /> : undefined
           }
@@ -237,7 +237,7 @@ function useSteadyRows(rows: ListRow[]): (row: ListRow) => boolean {
 const MEASURING_MS = 100;
 const OPENING_MS = 1000;
 
-/** The rows that the list takes. News that come while it opens would leave it somewhere above its end: they wait. */
+/** The rows to draw. What arrives while the list opens would stop it somewhere above its end, so it waits. */
 function useOpening(rows: ListRow[]) {
   const [first] = useState(rows);
   const [opening, setOpening] = useState(rows.length > 0);
@@ -251,7 +251,7 @@ function useOpening(rows: ListRow[]) {
   };
 }
 
-/** Only this conversation's: a run elsewhere leaves the rows as they are. */
+/** The runs of this conversation only: when others change, its rows aren't drawn again. */
 function useRunsIn(conversationId: string): ReadonlyMap<string, Run> {
   return useWorkspaceValue(({ state }) => runsByRoom(state.runs).get(conversationId)) ?? NO_RUNS;
 }
@@ -262,7 +262,7 @@ const NO_RUNS: ReadonlyMap<string, Run> = new Map();
 function useOlderPages(conversationId: string) {
   const [loadingOlder, setLoadingOlder] = useState(false);
   const load = useWorkspaceValue((workspace) => workspace.loadOlder);
-  /** Answers whether it came. A failure leaves what is shown, and whoever reaches the top again asks again. */
+  /** Answers whether the page came. If not, it is asked for again when the person reaches the top again. */
   const searchOlder = () =>
     load(conversationId).then(
       () => true,
@@ -275,7 +275,7 @@ function useOlderPages(conversationId: string) {
   return { loadingOlder, showOlder, searchOlder };
 }
 
-/** Whoever writes while reading far up wants to see it go out. */
+/** Somebody who writes while reading far up wants to see their message go out. */
 function useOwnSends(list: React.RefObject<LegendListRef | null>, count: number) {
   const before = useRef(count);
   useEffect(() => {

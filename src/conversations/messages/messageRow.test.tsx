@@ -156,7 +156,7 @@ test('what happens elsewhere in the workspace draws no row again', () => {
   );
   drawn.mockClear();
 
-  // Every selector is a new function, every list a new one with the same entries.
+  // This workspace has the same content, but all its functions and lists are new ones.
   change(workspace());
   expect(drawn).not.toHaveBeenCalled();
   const renamed = person('ben', { displayName: 'Benno' });

@@ -31,7 +31,7 @@ import { TodoMarker } from './todoMarker';
 
 export interface MessageRowProps {
   message: MessageRecord;
-  /** It goes on in the voice of the message above. */
+  /** The message continues the one above, by the same author. */
   grouped: boolean;
   /** The main list of a room or a direct message. */
   inRoom: boolean;
@@ -44,7 +44,7 @@ export interface MessageRowProps {
   onAddReaction?: (message: MessageRecord) => void;
 }
 
-/** A message of a conversation or thread. Lists draw their rows themselves, so it has to compare its own props. */
+/** A message of a conversation or thread. Its list draws all rows again, so it compares its own props. */
 export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   return (
     <RowBoundary item={props.message}>

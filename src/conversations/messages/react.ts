@@ -1,7 +1,7 @@
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useToast } from '#/ui/toast';
 
-/** By message and emoji. */
+/** Reactions being sent, by message and emoji. */
 const onTheirWay = new Set<string>();
 
 /**

@@ -55,13 +55,13 @@ export function buildRows(messages: readonly MessageRecord[], options: RowOption
 }
 
 /*
- * The rows are built anew with every message. Records are replaced when they change, so what was worked out for
- * one holds for good, and the list leaves every row alone that is still the same one.
+ * The rows are built anew with every message. A record never changes, it is replaced: so what was worked out
+ * for it holds for good. And the list doesn't draw a row again that is still the same object.
  */
 const times = new WeakMap<MessageRecord, number>();
 const rowsMade = new WeakMap<MessageRecord, { row: ListRow; grouped: boolean }>();
 
-/** Not a number when it can't be read. */
+/** When the message was sent; NaN if its date can't be read. */
 function timeOf(message: MessageRecord): number {
   const time = times.get(message) ?? Date.parse(message.createdAt);
   times.set(message, time);
@@ -100,7 +100,7 @@ function dayAround(time: number): { start: number; end: number } {
 
 const NONE: ReadonlySet<string> = new Set();
 
-/** Their tickets stand under the root, so whatever follows it starts anew. */
+/** Messages with tickets of agent work below them. The message after those begins with an author line. */
 function rootsOfUnfinishedRuns(runs: ReadonlyMap<string, Run>): ReadonlySet<string> {
   const roots = new Set<string>();
   for (const run of runs.values()) {

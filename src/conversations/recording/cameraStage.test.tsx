@@ -28,7 +28,7 @@ test('a camera that another app has says so, until it is let go', () => {
   act(() => jest.advanceTimersByTime(9000));
   expect(missing()).toBeNull();
 
-  // It may also be taken while the person is away.
+  // Another app may also take the camera while the person is away.
   const change = (state: AppStateStatus) => act(() => changes.mock.calls[0]?.[1](state));
   change('background');
   change('active');

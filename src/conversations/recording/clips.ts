@@ -13,7 +13,7 @@ export interface RecordedClip {
 
 export type SendClip = (clip: RecordedClip, onProgress: (fraction: number) => void) => Promise<void>;
 
-/** Also when a recording ended without a file, as one does that is stopped as soon as it began. */
+/** Also said when a recording leaves no file, as when it is stopped right after it began. */
 export const NOT_RECORDED = "Couldn't record.";
 
 export const NOT_PLAYED = "Couldn't play this clip.";
@@ -26,7 +26,7 @@ export interface Take {
 
 export const NO_TAKE: Take = { durationMs: 0, levels: [] };
 
-/** The take with one more report. Between two sounds the recorder repeats itself, which adds nothing. */
+/** The take with one more report. Sometimes the recorder repeats its last report, which adds nothing. */
 export function heard(take: Take, { durationMs, level }: RecorderReport): Take {
   if (durationMs === take.durationMs) return take;
   return { durationMs, levels: [...take.levels, loudness(level)] };

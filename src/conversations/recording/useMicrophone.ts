@@ -44,7 +44,7 @@ export function useMicrophone(onFail: (reason: string) => void) {
     setRecording(false);
   };
 
-  // The phone would listen again by itself when the person returns, hours later.
+  // Leaving the app ends the recording: the phone would listen again when the person returns, hours later.
   const left = useRef(false);
   const leave = useEffectEvent(() => {
     left.current = true;
@@ -59,7 +59,7 @@ export function useMicrophone(onFail: (reason: string) => void) {
       onFail("Wickloft can't use the microphone. Allow it in Settings.");
       return;
     }
-    // The sheet may have been closed over the question, and once more while the recorder got ready.
+    // The person may have closed the sheet while the phone asked, or later while the recorder got ready.
     if (!stillOpen()) return;
     setTake(NO_TAKE);
     left.current = false;

@@ -79,7 +79,7 @@ export function MemberPicker({
           <SearchInput
             value={typed}
             onChangeText={setTyped}
-            // Up to the top, where the keyboard leaves room for who was found.
+            // The field scrolls to the top, where the keyboard leaves room for the people found.
             onFocus={() => void list.current?.scrollToOffset({ offset: above, animated: true })}
             placeholder={agents.length > 0 ? 'Find people or agents' : 'Find people'}
             autoCorrect={false}

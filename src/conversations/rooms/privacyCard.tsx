@@ -9,7 +9,7 @@ import { fonts, type } from '#/ui/tokens';
 interface PrivacyCardProps {
   isPrivate: boolean;
   on?: boolean;
-  /** Makes it one of the choices for a new room; without it the card tells how a room is. */
+  /** With this, the card is one of the choices for a new room; without it, it says who can find a room. */
   onPress?: () => void;
 }
 
@@ -56,7 +56,7 @@ const useStyles = createStyles((c) => ({
     gap: 12,
     paddingVertical: 13,
     paddingHorizontal: 14,
-    // With the border always as much as the thick one takes, so that choosing moves nothing.
+    // Margin and border together are as wide as a chosen card's thick border, so that choosing moves nothing.
     margin: 1,
     borderWidth: 1,
     borderColor: c.lineStrong,

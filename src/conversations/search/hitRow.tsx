@@ -34,7 +34,7 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   return (
     <MessageExcerpt
       message={message}
-      // What is archived isn't known by its name.
+      // The place is empty for an archived conversation: its name isn't at hand.
       meta={[place, formatTime(message.createdAt, today)].filter(Boolean).join(' · ')}
       onPress={open}
       style={styles.hit}
@@ -46,7 +46,7 @@ export function HitRow({ hit: { message, roomId }, query }: HitRowProps) {
   );
 }
 
-/** A file sent without a word was found by its name. */
+/** A message without words was found by the names of its files. */
 const fileNames = ({ attachments = [] }: MessageRecord) => attachments.map(({ name }) => name).join(', ');
 
 const useStyles = createStyles((c) => ({

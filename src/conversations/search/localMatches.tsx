@@ -21,18 +21,18 @@ interface ConversationMatch {
   detail: string;
 }
 
-/** Agents also by what they are for. */
+/** Finds agents also by what they are for. */
 const findMembersAndPurposes = createFinder<Member>(({ displayName, handle, agent }) => [
   displayName,
   handle,
   agent?.purpose,
 ]);
 
-/** Finds conversations by how they are called now: until a member has changed. */
+/** Finds conversations by their names. Many contain members' names, so it is made anew when those change. */
 const finder = memoized(
   (conversationTitle: WorkspaceContext['conversationTitle'], member: WorkspaceContext['member']) =>
     createFinder<ConversationRecord>((conversation) => {
-      // The chat with a known agent is reached through the agent.
+      // A private chat isn't found if its agent is known: the agent itself is, and leads there.
       if (conversation.kind === 'agent' && member(conversation.agentId)) return [];
       const { title, detail } = matchOf(conversation, conversationTitle);
       return [title, detail];

@@ -10,7 +10,7 @@ export function parseSearch(text: string): { from?: string; text: string } {
   return { from: from.toLowerCase(), text: text.slice(prefix.length).trim() };
 }
 
-/** The same query among what one person wrote. One that says from whom stays as it is. */
+/** The query for messages by one person only. If it names an author already, it stays as it is. */
 export function queryFrom(handle: string, query: string): string {
   return /^from:/i.test(query) ? query : `from:${handle} ${query}`;
 }

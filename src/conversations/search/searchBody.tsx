@@ -78,8 +78,8 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
 }
 
 /**
- * What the server finds in a room or everywhere. It stays until the next answer. The server tells of the newest messages
- * only, and those of one person may all be older.
+ * What the server finds in a room or everywhere; the last results stay until the next answer. The server
+ * finds only the newest messages, which may all be by others: so we ask it for the person's own.
  */
 function useHits(query: string, scope: Scope, room: string | undefined) {
   const { api, handle } = useWorkspaceValue((workspace) => ({

@@ -19,7 +19,7 @@ export function useSender(roomId: string, rootId: string | null) {
   const scope = useWorkspaceValue((workspace) => draftScope(workspace, roomId, rootId));
   const { outbox } = writtenAt(scope);
   const pending = useSyncExternalStore(outbox.subscribe, outbox.pending, outbox.pending);
-  // Of what failed, the phone keeps the text only.
+  // If the app ends, only the text of a failed message is kept, not its files.
   useUnfinished(pending.some(({ status, fileNames }) => status === 'sending' || fileNames.length > 0));
 
   useEffect(() => {
@@ -28,7 +28,7 @@ export function useSender(roomId: string, rootId: string | null) {
   }, [outbox, workspaceNow, toast, roomId, rootId]);
 
   const there = useWorkspaceValue((workspace) => messagesAt(workspace, roomId, rootId));
-  // Before it is painted: no message stands there twice.
+  // This happens before the screen is painted, so that no message shows twice: as sent, and on its way.
   useLayoutEffect(() => {
     outbox.arrived(ownMessages(workspaceNow(), there));
   }, [there, outbox, workspaceNow]);
@@ -39,7 +39,7 @@ export function useSender(roomId: string, rootId: string | null) {
         const { message } = event;
         if (message.roomId !== roomId || message.parentId !== rootId) return;
         const { showMessage } = workspaceNow();
-        // Messages that may lack newer ones don't take it in by themselves.
+        // A list that may lack newer messages doesn't add this one by itself.
         if (outbox.arrived(ownMessages(workspaceNow(), [message]))) showMessage(message);
       }),
     [outbox, workspaceNow, roomId, rootId],
@@ -48,7 +48,7 @@ export function useSender(roomId: string, rootId: string | null) {
   return {
     pending,
     send: outbox.send,
-    /** For what is offered only where nothing has been said yet: of several taps one counts. */
+    /** For the suggestions in an empty conversation: of several taps only the first one sends. */
     sendFirst: (request: OutgoingText) => {
       if (outbox.pending().length === 0) outbox.send(request);
     },
@@ -82,7 +82,7 @@ function wayTo(
       const { api, loadConversation, loadThread } = workspaceNow();
       await (rootId ? loadThread(rootId) : loadConversation(roomId));
       let messages = messagesAt(workspaceNow(), roomId, rootId);
-      // A thread comes whole, of a conversation only the newest page.
+      // The server sends a thread whole, but of a conversation only the newest page.
       let older = !rootId && messages.length >= PAGE_SIZE;
       while (older && (messages[0]?.createdAt ?? '') > time) {
         const page = await api.messages(roomId, messages[0]?.createdAt);
@@ -93,7 +93,7 @@ function wayTo(
     },
     tellReturned(unsent) {
       name = conversationName(workspaceNow(), conversation()) || name;
-      // One that was archived, or isn't the person's any more, has no box.
+      // No box can take the text back if the conversation was archived, or isn't the person's any more.
       const hasBox = workspaceNow().state.conversations.has(roomId);
       tell(unsentWords(rootId && name ? `the thread in ${name}` : name, unsent, hasBox));
     },

@@ -56,7 +56,7 @@ function useAgent(agentId: string | undefined): AskingAgent {
   });
 }
 
-/** What it asks for, and why. */
+/** What the agent asks for, and why. */
 function Wish({ request }: { request: CapabilityRequest }) {
   const styles = useStyles();
   const { kind, what, why, installCommand, denials = [] } = request;
@@ -211,6 +211,6 @@ const useStyles = createStyles((c) => ({
   remark: { flexDirection: 'row', gap: 7 },
   remarkText: { ...type.small, color: c.textMuted, flex: 1 },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 2 },
-  // Its words stand in line with the text above.
+  // The button's words stand in line with the text above.
   ownLine: { marginLeft: -14 },
 }));

@@ -93,6 +93,6 @@ const useStyles = createStyles((c) => ({
   asker: { fontFamily: fonts.sans, fontSize: 14, lineHeight: 20, fontWeight: '600', color: c.textStrong },
   where: { ...type.meta, color: c.textFaint, flex: 1 },
   question: { ...type.body, color: c.textBody },
-  // Its words stand in line with the text above, and its height reaches into the space around.
+  // The button's words stand in line with the text above, and its height reaches into the space around.
   open: { marginLeft: -14, marginBottom: -4 },
 }));

@@ -5,7 +5,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { QuietNote } from './notes';
 import { heldWords } from './wording';
 
-/** Knowledge that an agent holds back: whom it waits for decides here, everyone else reads how it stands. */
+/** Knowledge that waits for a decision: the person it waits for decides here, others read how it stands. */
 export function HeldKnowledgeEvent({ message }: { message: MessageRecord }) {
   const held = message.system?.held;
   const { item, words } = useWorkspaceValue((workspace) => ({

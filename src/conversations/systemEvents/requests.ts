@@ -11,8 +11,9 @@ type Request<T> = ReturnType<typeof createRequest<T>>;
 type Requests<T> = (api: Api, id: string) => Request<T>;
 
 /**
- * What agents ask people for. It is kept by request and not by card: a card that was scrolled away comes back whole,
- * also while its decision is on its way. By workspace, since each person may decide on other requests.
+ * What agents ask people for. The phone keeps each request apart from its card: a card that was scrolled away
+ * comes back whole, even while a decision is on its way. Each workspace has its own requests, since the
+ * person may decide on others there.
  */
 export function createRequests<T>(load: (api: Api, id: string) => Promise<T>): Requests<T> {
   const workspaces = new WeakMap<Api, Map<string, Request<T>>>();
@@ -52,7 +53,7 @@ function createRequest<T>(load: () => Promise<T>) {
   };
 }
 
-/** One of them, absent until it is loaded. Another `status` tells that it has moved on. */
+/** One request, absent until it is loaded. When its `status` changes, it is loaded again. */
 export function useRequest<T>(requests: Requests<T>, id: string, status: string | undefined) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const { shared, deciding, decide } = requests(api, id);

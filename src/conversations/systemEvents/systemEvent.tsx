@@ -13,7 +13,7 @@ import { AgentNote, ChatDivider, EvaluationDivider, PausedNotice, PeopleNote, Qu
 
 type EventView = ComponentType<{ message: MessageRecord }>;
 
-/** These act, and stand apart from the messages around them. */
+/** Events in which a person can do something: they stand apart from the messages around them. */
 const CARDS = new Map<string, EventView>([
   ['capability_request', CapabilityCard],
   ['stand_in_digest', DigestCard],

@@ -36,7 +36,7 @@ export function agentScope({ scopeLabel, agentId }: SystemRecord, { me, member }
   return `${scopeLabel} · runs on ${firstName(owner.displayName)}'s computer`;
 }
 
-/** Knowledge that an agent wants to write down, for whoever can't decide on it here. */
+/** Tells of knowledge that an agent wants to write down, where the reader can't decide on it. */
 export function heldWords(held: HeldStub, { me, displayName }: Names): string {
   const agent = displayName(held.agentId);
   const title = `“${held.title}”`;

@@ -31,11 +31,11 @@ interface ThreadShareSheetProps {
   onClose: () => void;
 }
 
-/** Makes a link with which anyone can read a thread as it is now, and shows the ones that work. */
+/** Makes a link with which anyone can read a thread as it is now, and lists the thread's links that work. */
 export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetProps) {
   const api = useFileShareApi();
   const allowed = useWorkspaceValue(({ capabilities }) => Boolean(capabilities.publicLinks));
-  // What is made public is what was read here.
+  // Loaded only once: what becomes public is what the person has read here.
   const {
     value: preview,
     error,
@@ -55,7 +55,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
   const make = async () => {
     if (!preview) return;
     const now = await api.threadPreview(rootId);
-    // Whoever has closed the sheet meanwhile would never hear that the thread is public.
+    // If the person has closed the sheet meanwhile, they would never hear that the thread is public.
     if (!stillOpen()) return;
     const words = wordsOf(now);
     if (words !== wordsOf(preview)) {
@@ -72,7 +72,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       ...(now.private && { confirmPrivate: confirmed }),
     };
     const link = once({
-      // Links tell neither their files nor their words: one with others must never pass for this one.
+      // The server doesn't say which files and words a link shows: other contents must never pass for these.
       asked: JSON.stringify({ ...choice, words }),
       known: links.list,
       look: async () => (await api.threadLinks(rootId)).filter((other) => other.expiresAt === expiresAt),
@@ -103,9 +103,9 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       onClose={onClose}
       foot={
         <>
-          {/* Below a long thread nobody would see why there is no link, and press again. */}
+          {/* The reason stands by the button: below a long thread nobody would see it, and press again. */}
           {problem && <ErrorLine style={{ marginTop: 0 }}>{problem}</ErrorLine>}
-          {/* Nobody has read yet what has only just come. */}
+          {/* The button takes no tap just after a change in the thread: nobody has read it yet. */}
           <Steady order={preview && wordsOf(preview)}>
             <Button
               size="lg"

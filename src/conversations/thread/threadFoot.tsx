@@ -11,7 +11,7 @@ import { WatchingNote } from '../foot/watchingBar';
 import { TypingIndicator, useConversationTyping } from '../typing/typing';
 
 interface ThreadFootProps {
-  /** Empty while it isn't known. */
+  /** Empty while the conversation isn't known. */
   roomId: string;
   conversation: ConversationRecord | undefined;
   rootId: string;
@@ -25,7 +25,7 @@ interface ThreadFootProps {
 export function ThreadFoot({ conversation, ...writing }: ThreadFootProps) {
   const { onTyping, names } = useConversationTyping(writing.roomId || undefined, writing.rootId);
   const ready = useWorkspaceValue(({ state }) => state.ready);
-  // Nobody writes in a conversation that isn't theirs, or is only being looked for.
+  // Nothing to write with where the conversation isn't the person's, or the phone is still looking for it.
   if (ready && writing.roomId && !conversation) return null;
   return (
     <Foot>

@@ -11,7 +11,7 @@ import { goBack, openConversation } from '#/ui/navigation';
 import { conversationName } from '../lookup';
 
 interface ThreadHeaderProps {
-  /** Empty while it isn't known. */
+  /** Empty while the conversation isn't known. */
   roomId: string;
   conversation: ConversationRecord | undefined;
   root: MessageRecord | undefined;

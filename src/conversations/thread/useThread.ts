@@ -8,7 +8,7 @@ interface Thread {
   /** The root, then the replies; absent while they load. */
   messages: MessageRecord[] | undefined;
   replyCount: number;
-  /** There is nothing to show, and none is on its way. */
+  /** There is nothing to show, and nothing is being loaded. */
   failed: boolean;
 }
 
@@ -19,7 +19,7 @@ export function useThread(rootId: string): Thread {
   const failed = error !== undefined;
   const { held, replies, reachable } = useWorkspaceValue((workspace) => ({
     held: workspace.state.roots.get(rootId) ?? workspace.findMessage(rootId),
-    // Before its members are known, no text could tell whom it mentions.
+    // The replies wait until the workspace's members are known: mentions couldn't be told from text before.
     replies: workspace.state.ready ? workspace.state.replies.get(rootId) : undefined,
     reachable: Boolean(loaded && findConversation(workspace, loaded.roomId)),
   }));
@@ -28,7 +28,7 @@ export function useThread(rootId: string): Thread {
   const thread = { root, replyCount: replies?.length ?? root?.replyCount ?? 0 };
   if (held && replies) return { ...thread, messages: [held, ...replies], failed: false };
   if (loaded?.id === rootId && !held) {
-    // It went while it was open: deleted, or together with its conversation.
+    // The thread was lost while it was open: its message was deleted, or its conversation has gone.
     return { ...thread, messages: reachable ? [deleted(loaded)] : [], failed: !reachable };
   }
   return { ...thread, messages: failed ? [] : undefined, failed };

@@ -40,7 +40,7 @@ export function useConversationTyping(roomId: string | undefined, rootId: string
   return { onTyping: (typing: boolean) => sender.current?.update(typing), names };
 }
 
-/** The members who type in a place, for as long as word of it can come. */
+/** The members who type in a place. Without `roomId` it is nobody, as while the phone is offline. */
 function useTypists(roomId: string | undefined, rootId: string | null): Typists {
   const [typists, setTypists] = useState(NOBODY);
   const meId = useWorkspaceValue((workspace) => workspace.me.id);
