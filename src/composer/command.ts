@@ -30,12 +30,12 @@ export function createCommand(draft: Draft, answers: Answers) {
     subscribe: changes.subscribe,
     now: () => now,
     close,
-    /** What was wrong with a line goes once that is corrected. */
+    /** An error goes away once the person corrects the line. */
     corrected(): void {
       if (now.answered?.outcome.kind === 'error') close();
     },
 
-    /** What is written meanwhile stays, and so does an answer that an agent was asked for. */
+    /** Takes one step. What the person writes meanwhile stays, and so do answers that agents work on. */
     async run(line: string, step: () => Promise<SlashOutcome>): Promise<void> {
       if (now.busy) return;
       change({ busy: true });

@@ -54,7 +54,7 @@ export interface ComposerProps {
   initialPicked?: PickedFile[];
   /** Starts by asking whom to mention. */
   mentionOpen?: boolean;
-  /** False refuses the message: it comes back. */
+  /** If it answers false, the message isn't sent, and its text comes back. */
   onSend: (message: OutgoingText) => Promise<boolean | undefined>;
   /** Absent where messages can't be scheduled. */
   onSchedule?: (body: string, at: Date) => Promise<void>;
@@ -92,7 +92,7 @@ export function Composer({
   const inset = useComposerInset();
   const [focused, setFocused] = useState(false);
   const disabled = closed || paused;
-  // Whoever is writing goes on: a phone would take the keyboard away in the middle of a word.
+  // A person who is writing can go on: a locked box would lose the keyboard in the middle of a word.
   const writable = !closed && (!paused || focused);
   const [height, setHeight] = useState(0);
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
@@ -166,7 +166,7 @@ export function Composer({
     }
   };
 
-  // Whoever holds the button doesn't want the message to leave now, schedulable or not.
+  // Somebody who holds the button doesn't want to send now, even if this text can't be scheduled.
   const schedule = () => {
     if (blank || picked.length > 0 || line.kind === 'command') return;
     tapFeedback('medium');
@@ -222,7 +222,7 @@ export function Composer({
           writing={writing}
           shown={focused && writable}
           commands={slash !== undefined}
-          // Their sheets would end the writing.
+          // While sending is paused, these tools' sheets would end the writing.
           onEmoji={paused ? undefined : () => setSheet({ kind: 'emoji' })}
           onClip={canAttach === true && !paused ? () => actions.clip(false) : undefined}
         />
@@ -236,7 +236,7 @@ export function Composer({
             hooks={hooks}
             onPicked={writing.attach}
             onEmoji={writing.insert}
-            // What is typed while the server takes its time is another text.
+            // What the person types while the server answers belongs to the next message.
             onSchedule={onSchedule && ((at) => writing.handOver(() => onSchedule(body, at)))}
           />
         )}

@@ -9,7 +9,7 @@ export type OpenSheet =
   { kind: 'attach' } | { kind: 'emoji' } | { kind: 'schedule' } | { kind: 'poll'; start?: PollStart };
 
 interface ComposerSheetsProps {
-  /** Tells the place from all others. */
+  /** A key that no other place has. */
   place: string;
   sheet: OpenSheet;
   onClose: () => void;

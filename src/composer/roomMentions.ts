@@ -4,9 +4,9 @@ import { plural } from '#/core/text/format';
 import type { WorkspaceContext } from '#/core/workspace/context';
 import { peopleIn } from '#/core/workspace/peopleIn';
 
-/** From how many people on a conversation lets a message call on everyone. */
+/** A message can call on everyone in a conversation of at least so many people. */
 const ROOM_MENTION_MIN_PEOPLE = 3;
-/** Calling on more people than this asks first. */
+/** The app asks before a message calls on more people than this. */
 const ROOM_MENTION_CONFIRM_ABOVE = 20;
 export const ROOM_MENTION_WORDS = ['channel', 'room', 'all', 'everyone', 'here'] as const;
 

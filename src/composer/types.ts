@@ -77,7 +77,7 @@ export type SlashOutcome =
   | { kind: 'result'; title: string; text: string; insertable: boolean; icon?: string }
   | { kind: 'help'; query: string };
 
-/** Those that are shown until the person is done with them. */
+/** The answers that are shown until the person is done with them. */
 export type ShownOutcome = Exclude<SlashOutcome, { kind: 'done' | 'await' }>;
 
 /** What an agent works on for the person alone. */
@@ -86,7 +86,7 @@ export interface PrivateAnswer {
   /** The run's private result will be the answer. */
   runId: string;
   title: string;
-  /** Into the box it goes by itself. */
+  /** "insert": the answer goes into the message box by itself. */
   mode: 'show' | 'insert';
   /** The title of the shown answer. */
   done: string;

@@ -46,7 +46,7 @@ function Choices({
   const { busy, run } = useBusy();
   const press = (work: () => Promise<void>) => () => run(work);
   const closed = canAttach !== true;
-  // What was chosen last may take a while to come, as a long film does.
+  // The last choice may take a while to come, as a long film does: until then nothing else can be added.
   const waits = closed || busy;
 
   const keep = (picked: PickedFile[]) => {

@@ -21,7 +21,7 @@ export function useWorkspaceFiles(typed: string, category: FileCategory | null) 
   });
   return {
     files: items,
-    /** The text that they were found with. */
+    /** The search text that these files were found with. */
     searched: value?.searched,
     counts: value?.counts,
     error,

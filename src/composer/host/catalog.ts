@@ -17,7 +17,7 @@ const EMPTY: CommandCatalog = {
   custom: [],
 };
 
-/** By person and workspace, with the time when each was asked for. */
+/** The catalogs by person and workspace, with the time when each was asked for. */
 const held = new Map<string, { catalog: CommandCatalog; askedAt: number }>();
 const changes = createBus();
 

@@ -3,23 +3,23 @@ import type { Api } from '#/core/server/api';
 import { heardOf, SAME_TRY } from '#/core/workspace/once';
 import type { CommandPlace } from './place';
 
-/** The last to-do that its agent may not have got, by the workspace's client. */
+/** By workspace, the last to-do that may not have reached its agent. */
 const unfinished = new WeakMap<Api, { asked: string; todoId: string; until: number }>();
 
 /**
- * Makes a to-do and gives it to an agent. When only that fails, the to-do stays with the person, and the next try
- * goes on with it.
+ * Makes a to-do and gives it to an agent. If only the second step fails, the to-do stays with the person, and
+ * the next try goes on with it.
  */
 export async function createFor(place: CommandPlace, fields: NewTodo, work: HandOff): Promise<Todo> {
   const { api, todos } = place;
-  // "in 2 hours" is another moment with each try.
+  // The due time isn't compared: "in 2 hours" is another moment with each try.
   const { dueAt, ...words } = fields;
   const asked = JSON.stringify([words, work]);
   const tried = await triedBefore(place, asked);
   const todo = tried ?? (await todos().create(fields));
   if (tried && dueAt) await todos().update(tried.id, { dueAt });
   const isHanded = ({ agent }: Todo) => agent?.memberId === work.agentId;
-  // The server may have done it although its answer got lost.
+  // The agent may have got the to-do from an earlier try whose answer was lost.
   if (!isHanded(todo)) {
     unfinished.set(api, { asked, todoId: todo.id, until: Date.now() + SAME_TRY });
     await api.handOff(todo.id, work).catch((failure) =>

@@ -1,7 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { CommandPlace } from './place';
 
-/** What a command about a message means: a thread's first one, elsewhere the newest. */
+/** The message that a command is about: in a thread the first one, elsewhere the newest. */
 export function messageMeant(
   place: CommandPlace,
   newest?: Parameters<CommandPlace['latestMessage']>[0],

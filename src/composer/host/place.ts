@@ -26,12 +26,12 @@ export type Carrier<Args> = (
   hooks: SlashHooks,
 ) => Promise<SlashOutcome> | SlashOutcome;
 
-/** Those of some built-in commands, by their names. */
+/** The carriers of some built-in commands, by their names. */
 export type Carriers<Name extends BuiltinName> = { [Each in Name]: Carrier<BuiltinArgs[Each]> };
 
 export type CommandPlace = ReturnType<typeof createPlace>;
 
-/** What changes while a command runs is asked for, never held. */
+/** What may change while a command runs is a function here, which tells how things are now. */
 export interface PlaceParts {
   /** The conversation as its screen showed it. */
   opened: ConversationRecord;
@@ -41,7 +41,7 @@ export interface PlaceParts {
   todos: () => Todos;
   changeMe: (changes: OwnChanges) => Promise<void>;
   catalog: () => CommandCatalog;
-  /** For when the server has remembered an agent that the person picked. */
+  /** Called when the server has remembered an agent that the person picked. */
   reloadCatalog: () => void;
   commands: CommandCalls;
   feeds: ReturnType<typeof feedCalls>;
@@ -64,7 +64,7 @@ export function createPlace(parts: PlaceParts) {
   const root = () => (threadRootId ? workspace().findMessage(threadRootId) : undefined);
   const member = ({ id }: SlashPerson) => workspace().member(id);
 
-  /** Rooms have their agents read along. Elsewhere they must have been brought in. */
+  /** In rooms agents can read along. In direct messages they must have been brought in. */
   const reads = (agentId: string) => {
     const { kind, agents = [] } = conversation();
     return kind !== 'dm' || agents.some(({ memberId }) => memberId === agentId);
@@ -72,7 +72,7 @@ export function createPlace(parts: PlaceParts) {
 
   return {
     ...parts,
-    /** The general calls. */
+    /** The general calls to the server. */
     api: workspace().api,
     roomId: opened.id,
 
@@ -84,8 +84,8 @@ export function createPlace(parts: PlaceParts) {
     /** The thread's first message, once it is loaded. */
     root,
     /**
-     * The newest message here, or with `others` the newest that isn't the person's own. A thread without such a
-     * reply has its first message.
+     * The newest message here, or with `others` the newest that isn't the person's own. In a thread without
+     * such a reply it is the first message.
      */
     latestMessage({ others = false } = {}): MessageRecord | undefined {
       const { state, me } = workspace();
@@ -116,7 +116,7 @@ export function createPlace(parts: PlaceParts) {
     },
     /** Whether the agent can read what is written here. */
     reads,
-    /** Those that can be asked for something here, as choices. */
+    /** The agents that can be asked for something here, as choices. */
     agentsToPick() {
       const { agents, canUseAgent } = workspace();
       return agents

@@ -96,7 +96,7 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
   };
 }
 
-/** An earlier try may have asked the same in another way, such as with the voters' names. */
+/** Whether this poll is the wanted one. An earlier try may have had other settings, such as voters' names. */
 function isSame(poll: WholePoll, { options, ...choices }: PollDraft): boolean {
   const names = Object.keys(choices) as (keyof typeof choices)[];
   return (
@@ -105,7 +105,7 @@ function isSame(poll: WholePoll, { options, ...choices }: PollDraft): boolean {
   );
 }
 
-/** Counts the runs at work in a place. Each change of one costs that one only. */
+/** Counts the runs at work in a place. When a run changes, only that one is looked at again. */
 function runningAt(roomId: string, threadRootId: string | null) {
   return totalOf<Run>((run) => Number(worksAt(run, { roomId, threadRootId })));
 }

@@ -23,7 +23,7 @@ export function Panels({ writing, inCommand, host, composerHeight }: PanelsProps
   const maxHeight = useRoomAbove(composerHeight);
   const { subscribe, now, run, close } = writing.command;
   const { answered, busy } = useSyncExternalStore(subscribe, now);
-  // By themselves these stay the same from key to key: a long list isn't drawn again with each.
+  // Unlike `writing`, these stay the same from key to key: a long list isn't drawn again with each.
   const { apply, focus } = writing;
   const write = (text: string) => {
     close();

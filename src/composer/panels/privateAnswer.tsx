@@ -48,7 +48,7 @@ export function PrivateAnswerPanel({
   const { runId, title, mode, done, insertable } = answer;
   const text = run?.ephemeral?.result || undefined;
 
-  // Under a command it would be taken for what belongs to that. Until the box is free it is shown like any other.
+  // Below a command, the draft would seem a part of it. Until the box is free, it shows like any answer.
   const draft = mode === 'insert' && !inCommand ? text : undefined;
   const arrive = useEffectEvent((arrived: string) => onArrive(arrived, inFront));
   useEffect(() => {

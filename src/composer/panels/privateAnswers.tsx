@@ -28,7 +28,7 @@ function Asked({
   const { answers } = writing;
   const runs = useWorkspaceValue(({ state }) => asked.map(({ runId }) => state.runs.get(runId)));
   const latest = asked.filter((_, place) => runs[place]?.ephemeral?.result).at(-1)?.runId;
-  // One at a time is read: the latest, or the one that was opened by hand, until something new needs the room.
+  // One answer is open: the latest, or the one the person opened, until something new needs the room.
   const moment = `${folded} ${latest}`;
   const [picked, setPicked] = useState<{ runId: string; moment: string }>();
   const open = picked?.moment === moment ? picked.runId : folded ? undefined : latest;

@@ -14,10 +14,10 @@ interface ResultPanelProps {
   title: string;
   /** Markdown. */
   text: string;
-  /** A service; without one it is an agent's answer. */
+  /** The icon of a service; without one the text is an agent's answer. */
   icon?: string;
   insertable: boolean;
-  /** With this only its title shows, as something else needs the room. */
+  /** If given, only the title shows, as something else needs the room. */
   onUnfold?: () => void;
   onInsert: () => void;
   onClose: () => void;

@@ -17,7 +17,7 @@ export interface CustomEntry {
 export interface SkillEntry {
   name: string;
   description: string;
-  /** Those that have it. */
+  /** The agents that have this skill. */
   agents: SlashPerson[];
 }
 

@@ -76,7 +76,7 @@ export function menu(commands: readonly SlashCommand[], query: string, context: 
     .map(({ command, state }) => ({ command, state }));
 }
 
-/** Worked out once for a list: comparing hundreds of names with each key would be felt. */
+/** Sorted once for a list: comparing hundreds of names with each key would slow down typing. */
 const alphabetical = memoized(
   (commands: readonly SlashCommand[]) =>
     new Map(

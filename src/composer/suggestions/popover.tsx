@@ -19,7 +19,7 @@ interface PopoverProps {
 
 const GAP = 6;
 
-/** Floats over the messages, right above the composer. A pick takes the place of what was typed of it. */
+/** Floats over the messages, right above the composer. The person's pick replaces what they typed of it. */
 export function Popover({ suggestions, writing, composerHeight }: PopoverProps) {
   const styles = useStyles();
   const maxHeight = Math.min(REACH - GAP, useRoomAbove(composerHeight));

@@ -30,7 +30,7 @@ interface SuggestionsNow {
   command: SlashCommand | undefined;
 }
 
-/** What fits at the cursor. A hook for the compiler: it works out again only what a key has changed. */
+/** What the person can choose at the cursor. As a hook, it works out again only what a key has changed. */
 export function useSuggestions(input: SuggestionsInput): SuggestionsNow {
   const { text, cursor, disabled, members, everyone, rooms, slash } = input;
   const typed = slash && !disabled ? typingCommand(text) : null;

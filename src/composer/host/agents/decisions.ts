@@ -8,7 +8,7 @@ import type { Carrier, CommandPlace } from '../place';
 /** Something that an agent may only do once the person has agreed. */
 interface Request {
   id: string;
-  /** Its name. */
+  /** The agent's name. */
   agent: string;
   about: string;
   detail: string;
@@ -28,7 +28,7 @@ export const carryDecline: Carrier<TextArgs> = ({ text }, place) =>
     return place.done(`Declined ${inWords(request)}.`);
   });
 
-/** What waits can be another request than when the person began to type: they are told which one was decided. */
+/** While the person typed, another request may have taken this one's place: so we say which was decided. */
 function inWords({ agent, about }: Request): string {
   return `${agent}'s request${about.trim() && ` “${shorten(about.trim(), 60)}”`}`;
 }
@@ -47,7 +47,7 @@ async function decide(
     try {
       return await answer(request);
     } finally {
-      // After a failure too: somebody else may have been quicker.
+      // We load the requests again after a failure too: somebody else may have been quicker.
       const { loadApprovals, loadPermissions } = place.workspace();
       loadApprovals();
       loadPermissions();

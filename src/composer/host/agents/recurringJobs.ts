@@ -95,7 +95,7 @@ async function stop({ id, title, recurrence }: Job, place: CommandPlace): Promis
 
 /** What agents do for the person again and again. */
 async function jobsOf(place: CommandPlace): Promise<Job[]> {
-  // Before the server has told of any, there may still be some.
+  // Until the server has answered, an empty list doesn't mean that there are none.
   if (!place.todos().answered) await place.todos().reload();
   return place.todos().list.filter(isJob);
 }

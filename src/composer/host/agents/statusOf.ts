@@ -40,7 +40,7 @@ async function reportersToAsk(place: CommandPlace): Promise<Set<string>> {
   try {
     reporters = await place.commands.statusReporters();
   } catch (error) {
-    // Some servers have none. A lost connection says nothing about that.
+    // Servers without status reporters refuse this call. A lost connection says nothing about that.
     if (!isRefusal(error)) throw error;
   }
   return new Set(reporters.filter((one) => one.enabled && one.youMayAsk).map(({ agentId }) => agentId));

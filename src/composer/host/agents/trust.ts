@@ -4,8 +4,8 @@ import { describeWhen } from '../../slash/times/describeWhen';
 import type { Carrier } from '../place';
 
 /**
- * Nothing counts as known before: what an agent was told earlier in the same words does as well as what a lost try
- * has told it.
+ * Nothing counts as known before, even if the agent learned the same words earlier: that does as well as what
+ * a lost try has told it.
  */
 const once = createOnce();
 

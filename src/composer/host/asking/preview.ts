@@ -4,7 +4,7 @@ import { DONE } from '../outcomes';
 import type { CommandPlace } from '../place';
 
 interface Request {
-  /** Mentioned in front, but for its own chat. */
+  /** The agent that the message mentions first, except in the agent's own chat. */
   agent?: { handle: string };
   /** The command and what follows it, which may be empty. */
   line: [command: string, rest: string];
@@ -13,7 +13,7 @@ interface Request {
   post: () => Promise<unknown>;
 }
 
-/** Shows what will stand in the conversation before it does. */
+/** Shows the person the message before it is posted. */
 export function preview(place: CommandPlace, { agent, line, note, action, post }: Request): SlashOutcome {
   const mention = agent && place.conversation().kind !== 'agent' ? `@${agent.handle}` : '';
   const body = [mention, ...line].filter(Boolean).join(' ');
@@ -24,7 +24,7 @@ export function preview(place: CommandPlace, { agent, line, note, action, post }
     note,
     action,
     async confirm() {
-      // Posted a second time, it would set the agent to work twice.
+      // When an answer is lost, a second message would set the agent to work twice.
       await postOnce(place.workspace(), {
         roomId: place.roomId,
         rootId: place.threadRootId,

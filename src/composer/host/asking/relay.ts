@@ -4,7 +4,7 @@ import type { ParsedCustom } from '../../slash/types';
 import { DONE } from '../outcomes';
 import type { Carrier } from '../place';
 
-/** What a relay posts for everybody comes as messages. */
+/** Shows only a relay's private answer: what it tells everybody comes as messages. */
 export const carryRelay: Carrier<ParsedCustom> = async ({ commandId, args: { text } }, place) => {
   const { roomId, threadRootId: threadId } = place;
   const answer = await place.commands.relayCommand(commandId, { roomId, threadId, text });

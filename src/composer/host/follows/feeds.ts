@@ -24,7 +24,7 @@ export function carryFeed(service: FeedService): Carrier<FeedArgs> {
     const { action, scope, features } = args;
     const follow = { service, scope, features: features.length > 0 ? features : undefined };
     if (action === 'subscribe') {
-      // The server tells of it in the room.
+      // The server posts a line about it in the room: that is enough.
       await feeds.subscribe(roomId, follow);
       return DONE;
     }

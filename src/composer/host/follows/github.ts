@@ -18,7 +18,7 @@ export const carryGithub: Carrier<GithubArgs> = async (args, place) => {
   const { github, roomId } = place;
   const { action, ...follow } = args;
   if (action === 'subscribe') {
-    // The server tells of it in the room.
+    // The server posts a line about it in the room: that is enough.
     await github.subscribe(roomId, follow);
     return DONE;
   }

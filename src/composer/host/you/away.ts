@@ -12,7 +12,7 @@ export const carryAway: Carrier<AwayArgs> = async (args, place) => {
   const standIn = await commands.myStandIn().catch(() => null);
 
   const endPeriod = async () => {
-    // It may only have been the question that failed.
+    // The stand-in may only be missing because the server's answer was: then we ask again.
     const covering = period && (standIn ?? (await commands.myStandIn()));
     if (covering) await commands.endStandInPeriod(covering.agentId, period.id);
   };
@@ -30,13 +30,13 @@ async function leave(args: AwayArgs, place: CommandPlace): Promise<{ id: string 
   } catch (error) {
     if (!(error instanceof ApiError) || error.status !== 404) throw error;
   }
-  // The server has no such periods: a status says it too.
+  // Where the server has no such periods, a status says the same.
   const text = args.note || `Away until ${whenBack(args)}`;
   await place.changeMe({ status: { emoji: '🌴', text, expiresAt: until } });
   return null;
 }
 
-/** Midnight stands for the day. */
+/** Midnight means the whole day, and isn't named. */
 function whenBack({ until }: AwayArgs): string {
   return describeWhen(until, new Date(), until.getHours() + until.getMinutes() > 0);
 }

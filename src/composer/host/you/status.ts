@@ -40,7 +40,7 @@ export function statusNow(place: CommandPlace): MemberStatus | null {
   return ownStatus(me, user);
 }
 
-/** Goes back to the status of the moment in which it is made. */
+/** The button that brings back the status which the person has now. */
 function undoStatus(place: CommandPlace) {
   const status = statusNow(place);
   return place.button('Undo', () => place.changeMe({ status }));

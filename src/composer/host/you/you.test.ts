@@ -82,7 +82,7 @@ test('a to-do that its agent did not get is the same one at the next try, due as
   jest.setSystemTime(new Date(2025, 9, 15, 14, 1));
   expect(await place.type(line)).toEqual({ kind: 'done' });
   expect(place.calls).toContain(`PATCH /api/todos/t1 {"dueAt":"${at(15, 16, 1)}"}`);
-  // That one is done: whoever types it once more means another.
+  // That to-do has its agent: the same line typed once more means another to-do.
   expect(await place.type(line)).toEqual({ kind: 'done' });
 
   const count = (call: string) => place.calls.filter((one) => one.startsWith(call)).length;

@@ -38,7 +38,7 @@ export function readStatusOf(rest: string, env: SlashEnv): ReadResult<StatusOfAr
   return understood({ person, project: joined(words) });
 }
 
-/** Without an agent, whatever runs here. */
+/** Without an agent, all agents at work here stop. */
 export interface StopArgs {
   agent?: SlashPerson;
 }
@@ -52,7 +52,7 @@ export function readStop(rest: string, env: SlashEnv): ReadResult<StopArgs> {
   return agent.kind === 'agent' ? understood({ agent }) : refused(`@${agent.handle} isn't an agent.`);
 }
 
-/** Without a model, the one in use is asked for. */
+/** Without a model, the person asks which one is in use. */
 export interface ModelArgs {
   model?: string;
 }
@@ -73,12 +73,12 @@ export interface AgentTask {
 export type PlanArgs = AgentTask;
 /** The task is a branch or a pull request, and may be empty. */
 export type ReviewArgs = AgentTask;
-/** The task is the fact. */
+/** The task is the fact to remember. */
 export type RememberArgs = AgentTask;
 
 interface TaskWords {
   example: string;
-  /** The question when nothing is asked of the agent. Without it the task may be empty. */
+  /** Asks for the task when the person has typed none. Without this question it may be empty. */
   missing?: string;
   most: number;
 }

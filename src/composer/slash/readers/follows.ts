@@ -4,7 +4,7 @@ import { FEED_FEATURES } from '../feedFeatures';
 import { refused, understood } from '../results';
 import type { ReadResult } from '../types';
 
-/** Without its action this is what the server is sent, so filters that weren't typed are missing. */
+/** All but `action` goes to the server as it is here, so filters that weren't typed are missing. */
 export interface GithubFollow {
   action: 'subscribe' | 'unsubscribe';
   /** "owner/repo", or "*" for every one that the room follows. */

@@ -36,7 +36,7 @@ export function readClip(rest: string): ReadResult<ClipArgs> {
 }
 
 export interface ExportArgs {
-  /** Missing when the place decides. */
+  /** Missing when the screen decides: thread or room. */
   scope?: 'thread' | 'room';
   since?: Date;
 }

@@ -2,7 +2,7 @@ import { refused, understood } from '../results';
 import { joined, tokenize } from '../tokens';
 import type { ReadResult } from '../types';
 
-/** Both may be empty: the poll's sheet goes on from here. */
+/** Both may be empty: the person fills them in on the poll's sheet. */
 export interface PollArgs {
   question: string;
   options: string[];
@@ -20,7 +20,10 @@ export function readPoll(rest: string): ReadResult<PollArgs> {
   return understood({ question, options });
 }
 
-/** In quotes each part is plain. Without, the question ends at its "?", and commas or "|" part the answers. */
+/**
+ * Quotes mark the question and the answers. Without them, the question ends at its "?", and commas or "|"
+ * separate the answers.
+ */
 function splitPoll(rest: string): PollArgs {
   const tokens = tokenize(rest);
   const [quoted, ...more] = tokens.flatMap((token) => (token.quoted && token.text ? [token.text] : []));

@@ -54,7 +54,7 @@ function readLength(text: string, now: Date) {
   return /^(?:in\s+)?\d/i.test(text) ? parseWhen(asLength(text), { now }) : null;
 }
 
-/** "30 min" is a time only after "in". */
+/** The reader of times knows "30 min" only with "in" before it. */
 function asLength(text: string): string {
   return /^\d+\s*[a-z]+$/i.test(text) ? `in ${text}` : text;
 }

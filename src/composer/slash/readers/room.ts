@@ -23,7 +23,7 @@ export function readRename(rest: string): ReadResult<RenameArgs> {
   return understood({ text });
 }
 
-/** At least one in all. */
+/** At least one person or agent. */
 export interface InviteArgs {
   people: SlashPerson[];
   agents: SlashPerson[];

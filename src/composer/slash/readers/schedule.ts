@@ -13,7 +13,7 @@ export interface ScheduleArgs {
 const NO_TIME = 'When? /schedule tomorrow 9am Standup in 5 minutes, or /schedule Fri 5pm Weekly notes are up';
 
 export function readSchedule(rest: string, env: SlashEnv): ReadResult<ScheduleArgs> {
-  // Who types "Fri 5pm" and no more doesn't mean to send "5pm" on Friday.
+  // Somebody who types "Fri 5pm" and no more doesn't mean to send "5pm" on Friday.
   const alone = parseWhen(rest, env);
   if (alone)
     return refused(

@@ -6,7 +6,7 @@ import { isMention, isWord, joined, mentioned, type SlashToken, takeMention, tok
 import type { ReadResult, SlashEnv, SlashPerson } from '../types';
 
 export interface TodoArgs {
-  /** At most 500 characters. Empty: the thread's first message gives it. */
+  /** At most 500 characters. If it is empty, the thread's first message gives the title. */
   title: string;
   /** Missing when it is for the user. */
   assignee?: SlashPerson;

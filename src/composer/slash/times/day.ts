@@ -35,7 +35,7 @@ export function isDayWord(word: string): boolean {
   return NEAR_DAYS.has(word) || WEEKDAY_WORDS.has(word) || word === 'week';
 }
 
-/** From 0, and -1 for other words. "oct", "octo" and "october" are one month. */
+/** The month from 0, and -1 for other words. "oct", "octo" and "october" are one month. */
 export function monthOf(word: string): number {
   return word.length < 3 ? -1 : MONTHS.findIndex((month) => month.startsWith(word));
 }

@@ -24,7 +24,7 @@ const USUAL_CLOCKS: ReadonlyMap<string, ClockTime> = new Map([
 
 /** Reads "tomorrow 9am", "Fri", "in 2h", "Oct 25 at noon": the whole text is one time, or it is none. */
 export function parseWhen(text: string, options: WhenOptions): ParsedWhen | null {
-  // Who writes "call Tom" means a person, not "tom" for tomorrow.
+  // Somebody who writes "call Tom" means a person, not "tom" for tomorrow.
   if (/\bTom\b/.test(text)) return null;
   const words = normalizeWords(text);
   return readDuration(words, options) ?? onTheCalendar(words, options);

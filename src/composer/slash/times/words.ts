@@ -7,7 +7,7 @@ export interface ClockTime {
 /** What a day without a time means to most commands. */
 export const MORNING: ClockTime = { hours: 9, minutes: 0 };
 
-/** By the number that a date has for them: 0 is Sunday. */
+/** The number that a `Date` has for each weekday: 0 is Sunday. */
 export const WEEKDAY_WORDS: ReadonlyMap<string, number> = new Map(
   [
     ['sun', 'sunday'],
@@ -50,8 +50,8 @@ export function clockOf(word: string, bareHour: boolean): ClockTime | null {
 }
 
 /**
- * So many days after that of `date`, at its start or a time of day. Counted by the calendar: where the clocks
- * change, days have 23 or 25 hours.
+ * The day that is `days` after `date`, at its start or a time of day. Counted by the calendar: where the
+ * clocks change, days have 23 or 25 hours.
  */
 export function dayAt(date: Date, days = 0, { hours, minutes }: ClockTime = { hours: 0, minutes: 0 }): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, hours, minutes);
