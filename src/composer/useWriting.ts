@@ -33,7 +33,9 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   const now = useDraft(draft, initialText);
   const { text, picked } = now;
   const [selected, setSelected] = useState(() => cursorAt(text.length));
-  /** Where the box has to put its cursor. It moves freely again once it has told of a change itself. */
+  /**
+   * Where the box has to put its cursor. Once the box itself reports a change, the cursor moves freely again.
+   */
   const [placed, setPlaced] = useState<Selection | undefined>(selected);
   const selection = within(selected, text);
 
@@ -52,7 +54,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   };
   /** What was sent last, the whole text that the field told of last, and when that was. */
   const lingering = useRef({ sent: '', told: '', at: 0 });
-  /** What the person means by the text that the field tells of. */
+  /** The text that the person means: the field may still hold a sent one in front of it. */
   const meant = (next: string): string => {
     const { sent, told, at } = lingering.current;
     const lingers =
@@ -64,7 +66,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     lingering.current = lingers ? { sent, told: next, at: Date.now() } : { sent: '', told: '', at: 0 };
     return lingers ? next.slice(sent.length) : next;
   };
-  // Another box or a text that came back has changed it: the cursor stays where it was.
+  // The draft was changed by another box, or by a text that came back: the cursor stays where it was.
   useLayoutEffect(() => {
     if (text === own.current) return;
     own.current = text;
@@ -92,7 +94,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
       apply(wholeText(joinTexts(text, piece)));
       box.current?.focus();
     },
-    /** The same for a text that comes by itself: whoever is typing isn't interrupted. */
+    /** The same for a text that comes by itself: it doesn't interrupt a person who is typing. */
     receive(piece: string, inFront: boolean) {
       if (text.trim()) draft.putBack({ text: piece, picked: [] });
       else apply(wholeText(piece));
@@ -101,7 +103,10 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     focus: () => box.current?.focus(),
     attach: (files: PickedFile[]) => draft.attach(files),
     detach: (file: PickedFile) => draft.detach(file),
-    /** Empties the box for `send`. What that refuses comes back, also when this box has gone meanwhile. */
+    /**
+     * Empties the box for `send`. If that refuses the text, it comes back, even when this box has gone
+     * meanwhile.
+     */
     handOver(send: () => Promise<unknown>) {
       // A second press sends nothing.
       if (now === draft.now()) {
@@ -121,7 +126,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
       onChangeText(told: string) {
         const next = meant(told);
         setPlaced(undefined);
-        // The box tells of its cursor later than of its text, and a browser not always.
+        // The box reports its cursor later than its text, and a browser sometimes not at all.
         setSelected(cursorAt(cursorAfter(text, selection, next)));
         edit(next);
       },
