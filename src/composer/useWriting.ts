@@ -33,9 +33,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
   const now = useDraft(draft, initialText);
   const { text, picked } = now;
   const [selected, setSelected] = useState(() => cursorAt(text.length));
-  /**
-   * Where the box has to put its cursor. Once the box itself reports a change, the cursor moves freely again.
-   */
+  /** Where the box has to put its cursor. Once it reports a change itself, the cursor moves freely again. */
   const [placed, setPlaced] = useState<Selection | undefined>(selected);
   const selection = within(selected, text);
 
@@ -103,10 +101,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     focus: () => box.current?.focus(),
     attach: (files: PickedFile[]) => draft.attach(files),
     detach: (file: PickedFile) => draft.detach(file),
-    /**
-     * Empties the box for `send`. If that refuses the text, it comes back, even when this box has gone
-     * meanwhile.
-     */
+    /** Empties the box for `send`. If that refuses the text, it comes back, even if this box has gone. */
     handOver(send: () => Promise<unknown>) {
       // A second press sends nothing.
       if (now === draft.now()) {

@@ -51,7 +51,7 @@ function carryBuiltin<Name extends BuiltinName>(
   return carry(args, place, hooks);
 }
 
-/** What a step answers, with every step that it leads on to guarded in the same way. */
+/** What a step answers, or why it failed. The same goes for every step that it leads on to. */
 export async function outcomeOf(step: () => Promise<SlashOutcome> | SlashOutcome): Promise<SlashOutcome> {
   try {
     const outcome = await step();

@@ -152,7 +152,7 @@ function useCollapse(scrollY: SharedValue<number>, topInset: number, letters: nu
     band: useAnimatedStyle(() => ({ height: Math.max(collapsed, expanded - scrollY.get()) })),
     title: useAnimatedStyle(() => {
       const scale = along(scrollY.get(), 0, 1, [1, LETTERS.small / letters]);
-      // Small letters leave room for more of them.
+      // The smaller the letters, the more of the name fits into the row.
       return { width: `${100 / scale}%`, transform: [{ scale }] };
     }),
     tile: useAnimatedStyle(() => ({ transform: [{ scale: along(scrollY.get(), 0, 1, [1, 28 / 34]) }] })),

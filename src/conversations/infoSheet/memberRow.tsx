@@ -21,7 +21,7 @@ interface MemberRowProps {
   still?: boolean;
 }
 
-/** One of those who take part. "Remove" stands beside the row: inside it, a screen reader would pass over it. */
+/** Somebody who takes part. "Remove" stands beside the row: inside it, a screen reader would pass over it. */
 export function MemberRow({
   face,
   name,

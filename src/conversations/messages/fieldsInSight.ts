@@ -28,8 +28,9 @@ export function useFieldsInSight(
   });
   useEffect(() => {
     const shown = KeyboardEvents.addListener('keyboardDidShow', revealer.showFocused);
-    // A phone's back key hides the keyboard and leaves the field as if somebody still wrote in it.
-    // It takes a moment to hide, and by then the person may write in another, such as that of a new sheet.
+    // A phone's back key hides the keyboard and leaves the field as if somebody still wrote in it. The
+    // keyboard takes a moment to hide. By then the person may write in another field, such as that of a new
+    // sheet.
     let left: unknown;
     const hiding = KeyboardEvents.addListener('keyboardWillHide', () => {
       left = TextInput.State.currentlyFocusedInput();

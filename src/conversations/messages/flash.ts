@@ -70,7 +70,7 @@ export function useFlash({ list, rows, flashId, behind, searchOlder, onReached, 
     };
   }, [flashId, found, list]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each page that came in vain leads to the next one
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page without the message leads to the next one
   useEffect(() => {
     if (!flashId || found || behind) return;
     if (!searchable) {

@@ -36,7 +36,7 @@ export function ThreadLink({ count, last, faces, onPress }: ThreadLinkProps) {
       <Icon name="message-square-reply" size={14} color={c.textMuted} />
       <View style={styles.faces}>
         {faces.slice(0, 3).map((face, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: several may be nameless, and none keeps anything.
+          // biome-ignore lint/suspicious/noArrayIndexKey: several faces may have no name, and none has a state.
           <View key={index} style={[styles.face, face.kind === 'agent' && styles.round]}>
             <Avatar {...face} size={20} />
           </View>

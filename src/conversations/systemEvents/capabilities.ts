@@ -19,8 +19,8 @@ const WRAPPER_WORDS =
 const TOO_WIDE = new Set([...SHELL_WORDS, ...WRAPPER_WORDS]);
 
 /**
- * The rule, when it may stand for good. One that begins with a wrapper or a part of a script would allow
- * whatever comes after it.
+ * The rule, if the person may allow it for good. A rule that begins with a wrapper, such as `sudo`, or with a
+ * part of a script would allow whatever comes after that.
  */
 export function usableRule(rule: string | null | undefined): string | null | undefined {
   const command = rule && /^Bash\((.+?)(?::\*)?\)$/s.exec(rule)?.[1];

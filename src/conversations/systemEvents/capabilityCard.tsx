@@ -40,7 +40,7 @@ interface AskingAgent {
   name: string;
   /** Its owner's first name. */
   owner: string;
-  /** It asks before each step already, or needs to ask for none. */
+  /** The agent asks before each step already, or needs to ask for none. */
   asksOrMay: boolean;
 }
 
