@@ -36,12 +36,16 @@ test('a room is created once its name passes every check, and nothing typed is l
 
   await name.fill('Surprise 2');
   await expect(problem).toBeHidden();
+  await door.next({ method: 'POST', path: '/api/rooms', status: 500, body: { error: 'Out of order.' } });
+  await create.click();
+  await expect(problem).toHaveText('Out of order.');
+  await sheet.getByRole('textbox', { name: 'Topic' }).fill('For Saturday');
   await loseAnswer(page, /\/api\/rooms$/);
   await create.click();
   await expect(page.getByText('Created #surprise-2')).toBeVisible();
   await expect(page.getByLabel('Message #surprise-2')).toBeVisible();
   const rooms = await door.as('ben', 'GET', '/api/rooms/browse');
-  expect(rooms).toContainEqual(expect.objectContaining({ name: 'surprise-2', topic: 'For Friday' }));
+  expect(rooms).toContainEqual(expect.objectContaining({ name: 'surprise-2', topic: 'For Saturday' }));
 });
 
 test('agents are added to a private room only', async ({ person, door }) => {

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
 import type { ConversationRecord } from '#/core/records/conversations';
+import type { RoomFields } from '#/core/server/api/conversations';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
@@ -69,20 +70,18 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
     const make = async () => {
       const { api, upsertConversation, state, me } = workspaceNow();
       setSentName(slug);
+      const fields = {
+        name: slug,
+        topic: topic.trim(),
+        private: isPrivate,
+        memberIds: added.people.map(({ id }) => id),
+        agentIds: added.agents.map(({ id }) => id),
+      };
       const room = await form.once({
         known: [...state.conversations.values()],
-        look: async () =>
-          (await api.conversations()).filter(
-            (one) => one.name === slug && Boolean(one.private) === isPrivate && one.createdBy === me.id,
-          ),
-        make: () =>
-          api.createRoom({
-            name: slug,
-            topic: topic.trim(),
-            private: isPrivate,
-            memberIds: added.people.map(({ id }) => id),
-            agentIds: added.agents.map(({ id }) => id),
-          }),
+        look: async () => (await api.conversations()).filter((one) => isMade(one, fields, me.id)),
+        make: () => api.createRoom(fields),
+        named: slug,
       });
       upsertConversation(room);
       finish(room);
@@ -157,6 +156,22 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
         <Label>{isPrivate ? 'Add people and agents' : 'Add people'}</Label>
       </MemberPicker>
     </Sheet>
+  );
+}
+
+/** Whether a room is the one that was asked for. Before a correction, it may have been made for other people. */
+function isMade(room: ConversationRecord, wanted: Required<RoomFields>, myId: string): boolean {
+  const { name, topic, memberIds, agents = [], createdBy } = room;
+  const inside = [...memberIds, ...agents.map(({ memberId }) => memberId)];
+  const picked = [myId, ...wanted.memberIds, ...wanted.agentIds];
+  return (
+    name === wanted.name &&
+    (topic ?? '') === wanted.topic &&
+    Boolean(room.private) === wanted.private &&
+    createdBy === myId &&
+    picked.every((id) => inside.includes(id)) &&
+    // Anybody may have joined a public room by now.
+    (!wanted.private || inside.every((id) => picked.includes(id)))
   );
 }
 
