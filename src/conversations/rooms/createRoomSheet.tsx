@@ -41,7 +41,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   const [tried, setTried] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const list = useRef<LegendListRef>(null);
-  // The reason stands under the name, and the list may be far below it.
+  // The reason stands under the name, which is out of sight when the list was scrolled down.
   const showName = () => void list.current?.scrollToOffset({ offset: 0, animated: true });
   const { busy: sending, run } = useBusy((reason) => {
     setRefusal(reason);
@@ -49,7 +49,10 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   });
   const busy = sending || form.busy;
 
-  /** It was free when it was sent. Once it is taken that may well be by the new room, whose answer got lost. */
+  /**
+   * The name as it was last sent: it was free then. If it is taken now, that may be by the new room itself,
+   * whose answer got lost.
+   */
   const [sentName, setSentName] = useState<string>();
 
   const slug = roomSlug(name);
