@@ -7,10 +7,11 @@ import { todo } from '../fixtures';
 import { useHandOff } from './handOff';
 import { TaskContext } from './taskContext';
 
-test('an agent that got the task without an answer is not given it again', async () => {
+test('an agent that got the task without an answer is given it again only with other instructions', async () => {
   const handOff = jest.fn().mockRejectedValue(new ApiError('Lost.', 0));
+  const takeBack = jest.fn(async () => handOff.mockResolvedValue({ todo: task }));
   const place = {
-    api: { handOff, todoDetail: async () => ({ todo: task }) },
+    api: { handOff, takeBack, todoDetail: async () => ({ todo: task }) },
     account: { server: 'https://atlas.example' },
     me: { id: 'ana' },
     state: { workspace: { id: 'w1' } },
@@ -46,4 +47,15 @@ test('an agent that got the task without an answer is not given it again', async
   await act(send);
   expect(handOff).toHaveBeenCalledTimes(1);
   expect(result.current.form.fields.instructions).toBe('');
+
+  task = todo('oars');
+  await act(() => expect(send()).rejects.toThrow('Lost.'));
+  task = todo('oars', { agent: { memberId: 'scout', handedBy: 'ana' } as TodoAgent });
+  act(() => result.current.form.set({ instructions: 'Oil them first.' }));
+  await act(send);
+  expect(takeBack).toHaveBeenCalledTimes(1);
+  expect(handOff).toHaveBeenLastCalledWith(
+    'oars',
+    expect.objectContaining({ instructions: 'Oil them first.' }),
+  );
 });

@@ -32,6 +32,12 @@ export function useHandOff(start: Choices) {
         ops.detailed(
           api.handOff(todo.id, { agentId, report, finish, instructions: instructions.trim() || undefined }),
         ),
+      named: todo.id,
+      // The agent is at work with what it was told first.
+      correct: async () => {
+        await ops.detailed(api.takeBack(todo.id));
+        return undefined;
+      },
     });
   };
 
