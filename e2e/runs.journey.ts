@@ -62,3 +62,21 @@ test('who taps twice to see what an agent has done lets it do nothing', async ({
   await expect(head).toHaveCount(0);
   expect(await decisions()).toBe(1);
 });
+
+test('who taps on and on over a slow line decides only what was there at first', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  const allow = page.getByRole('button', { name: 'Allow', exact: true }).first();
+  await allow.waitFor();
+  await page.waitForTimeout(1000);
+  const { x, y, width, height } = (await allow.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  await door.next({ method: 'POST', path: '/api/permissions/*/decide', delayMs: 500 });
+
+  // Meanwhile the card goes, and the next one comes under the finger with a button of its own.
+  for (let tap = 0; tap < 14; tap++) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.waitForTimeout(100);
+  }
+  const calls: { path: string }[] = await door.call('calls');
+  const decisions = calls.filter(({ path }) => /\/(decide|approve|decline)$/.test(path));
+  expect(decisions.map(({ path }) => path)).toEqual([expect.stringMatching(/^\/api\/permissions\//)]);
+});

@@ -19,6 +19,7 @@ import { hideSplash, holdSplash } from '#/platform/splash';
 import { StatusBarContent } from '#/platform/statusBar';
 import { restartInOtherZone } from '#/platform/zoneChange';
 import { useScreensFollowed } from '#/ui/navigation';
+import { noteTouch } from '#/ui/pressable';
 import { ThemeProvider, useTheme } from '#/ui/theme';
 import { ToastProvider, useToast } from '#/ui/toast';
 import { CrashScreen } from './crash/crashScreen';
@@ -33,7 +34,7 @@ callAfter(firstFrame);
 function Root() {
   return (
     <CrashScreen>
-      <GestureHandlerRootView style={styles.window}>
+      <GestureHandlerRootView onTouchStart={noteTouch} style={styles.window}>
         <KeyboardProvider>
           <SafeEdges>
             <ThemeProvider>

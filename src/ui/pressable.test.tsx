@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
-import { Holding, LONG_PRESS_MS, Pressable, PressableText } from './pressable';
+import { Text, View } from 'react-native';
+import { Holding, LONG_PRESS_MS, noteTouch, Pressable, PressableText } from './pressable';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -27,9 +27,9 @@ test.each([
   expect(events).toEqual(expected);
 });
 
-/** A tap as a phone tells of it; `late` is how long the phone was too busy to. */
+/** A tap as a phone tells of it, on something or on nothing; `late` is how long the phone was too busy to. */
 interface Tap {
-  on: 'Back' | 'Allow' | 'the handbook';
+  on?: 'Back' | 'Allow' | 'the handbook';
   x?: number;
   after?: number;
   late?: number;
@@ -52,8 +52,8 @@ test.each<[string, Tap[], string]>([
     'Back Allow',
   ],
   [
-    'one of many in a row',
-    [{ on: 'Back' }, { on: 'Allow', after: 240 }, { on: 'Allow', after: 270 }, { on: 'Allow', after: 270 }],
+    'one of many, most of which found nothing to press',
+    [{ on: 'Back' }, { after: 250 }, { after: 250 }, { after: 250 }, { on: 'Allow', after: 250 }],
     'Back',
   ],
   ['a tap that a busy phone tells late', [{ on: 'Back' }, { on: 'Allow', after: 200, late: 800 }], 'Back'],
@@ -78,7 +78,7 @@ test.each<[string, Tap[], string]>([
   const pressed: string[] = [];
   const does = (name: string) => ({ onPress: () => pressed.push(name) });
   render(
-    <>
+    <View testID="frame" onTouchStart={noteTouch}>
       <Pressable {...does('Back')}>
         <Text>Back</Text>
       </Pressable>
@@ -86,7 +86,7 @@ test.each<[string, Tap[], string]>([
         <Text>Allow</Text>
       </Pressable>
       <PressableText {...does('the handbook')}>the handbook</PressableText>
-    </>,
+    </View>,
   );
   // Begins with a tap elsewhere, so no earlier one counts.
   fireEvent.press(screen.getByText('Back'), { nativeEvent: { pageX: 0, pageY: 0, timestamp: 0 } });
@@ -97,7 +97,10 @@ test.each<[string, Tap[], string]>([
     made += after;
     act(() => jest.advanceTimersByTime(Math.max(0, made + late - Date.now())));
     const nativeEvent = { pageX: x, timestamp: made, ...by };
-    fireEvent.press(screen.getByText(on), { nativeEvent, currentTarget: on });
+    fireEvent(screen.getByTestId('frame'), 'touchStart', {
+      nativeEvent: { changedTouches: [nativeEvent], timestamp: made },
+    });
+    if (on) fireEvent.press(screen.getByText(on), { nativeEvent, currentTarget: on });
   }
   expect(pressed.join(' ')).toBe(expected);
 });

@@ -35,7 +35,7 @@ export function Holding({ onHold, children }: HoldingProps) {
 /** How near to the last tap another one is at the same place, in points. */
 const SAME_PLACE = 24;
 
-/** Whoever taps on faster than this, in milliseconds, hasn't looked in between. */
+/** Whoever taps on faster than this, in milliseconds, doesn't look in between. */
 const UNSEEING_MS = 300;
 
 interface Tap {
@@ -44,8 +44,8 @@ interface Tap {
   y: number;
   made: number;
   heard: number;
-  /** When the last tap was made that was left out because of this one. */
-  refused?: number;
+  /** When its place was last touched by a finger that has tapped on and on since. */
+  touched: number;
 }
 
 /** The last tap that counted. */
@@ -70,21 +70,30 @@ function isMeant(event: GestureResponderEvent | undefined): boolean {
 
   const control = event.currentTarget;
   const heard = Date.now();
-  if (last && last.control !== control && Math.hypot(x - last.x, y - last.y) < SAME_PLACE) {
-    const { refused = Number.NEGATIVE_INFINITY } = last;
+  if (last && last.control !== control && isNear(last, x, y)) {
     // A busy phone hands taps over late: either of the two may have waited.
-    const early = isSoon(made - last.made) || isSoon(heard - last.heard);
-    if (early || made - refused < UNSEEING_MS) {
-      last.refused = made;
-      return false;
-    }
+    if (isSoon(made - last.made) || isSoon(heard - last.heard)) return false;
+    if (isSoon(made - last.touched, UNSEEING_MS)) return false;
   }
-  last = { control, x, y, made, heard };
+  last = { control, x, y, made, heard, touched: made };
   return true;
 }
 
+/**
+ * For the frame around the whole app, which hears of every touch. Those that find nothing to press, as while a
+ * button is busy, belong to the tap before as well.
+ */
+export function noteTouch({ nativeEvent, timeStamp }: GestureResponderEvent): void {
+  const { changedTouches, timestamp: made = timeStamp } = nativeEvent;
+  const touch = changedTouches[0];
+  if (!last || !touch || !isNear(last, touch.pageX, touch.pageY)) return;
+  if (isSoon(made - last.touched, UNSEEING_MS)) last.touched = made;
+}
+
+const isNear = (tap: Tap, x: number, y: number) => Math.hypot(x - tap.x, y - tap.y) < SAME_PLACE;
+
 /** Without regard to the sign: after a clock was set back, taps still count. */
-const isSoon = (passed: number) => Math.abs(passed) < ON_ITS_WAY_MS;
+const isSoon = (passed: number, within = ON_ITS_WAY_MS) => Math.abs(passed) < within;
 
 interface Props extends Omit<PressableProps, 'onLongPress'> {
   ref?: Ref<View>;
