@@ -3,7 +3,8 @@ import { useSettled } from './steady';
 
 /**
  * For what can't be taken back: the first tap only makes the button say so (`armed`), the second does it, once
- * there was time to read that. The action may call `disarm` for a button that stays.
+ * there was time to read that. One that comes too soon begins that time anew: whoever taps on and on doesn't read.
+ * The action may call `disarm` for a button that stays.
  */
 export function useSecondTap(action: (disarm: () => void) => void) {
   // A time and not just a mark: a button that is armed again at once has to settle again.
@@ -11,8 +12,8 @@ export function useSecondTap(action: (disarm: () => void) => void) {
   const settled = useSettled(String(armedAt));
   const armed = armedAt > 0;
   const press = () => {
-    if (!armed) setArmedAt(Date.now());
-    else if (settled) action(() => setArmedAt(0));
+    if (armed && settled) action(() => setArmedAt(0));
+    else setArmedAt(Date.now());
   };
   return { armed, press };
 }

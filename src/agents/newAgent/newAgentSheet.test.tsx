@@ -52,7 +52,11 @@ test('an agent that exists is changed, keeps what was typed after a refusal, and
   expect(screen.getByLabelText('Name').props.value).toBe(' Scout II ');
 
   await press('Remove Scout');
-  await press('Tap again: it forgets its memory too');
+  // Taps on and on don't count either.
+  for (const after of [0, 300, 300]) {
+    act(() => jest.advanceTimersByTime(after));
+    await press('Tap again: it forgets its memory too');
+  }
   expect(deleteAgent).not.toHaveBeenCalled();
   act(() => jest.advanceTimersByTime(500));
   await press('Tap again: it forgets its memory too');
