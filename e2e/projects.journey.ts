@@ -59,12 +59,23 @@ test('on a server without the newer work screens a new project opens up to the w
   await expect(mira.getByText("3 you're in · 2 more listed")).toBeVisible();
 
   await press(ana, 'New project');
-  await ana.getByLabel('Name', { exact: true }).fill(' Lanterns ');
+  await ana.getByLabel('Name', { exact: true }).fill(' Lamps ');
   const refusal = { status: 500, body: { error: 'Too many projects.' } };
   await door.next({ method: 'POST', path: '/api/projects', ...refusal });
   await press(ana, 'Create project');
   await expect(ana.getByText('Too many projects.')).toBeVisible();
-  await expect(ana.getByLabel('Name', { exact: true })).toHaveValue(' Lanterns ');
+  await expect(ana.getByLabel('Name', { exact: true })).toHaveValue(' Lamps ');
+  await ana.getByLabel('Name', { exact: true }).fill(' Lanterns ');
+  // The project is made, but the phone can't hear of that.
+  const calls = /\/api\/projects$/;
+  await ana.route(calls, async (route) => {
+    if (route.request().method() === 'POST') await route.fetch();
+    await route.abort();
+  });
+  await press(ana, 'Create project');
+  await expect(ana.getByText(/^Can't reach/)).toBeVisible();
+  await ana.unroute(calls);
+  await ana.getByLabel("What it's for").fill('For dark evenings');
   const tasks = { method: 'GET', path: '/api/projects/*/tasks', status: 500 };
   await door.next({ ...tasks, body: { error: 'The tasks are asleep.' } });
   await press(ana, 'Create project');
@@ -76,8 +87,14 @@ test('on a server without the newer work screens a new project opens up to the w
   await expect(ana.getByText('No tasks yet.')).toBeVisible();
   await press(mira, /^Lanterns/);
   await expect(mira.getByText(/^You're not in this project\./)).toBeVisible();
-  const projects: { id: string; name: string }[] = await door.as('ana', 'GET', '/api/projects');
-  const id = projects.find(({ name }) => name === 'Lanterns')?.id;
+  const projects: { id: string; name: string; description: string }[] = await door.as(
+    'ana',
+    'GET',
+    '/api/projects',
+  );
+  const made = projects.filter(({ name }) => name === 'Lanterns');
+  expect(made.map(({ description }) => description)).toEqual(['For dark evenings']);
+  const id = made[0]?.id;
   await door.as('ana', 'PUT', `/api/projects/${id}/members/member_mira`, { role: 'member' });
   await expect(mira.getByText("Active · You're a member")).toBeVisible();
   await expect(mira.getByText('Make members only')).toHaveCount(0);

@@ -28,9 +28,12 @@ export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectShee
       // Before the projects are known, an older one that reads the same may count as the new one. That is
       // better than a second one: nobody can delete projects.
       known: projects ?? [],
-      look: async () => (await api.projects()).filter((one) => isMade(one, fields)),
+      look: async () =>
+        (await api.projects()).filter((one) => (projects ? isOwn(one, fields.name) : isMade(one, fields))),
       make: () => api.createProject(fields),
+      // If an earlier try has made the project after all, it gets the corrected fields.
       named: fields.name,
+      correct: async (there) => ({ ...there, ...(await api.updateProject(there.id, fields)) }),
     });
 
   return (
@@ -79,9 +82,12 @@ export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectShee
 
 type NewProject = Pick<Project, 'name' | 'description' | 'visibility'>;
 
-function isMade({ name, description, visibility, myRole }: Project, wanted: NewProject): boolean {
-  const same = name === wanted.name && description === wanted.description && visibility === wanted.visibility;
-  return same && myRole === 'maintainer';
+function isOwn({ name, myRole }: Project, wanted: string): boolean {
+  return name === wanted && myRole === 'maintainer';
+}
+
+function isMade(one: Project, { name, description, visibility }: NewProject): boolean {
+  return isOwn(one, name) && one.description === description && one.visibility === visibility;
 }
 
 interface CreateButtonProps {
