@@ -54,7 +54,7 @@ export interface ComposerProps {
   initialPicked?: PickedFile[];
   /** Starts by asking whom to mention. */
   mentionOpen?: boolean;
-  /** If it answers false, the message isn't sent, and its text comes back. */
+  /** If it answers false, the message isn't sent: its text and files come back into the box. */
   onSend: (message: OutgoingText) => Promise<boolean | undefined>;
   /** Absent where messages can't be scheduled. */
   onSchedule?: (body: string, at: Date) => Promise<void>;

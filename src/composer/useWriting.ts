@@ -101,7 +101,7 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     focus: () => box.current?.focus(),
     attach: (files: PickedFile[]) => draft.attach(files),
     detach: (file: PickedFile) => draft.detach(file),
-    /** Empties the box for `send`. If that refuses the text, it comes back, even if this box has gone. */
+    /** Empties the box for `send`. If that refuses, text and files come back, even if this box has gone. */
     handOver(send: () => Promise<unknown>) {
       // A second press sends nothing.
       if (now === draft.now()) {

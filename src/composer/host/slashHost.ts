@@ -96,7 +96,7 @@ export function useSlashHost({ conversation, threadRootId, onResume }: HostOptio
   };
 }
 
-/** Whether this poll is the wanted one. An earlier try may have had other settings, such as voters' names. */
+/** Whether the poll is the one to post. An earlier try may have differed in a setting, such as anonymity. */
 function isSame(poll: WholePoll, { options, ...choices }: PollDraft): boolean {
   const names = Object.keys(choices) as (keyof typeof choices)[];
   return (

@@ -42,7 +42,7 @@ const SUMMARY: PrivateAnswer = {
   done: "Scout's summary",
 };
 
-/** The commands that are typed answer with `first`, then with `later`, and then they are done. */
+/** The first command answers `first`, the next ones answer `later`, and all others are done. */
 function open(first: SlashOutcome | Promise<SlashOutcome>, boxes = ['Message'], ...later: SlashOutcome[]) {
   places += 1;
   const outcomes = [first, ...later];

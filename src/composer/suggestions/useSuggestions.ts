@@ -30,7 +30,10 @@ interface SuggestionsNow {
   command: SlashCommand | undefined;
 }
 
-/** What the person can choose at the cursor. As a hook, it works out again only what a key has changed. */
+/**
+ * What the person can choose at the cursor. It is a hook for the compiler's sake, which then has it work out
+ * again only what a key has changed.
+ */
 export function useSuggestions(input: SuggestionsInput): SuggestionsNow {
   const { text, cursor, disabled, members, everyone, rooms, slash } = input;
   const typed = slash && !disabled ? typingCommand(text) : null;

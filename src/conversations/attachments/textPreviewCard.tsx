@@ -26,7 +26,7 @@ type Load = (fileId: string) => Promise<FilePreview>;
  */
 const known = new WeakMap<Load, Map<string, FilePreview>>();
 
-/** How tall each card was. A web page is loaded again each time, and nothing jumps when it comes. */
+/** How tall each card was: a web page is loaded again each time, and nothing may jump when it comes. */
 const heights = new Map<string, number>();
 
 interface TextPreviewCardProps {

@@ -27,9 +27,9 @@ interface Question {
 }
 
 /**
- * Before a message goes out, asks about the people and agents whom it mentions and who wouldn't see it. At a
- * conversation's top level the message isn't sent: `onBring` asks the person to bring in the agent, with the
- * text as its task. In a thread the message waits until the agent has joined.
+ * Before a message goes out, asks about the people and agents whom it mentions and who wouldn't see it. With
+ * `onBring`, at a conversation's top level, a message to such an agent isn't sent: its text becomes the task
+ * with which the person brings the agent in. In a thread the message waits until the agent has joined.
  */
 export function useAskThenAdd(
   conversation: ConversationRecord | undefined,
@@ -39,7 +39,7 @@ export function useAskThenAdd(
   const toast = useToast();
   const [question, setQuestion] = useState<Question | null>(null);
 
-  // If the screen closes over the question, that cancels the message: otherwise its text would be lost.
+  // If the screen closes before the person answers, that is a cancel too: otherwise the text would be lost.
   useEffect(() => () => question?.answer('cancel'), [question]);
 
   const ask = async (about: Question['about']) => {

@@ -28,7 +28,7 @@ export function BringButton(bringing: Bringing) {
         ? [api.bringAgentToRoom, api.removeAgentFromRoom]
         : [api.bringAgent, api.removeAgentFromDm];
     const done = `${selected.displayName} joined${task && ' and is on it'}`;
-    // A lost answer makes the phone look for the agent first: joining twice, it would get its task twice.
+    // After a lost answer we look for the agent first: brought in a second time, it would get its task twice.
     const joined = form.once({
       known: inside.map(({ memberId }) => ({ id: memberId })),
       look: async () => {

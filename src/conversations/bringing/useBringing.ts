@@ -12,7 +12,7 @@ export interface BringingStart {
   initialAgentId?: string;
   initialBrief?: string;
   /**
-   * Called once the agent has joined that the form began with. If this is given, the person can't choose
+   * Called once the agent that the form began with has joined. If this is given, the person can't choose
    * another one, and the agent gets its task from the message that waits for it.
    */
   onJoined?: () => void;

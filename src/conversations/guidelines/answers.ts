@@ -29,7 +29,7 @@ export function answering(
   };
 }
 
-/** The runs that each message has started, grouped once: with every key, all of them would be too many. */
+/** The runs by the message that started them: there are too many to go through them all with every key. */
 const startedBy = groupsOf<Run, readonly Run[]>(
   ({ triggerMessageId }) => triggerMessageId,
   (runs) => runs,

@@ -164,7 +164,7 @@ function useCollapse(scrollY: SharedValue<number>, topInset: number, letters: nu
       const shown = along(scrollY.get(), 0.45, 1, [0, 1]);
       return { width: 44 * shown, opacity: shown, display: shown > 0 ? 'flex' : 'none' };
     }),
-    // The dark ground ends above the cap's lower edge: at part of a pixel, a dark line would shine through.
+    // The dark ground ends above the cap's lower edge: where that is no whole pixel, a dark line would show.
     ground: useAnimatedStyle(() => ({ bottom: along(scrollY.get(), 0, 1, [1, 0]) })),
     cap: useAnimatedStyle(() => {
       const height = along(scrollY.get(), 0, 1, [CAP, 0]);

@@ -77,7 +77,7 @@ function useLeaveRoom({ id }: ConversationRecord) {
 function RoomEditor({ room, onClose }: { room: ConversationRecord; onClose: () => void }) {
   const workspaceNow = useWorkspaceNow();
   const toast = useToast();
-  // A field that the person hasn't changed follows the room: saving it would undo what others changed.
+  // A field that the person hasn't changed follows the room, or saving would undo what others changed.
   const form = useForm(
     `room:${room.id}:name`,
     { name: room.name ?? '', topic: room.topic ?? '' },

@@ -52,7 +52,7 @@ interface MessageListProps {
   onOpenThread?: (rootId: string) => void;
   onRetry: (pending: PendingMessage) => void;
   onDiscard: (pending: PendingMessage) => void;
-  /** Called when messages take the place of the rows that stand for loading ones. */
+  /** Called once the messages have loaded and show. */
   onShown?: () => void;
 }
 
@@ -237,7 +237,7 @@ function useSteadyRows(rows: ListRow[]): (row: ListRow) => boolean {
 const MEASURING_MS = 100;
 const OPENING_MS = 1000;
 
-/** The rows to draw. What arrives while the list opens would stop it somewhere above its end, so it waits. */
+/** The rows to draw. New ones wait while the list opens: they would leave it somewhere above its end. */
 function useOpening(rows: ListRow[]) {
   const [first] = useState(rows);
   const [opening, setOpening] = useState(rows.length > 0);

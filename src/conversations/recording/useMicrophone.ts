@@ -44,7 +44,7 @@ export function useMicrophone(onFail: (reason: string) => void) {
     setRecording(false);
   };
 
-  // Leaving the app ends the recording: the phone would listen again when the person returns, hours later.
+  // Leaving the app ends the recording, or the phone would listen again when the person returns hours later.
   const left = useRef(false);
   const leave = useEffectEvent(() => {
     left.current = true;

@@ -9,7 +9,7 @@ import { fonts, type } from '#/ui/tokens';
 interface PrivacyCardProps {
   isPrivate: boolean;
   on?: boolean;
-  /** With this, the card is one of the choices for a new room; without it, it says who can find a room. */
+  /** With this, the card is a choice for a new room. Without it, the card describes an existing one. */
   onPress?: () => void;
 }
 

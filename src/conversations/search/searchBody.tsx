@@ -79,7 +79,7 @@ export function SearchBody({ initial, roomId }: SearchBodyProps) {
 
 /**
  * What the server finds in a room or everywhere; the last results stay until the next answer. The server
- * finds only the newest messages, which may all be by others: so we ask it for the person's own.
+ * sends only the newest that it finds, and they may all be by others: "From me" asks for the person's own.
  */
 function useHits(query: string, scope: Scope, room: string | undefined) {
   const { api, handle } = useWorkspaceValue((workspace) => ({

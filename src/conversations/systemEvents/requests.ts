@@ -12,8 +12,8 @@ type Requests<T> = (api: Api, id: string) => Request<T>;
 
 /**
  * What agents ask people for. The phone keeps each request apart from its card: a card that was scrolled away
- * comes back whole, even while a decision is on its way. Each workspace has its own requests, since the
- * person may decide on others there.
+ * comes back whole, even while a decision is on its way. Requests are kept by `api`, which belongs to one
+ * person in one workspace: another person may decide on others.
  */
 export function createRequests<T>(load: (api: Api, id: string) => Promise<T>): Requests<T> {
   const workspaces = new WeakMap<Api, Map<string, Request<T>>>();

@@ -72,7 +72,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       ...(now.private && { confirmPrivate: confirmed }),
     };
     const link = once({
-      // The server doesn't say which files and words a link shows: other contents must never pass for these.
+      // The server doesn't say what a link shows: one with other files or words must never pass for this one.
       asked: JSON.stringify({ ...choice, words }),
       known: links.list,
       look: async () => (await api.threadLinks(rootId)).filter((other) => other.expiresAt === expiresAt),
@@ -103,9 +103,9 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       onClose={onClose}
       foot={
         <>
-          {/* The reason stands by the button: below a long thread nobody would see it, and press again. */}
+          {/* The reason stands by the button: below a long thread people would miss it, and press again. */}
           {problem && <ErrorLine style={{ marginTop: 0 }}>{problem}</ErrorLine>}
-          {/* The button takes no tap just after a change in the thread: nobody has read it yet. */}
+          {/* The button takes no tap just after the thread has changed: nobody has read the new text yet. */}
           <Steady order={preview && wordsOf(preview)}>
             <Button
               size="lg"

@@ -25,7 +25,7 @@ interface ThreadFootProps {
 export function ThreadFoot({ conversation, ...writing }: ThreadFootProps) {
   const { onTyping, names } = useConversationTyping(writing.roomId || undefined, writing.rootId);
   const ready = useWorkspaceValue(({ state }) => state.ready);
-  // Nothing to write with where the conversation isn't the person's, or the phone is still looking for it.
+  // Nobody can write in a conversation that isn't theirs, or that the phone is still looking for.
   if (ready && writing.roomId && !conversation) return null;
   return (
     <Foot>

@@ -19,7 +19,7 @@ export function useThread(rootId: string): Thread {
   const failed = error !== undefined;
   const { held, replies, reachable } = useWorkspaceValue((workspace) => ({
     held: workspace.state.roots.get(rootId) ?? workspace.findMessage(rootId),
-    // The replies wait until the workspace's members are known: mentions couldn't be told from text before.
+    // The replies wait for the workspace's members: without them, a mention can't be told from other text.
     replies: workspace.state.ready ? workspace.state.replies.get(rootId) : undefined,
     reachable: Boolean(loaded && findConversation(workspace, loaded.roomId)),
   }));

@@ -4,8 +4,8 @@ import { describeWhen } from '../../slash/times/describeWhen';
 import type { Carrier } from '../place';
 
 /**
- * Nothing counts as known before, even if the agent learned the same words earlier: that does as well as what
- * a lost try has told it.
+ * When an answer is lost, a memory with the same words is enough, even one that the agent had before. So no
+ * memory counts as known.
  */
 const once = createOnce();
 

@@ -39,7 +39,7 @@ export const carryExport: Carrier<ExportArgs> = async ({ scope, since }, place) 
     threadRootId: scope === 'room' ? null : threadRootId,
     since: since?.toISOString() ?? null,
   });
-  // Each export has an id of its own: with the same one, the phone would share its copy of an earlier one.
+  // Each export has an id of its own, or the phone would share the copy that it keeps of an earlier one.
   const id = `export-${Date.now()}`;
   const file = link.then(({ filename, url }) => ({ id, name: filename, url, contentType: 'text/markdown' }));
   const shared = await shareOut(file);

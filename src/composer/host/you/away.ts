@@ -12,7 +12,7 @@ export const carryAway: Carrier<AwayArgs> = async (args, place) => {
   const standIn = await commands.myStandIn().catch(() => null);
 
   const endPeriod = async () => {
-    // The stand-in may only be missing because the server's answer was: then we ask again.
+    // `standIn` is also null if asking for it has failed: then we ask again.
     const covering = period && (standIn ?? (await commands.myStandIn()));
     if (covering) await commands.endStandInPeriod(covering.agentId, period.id);
   };
