@@ -35,7 +35,7 @@ export function People({ form }: { form: MeetingForm }) {
         value={search}
         onChangeText={setSearch}
       />
-      {invited.length > 0 && <Chips ids={invited} onRemove={invite} />}
+      <View style={styles.invited}>{invited.length > 0 && <Chips ids={invited} onRemove={invite} />}</View>
       {!typed && known.length > 0 && <Label>You huddle with</Label>}
       <View style={styles.rows}>
         {found.slice(0, MOST).map((person) => (
@@ -102,7 +102,9 @@ function Chip({ id, onPress }: { id: string; onPress: () => void }) {
 const EDGE = 16;
 
 const useStyles = createStyles((c) => ({
-  row: { marginTop: 12, marginHorizontal: -EDGE },
+  // Kept free from the start: the people below would move with the first one, and the next tap hit another.
+  invited: { minHeight: 32, marginTop: 12 },
+  row: { marginHorizontal: -EDGE },
   chip: {
     minHeight: 32,
     maxWidth: 220,
