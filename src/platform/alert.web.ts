@@ -27,10 +27,13 @@ export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQu
     });
   }
 
-  const asked = Date.now();
+  let asked = Date.now();
   const refuseEarly = (event: MouseEvent) => {
     const touched = event instanceof PointerEvent && event.pointerType === 'touch';
-    if (touched && Date.now() - asked < ON_ITS_WAY_MS) event.stopPropagation();
+    if (!touched || Date.now() - asked >= ON_ITS_WAY_MS) return;
+    event.stopPropagation();
+    // Whoever taps on and on hasn't read it since.
+    asked = Date.now();
   };
   dialog.addEventListener('click', refuseEarly, true);
   dialog.addEventListener('click', (event) => {
