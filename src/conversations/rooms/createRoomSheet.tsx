@@ -162,7 +162,7 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
   );
 }
 
-/** Whether a room is the one that was asked for. Before a correction, it may have been made for other people. */
+/** Whether a room is as it was asked for. An earlier try may have made it before the form was corrected. */
 function isMade(room: ConversationRecord, wanted: Required<RoomFields>, myId: string): boolean {
   const { name, topic, memberIds, agents = [], createdBy } = room;
   const inside = [...memberIds, ...agents.map(({ memberId }) => memberId)];
