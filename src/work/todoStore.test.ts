@@ -32,7 +32,7 @@ function open() {
         },
       });
     });
-  const api = { todos: call, createTodo: call, updateTodo: call, removeTodo: call };
+  const api = { todos: call, createTodo: call, updateTodo: call, todoDetail: call, removeTodo: call };
   const store = createTodoStore(api as unknown as Api, 'ana');
   stop = store.start();
   return {
@@ -121,6 +121,22 @@ test('a lost to-do that comes in after the look for it has failed, too, is not m
   updated(todo('made', { title: 'Oars' }));
   expect(await store.current().create({ title: 'Oars' })).toMatchObject({ id: 'made' });
   expect(calls).toHaveLength(3);
+});
+
+test.each([
+  ['counts when only its answer got lost', 'done', 'heard'],
+  ['fails when it got lost itself', 'open', 'failed'],
+] as const)('a tick without an answer %s', async (_, status, outcome) => {
+  const { store, call, get } = await opened(todo('a'));
+  const tick = store.current().update('a', { status: 'done' });
+  const heard = tick.then(
+    () => 'heard',
+    () => 'failed',
+  );
+  await call(1).refuse(new ApiError('Lost.', 0));
+  await call(2).answer({ todo: todo('a', { status }) });
+  expect(await heard).toBe(outcome);
+  expect(get('a')).toMatchObject({ status });
 });
 
 test('a to-do that a list shows only long after its answer got lost is not made twice', async () => {

@@ -7,7 +7,7 @@ import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
 import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
-import { createTries, SAME_TRY } from '#/core/workspace/once';
+import { createTries, heardOf, SAME_TRY } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
 import { createRetry, isRefusal } from '#/core/workspace/retry';
 import { reuse, reuseMap } from '#/core/workspace/reuse';
@@ -178,6 +178,18 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     return call;
   }
 
+  /**
+   * The to-do, if the server has ticked it off or opened it although no answer came. Told of a failure, the
+   * person would press again, which takes the tick back.
+   */
+  function ticked(failure: unknown, id: string, { status }: TodoPatch): Promise<Todo> {
+    if (!status) throw failure;
+    return heardOf(failure, async () => {
+      const { todo } = await api.todoDetail(id);
+      return todo.status === status ? todo : undefined;
+    });
+  }
+
   const operations = {
     upsert(todo: Todo | Promise<Todo>): Promise<Todo> {
       if (todo instanceof Promise) return take(todo);
@@ -210,7 +222,7 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       edits = [...edits, edit];
       show();
       return take(
-        inTurn(id, () => api.updateTodo(id, patch)),
+        inTurn(id, () => api.updateTodo(id, patch).catch((failure) => ticked(failure, id, patch))),
         edit,
       );
     },
