@@ -17,6 +17,16 @@ const blocked = {
 
 jest.useFakeTimers();
 
+/** Shows a task in a list, with a server that answers as `api` does. */
+const showTask = (fields: Partial<Todo>, api: object) =>
+  createPlace([], { api: api as Api, member: () => undefined }).show(
+    <ToastProvider>
+      <TodosProvider>
+        <TaskRow item={row('a', fields)} inProject={null} onChanged={() => {}} />
+      </TodosProvider>
+    </ToastProvider>,
+  );
+
 test.each<[string, Partial<Todo>, unknown[]]>([
   ['to do', {}, []],
   ['in review', { stage: 'review' }, [{ stage: 'review' }]],
@@ -34,13 +44,7 @@ test.each<[string, Partial<Todo>, unknown[]]>([
       todo('a', { status, stage: status === 'done' ? 'done' : 'todo' }),
     moveTask,
   };
-  createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
-    <ToastProvider>
-      <TodosProvider>
-        <TaskRow item={row('a', fields)} inProject={null} onChanged={() => {}} />
-      </TodosProvider>
-    </ToastProvider>,
-  );
+  showTask(fields, api);
   await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
   await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Undo' })));
   expect(moveTask.mock.calls.map(([, move]: unknown[]) => move)).toEqual(moves);
@@ -57,13 +61,7 @@ test.each<[string, Partial<Todo>, Partial<Todo>]>([
   let now = todo('a', fields);
   const updateTodo = jest.fn().mockRejectedValue(new ApiError('No connection.', 0));
   const api = { todos: async () => [], updateTodo, todoDetail: async () => ({ todo: now }) };
-  createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
-    <ToastProvider>
-      <TodosProvider>
-        <TaskRow item={row('a', fields)} inProject={null} onChanged={() => {}} />
-      </TodosProvider>
-    </ToastProvider>,
-  );
+  showTask(fields, api);
   await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
   expect(screen.getByText('No connection.')).toBeTruthy();
   now = { ...now, ...done };
@@ -81,13 +79,7 @@ test('taking back that a repeating task is done brings its date back, once it ha
     return now;
   };
   const api = { todos: async () => [], updateTodo };
-  createPlace([], { api: api as unknown as Api, member: () => undefined }).show(
-    <ToastProvider>
-      <TodosProvider>
-        <TaskRow item={row('a', repeating)} inProject={null} onChanged={() => {}} />
-      </TodosProvider>
-    </ToastProvider>,
-  );
+  showTask(repeating, api);
   await act(async () => void fireEvent.press(screen.getByRole('checkbox')));
   expect(now.dueAt).not.toBe(repeating.dueAt);
   await act(async () => void fireEvent.press(screen.getByRole('button', { name: 'Undo' })));
