@@ -143,3 +143,32 @@ for (const [age, off, path] of [
     await expect.poll(standing).toEqual(['done', 'done', 'open']);
   });
 }
+
+test('a tick that came while a repeating task left its day in the calendar ticks no other', async ({
+  person,
+  door,
+}) => {
+  const ids: string[] = [];
+  for (const [at, title] of ['Coil the ropes', 'Splice the ropes', 'Tar the ropes'].entries()) {
+    const dueAt = `2027-03-09T1${at + 5}:00:00Z`;
+    const recurrence = at === 0 ? { freq: 'daily' } : null;
+    const fields = { title, projectId: 'project_release', dueAt, recurrence };
+    ids.push((await door.as('ana', 'POST', '/api/todos', fields)).id);
+  }
+  const page = await person('ana', '/projects/project_release');
+  await press(page, 'Calendar');
+  await press(page, /^March 9,/);
+  const ticks = page.getByRole('checkbox', { name: /the ropes$/ });
+  await ticks.first().click({ trial: true });
+  const places = await Promise.all([0, 1].map((at) => ticks.nth(at).boundingBox()));
+  const tick = (at: number) => page.touchscreen.tap(26, (places[at]?.y ?? 0) + 20);
+
+  await tick(0);
+  await expect(ticks).toHaveCount(2);
+  await tick(1);
+  await ticks.first().click({ trial: true });
+  await tick(0);
+  const standing = () =>
+    Promise.all(ids.map(async (id) => (await door.as('ana', 'GET', `/api/todos/${id}`)).todo.status));
+  await expect.poll(standing).toEqual(['open', 'done', 'open']);
+});

@@ -10,6 +10,7 @@ import { formatDate } from '#/ui/dateSheet/moments';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { AddLine } from '../../pieces/addLine';
+import { StandStill } from '../../rows/standStill';
 import { TaskRow } from '../../rows/taskRow';
 import { tasksOn } from '../../rules/calendar';
 import { taskDays } from '../../rules/days';
@@ -50,30 +51,32 @@ function Days({ tasks, inProject, canAdd, refreshControl, selected, onPick, onAd
   const day = formatDate(selected, 'longDay');
   const around = { inProject, onChanged };
   return (
-    <LongList
-      data={rows}
-      extraData={around}
-      keyExtractor={({ task }) => task.id}
-      estimatedItemSize={90}
-      recycleItems
-      renderItem={({ item }) => <TaskRow item={item} {...around} />}
-      ListHeaderComponent={
-        <View>
-          <Month tasks={tasks} selected={selected} onPick={onPick} />
-          <Text role="heading" aria-level={2} style={styles.day}>{`${day} · ${rows.length}`}</Text>
-        </View>
-      }
-      ListFooterComponent={
-        <View>
-          {canAdd && <AddLine label={`Add a task on ${day}`} onPress={() => onAdd(selected)} />}
-          <Undated tasks={tasks} />
-        </View>
-      }
-      refreshControl={refreshControl}
-      showsVerticalScrollIndicator={false}
-      style={{ flex: 1 }}
-      contentContainerStyle={{ paddingBottom: bottom + 24 }}
-    />
+    <StandStill order={rows.map(({ task }) => task.id).join()}>
+      <LongList
+        data={rows}
+        extraData={around}
+        keyExtractor={({ task }) => task.id}
+        estimatedItemSize={90}
+        recycleItems
+        renderItem={({ item }) => <TaskRow item={item} {...around} />}
+        ListHeaderComponent={
+          <View>
+            <Month tasks={tasks} selected={selected} onPick={onPick} />
+            <Text role="heading" aria-level={2} style={styles.day}>{`${day} · ${rows.length}`}</Text>
+          </View>
+        }
+        ListFooterComponent={
+          <View>
+            {canAdd && <AddLine label={`Add a task on ${day}`} onPress={() => onAdd(selected)} />}
+            <Undated tasks={tasks} />
+          </View>
+        }
+        refreshControl={refreshControl}
+        showsVerticalScrollIndicator={false}
+        style={{ flex: 1 }}
+        contentContainerStyle={{ paddingBottom: bottom + 24 }}
+      />
+    </StandStill>
   );
 }
 
