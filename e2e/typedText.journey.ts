@@ -189,6 +189,33 @@ test('what is filled in outlives its sheet and the app, but not a sign-out', asy
   expect(await page.evaluate(() => Object.values(localStorage).join())).not.toContain('night-shift');
 });
 
+test('choices that give rights or send work begin anew with their form, and typed words stay', async ({
+  person,
+  door,
+}) => {
+  const { id } = await door.as('ana', 'POST', '/api/todos', { title: 'Oil the winch' });
+  for (const [address, opens, field, choice] of [
+    ['/agents', 'New agent', 'Name', /^Full access/],
+    ['/api-tokens', 'New token', 'Token name', /^No expiry/],
+    [`/todos/${id}`, 'Hand to an agent', 'Instructions', /^Let it close it/],
+  ] as const) {
+    const page = await person('ana', address);
+    const sheet = page.getByRole('dialog');
+    const words = sheet.getByLabel(field, { exact: true });
+    const right = sheet.getByRole('radio', { name: choice });
+    await press(page, opens);
+    await words.fill('Gull');
+    await right.click();
+    await expect(right).toBeChecked();
+    await sheet.getByRole('button', { name: 'Close' }).click();
+    await expect(sheet).toHaveCount(0);
+    await press(page, opens);
+    await expect(words).toHaveValue('Gull');
+    await expect(right).not.toBeChecked();
+    await expect(sheet.getByText('As you left it, except for your choices.')).toBeVisible();
+  }
+});
+
 test('a starter that is tapped twice is sent once', async ({ person, door }) => {
   const page = await person('ana', '/home');
   await press(page, 'New message');

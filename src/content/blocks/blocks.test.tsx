@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { View } from 'react-native';
 import type { Block, BlockElement, BlockState } from '#/core/records/blocks';
 import { blockAnswers } from '#/core/workspace/buses';
 import { type WorkspaceContext, WorkspaceSourceContext } from '#/core/workspace/context';
@@ -46,8 +47,10 @@ function Screen({
 function open(blocks: unknown[], state?: Record<string, BlockState>) {
   const draw = (rows: number, now = blocks) => (
     <WorkspaceSourceContext value={source}>
-      <Screen blocks={now as Block[]} state={state} rows={rows} />
-      <MessageActionsHost />
+      <View>
+        <Screen blocks={now as Block[]} state={state} rows={rows} />
+        <MessageActionsHost />
+      </View>
     </WorkspaceSourceContext>
   );
   const { rerender } = render(draw(1));
@@ -202,6 +205,21 @@ test('an open question goes with its button, and never turns into that of the ne
   expect(screen.getByText('Merge now?')).toBeVisible();
   draw(1, ask('delete', 'Delete the branch'));
   expect(screen.queryByText('Are you sure?')).toBeNull();
+});
+
+test('an approval that asks for something else takes no tap that was meant for what it asked before', async () => {
+  jest.useFakeTimers();
+  const ask = (text: string) => [{ type: 'approval', title: 'Deploy', text }];
+  const rest = () => act(async () => jest.advanceTimersByTime(500));
+  const draw = open(ask('To staging'));
+  await rest();
+  draw(1, ask('To everybody'));
+  await press('Approve');
+  expect(api.blockChange).not.toHaveBeenCalled();
+  await rest();
+  await press('Approve');
+  expect(api.blockChange).toHaveBeenCalled();
+  jest.useRealTimers();
 });
 
 test('a late answer shows once where the message is drawn twice, and not in another one', async () => {
