@@ -3,9 +3,17 @@ import { expect, test } from './test';
 
 test('access that was allowed on a card is taken back under Sharing', async ({ person }) => {
   const page = await person('ana', '/activity');
-  await page.getByRole('tab', { name: /^Agents, \d+$/ }).click();
+  const waiting = page.getByRole('tab', { name: /^Agents, \d+$/ });
+  await waiting.click();
   const card = page.getByLabel('Greta Holm asks through Scout');
-  await card.getByRole('radio', { name: 'Always for Greta' }).click();
+  const always = card.getByRole('radio', { name: 'Always for Greta' });
+  await always.click();
+  await expect(always).toBeChecked();
+  // Given up, and asked anew the next time.
+  await page.reload();
+  await waiting.click();
+  await expect(card.getByRole('radio', { name: 'Just this request' })).toBeChecked();
+  await always.click();
   await card.getByRole('button', { name: 'Allow', exact: true }).click();
   await expect(card).toHaveCount(0);
 
