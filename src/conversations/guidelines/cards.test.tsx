@@ -101,6 +101,7 @@ describe('the guideline', () => {
 
     draw(<GuidelineCard conversation={withText('Be brief.')} />);
     await press('Edit');
+    expect(screen.getByText('As you left it.')).toBeTruthy();
     let answer = () => {};
     setGuideline.mockReturnValueOnce(
       new Promise<void>((resolve) => {
