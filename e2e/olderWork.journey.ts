@@ -16,7 +16,7 @@ test('a to-do is added, given to somebody, talked about and done', async ({ pers
   await door.next({ method: 'POST', path: '/api/todos', hold: 'adding' });
   await title.press('Enter');
   await title.press('Enter');
-  await title.fill('Coil the ropes');
+  await title.pressSequentially('Coil the ropes');
   await door.call('release', { hold: 'adding' });
   const row = { name: 'Oil the winch', exact: true };
   await expect(cleo.getByRole('button', row)).toHaveCount(1);

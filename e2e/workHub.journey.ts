@@ -8,7 +8,8 @@ test('titles are added one after the other, and what is ticked can be undone', a
   await door.next({ method: 'POST', path: '/api/todos', hold: 'adding' });
   await title.fill('Buy a rope');
   await title.press('Enter');
-  await title.fill('Paint the hut');
+  // On a slow line, the next title is typed right behind the one that is being added.
+  await title.pressSequentially('Paint the hut');
   await title.press('Enter');
   await door.call('release', { hold: 'adding' });
   await expect(page.getByText('Added “Buy a rope”. Type the next one, or close.')).toBeVisible();
