@@ -53,6 +53,8 @@ test('an app is published from its card and opened, and its page talks with the 
   await expect(jonas.getByText('#incidents · v1')).toBeVisible();
   const page = jonas.frameLocator('iframe[title="Buoys"]');
   await expect(page.getByRole('heading')).toHaveText(/^Ahoy, Jonas/);
+  // A page that has only just come takes no tap.
+  await jonas.waitForTimeout(600);
   await page.getByRole('button', { name: 'Renew' }).click();
   await expect(page.getByRole('log')).toHaveText('init light. token mine. ');
   await door.call('push', {
@@ -141,4 +143,23 @@ test('an app that was built while the phone was away is there when it is back', 
   await expect(jonas.getByRole('button', { name: /^Buoys/ })).toContainText('A new version waits for you', {
     timeout: 25_000,
   });
+});
+
+test('a double tap on an app opens it and changes nothing in it', async ({ person, door }) => {
+  const page = await person('ana', '/apps');
+  const place = await page.getByRole('button', { name: /^Lines on 3\.0/ }).boundingBox();
+  const tap = () => page.touchscreen.tap(195, (place?.y ?? 0) + (place?.height ?? 0) / 2);
+  const changes = async () => {
+    const calls: { method: string; path: string }[] = await door.call('calls');
+    return calls.filter(({ method, path }) => method === 'PATCH' && path.startsWith('/api/app-records/'))
+      .length;
+  };
+  await tap();
+  await page.waitForTimeout(230);
+  await tap();
+  await page.waitForTimeout(1000);
+  expect(await changes()).toBe(0);
+  // A line of the app stands there.
+  await tap();
+  await expect.poll(changes).toBe(1);
 });

@@ -9,6 +9,7 @@ import { randomKey } from '#/platform/random';
 import { isWebAddress } from '#/platform/safeAddress';
 import { WebFrame } from '#/platform/webView';
 import { Button } from '#/ui/controls/button';
+import { useSettled } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { useAppsApi } from '../apps';
@@ -35,6 +36,7 @@ export function AppPage(props: AppPageProps) {
   const styles = useStyles();
   const [ready, setReady] = useState(false);
   const [refused, setRefused] = useState<string>();
+  const settled = useSettled(String(ready));
   const bridge = useBridge(props, () => setReady(true));
 
   if (refused !== undefined) return <Refused address={refused} back={() => setRefused(undefined)} />;
@@ -48,7 +50,12 @@ export function AppPage(props: AppPageProps) {
     return false;
   };
   return (
-    <View style={styles.page}>
+    <View
+      // Otherwise a phone would load the page anew when it begins to take touches.
+      collapsable={false}
+      // The second half of a double tap on the app's row was never meant for the page.
+      style={[styles.page, { pointerEvents: ready && settled ? 'auto' : 'none' }]}
+    >
       <WebFrame
         ref={(frame) => bridge.connect(frame)}
         scripts
