@@ -36,7 +36,7 @@ export function AppPage(props: AppPageProps) {
   const styles = useStyles();
   const [ready, setReady] = useState(false);
   const [refused, setRefused] = useState<string>();
-  const settled = useSettled(String(ready));
+  const settled = useSettled(`${ready} ${refused}`);
   const bridge = useBridge(props, () => setReady(true));
 
   if (refused !== undefined) return <Refused address={refused} back={() => setRefused(undefined)} />;
@@ -53,7 +53,7 @@ export function AppPage(props: AppPageProps) {
     <View
       // Otherwise a phone would load the page anew when it begins to take touches.
       collapsable={false}
-      // The second half of a double tap on the app's row was never meant for the page.
+      // The second half of the double tap that brought the page was never meant for it.
       style={[styles.page, { pointerEvents: ready && settled ? 'auto' : 'none' }]}
     >
       <WebFrame
