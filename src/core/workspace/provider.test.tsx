@@ -6,7 +6,7 @@ import type { Gateway, Me, Workspace } from '#/core/records/workspace';
 import type { Api } from '#/core/server/api';
 import { ApiError } from '#/core/server/request';
 import { mentionKind } from '#/core/text/mentions';
-import { doubtAfter, onDoubt, onWorkspaceEvent } from './buses';
+import { doubtAfter, onConnected, onDoubt, onWorkspaceEvent } from './buses';
 import { useMaybeWorkspace, useWorkspace, useWorkspaceValue, type WorkspaceContext } from './context';
 import { FakeSocket } from './fakeSocket';
 import { agent, message, minute, person, room, run, workspace } from './fixtures';
@@ -394,9 +394,15 @@ describe('keeping up', () => {
     expect(server.count('markRead general')).toBe(1);
     expect(server.count('workspace')).toBe(1);
     server.hold('messages');
+    const stop = onConnected(() => server.calls.push('lists of other screens'));
     await connect();
+    stop();
     expect(server.count('workspace')).toBe(2);
     expect(server.count('messages general')).toBe(2);
+    // On a slow line, the room on screen must not wait for lists that nobody sees.
+    expect(server.calls.indexOf('lists of other screens')).toBeGreaterThan(
+      server.calls.lastIndexOf('messages general'),
+    );
     expect(server.count('markRead general')).toBe(1);
     await server.letGo();
     expect(server.count('markRead general')).toBe(2);
