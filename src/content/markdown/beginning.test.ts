@@ -19,6 +19,11 @@ test.each([
   expect(read < text.length / 2).toBe(cut);
 });
 
+test.each([700, 2000])('of %d tables in the letters of a few lines, only the first are drawn', (count) => {
+  const blocks = lexBeginning('|a|\n|-|\n\n'.repeat(count), {}, PHONE);
+  expect(blocks.filter(({ type }) => type === 'table').length).toBeLessThan(100);
+});
+
 test('a link in the beginning knows its address from the end of the text', () => {
   const below = '[1]: https://x.io/a_(b) "X"\n[2]: https://y.io\n[3]: is no address\n[1]: https://z.io';
   const tokens = lexBeginning(

@@ -35,9 +35,19 @@ export function lexBeginning(text: string, options: LexOptions, { lines, letters
     const lineEnd = text.lastIndexOf('\n', length);
     const end = lineEnd > length / 2 ? lineEnd : length;
     const tokens = lexMarkdown(text.slice(0, end), options, addresses).filter(({ type }) => type !== 'def');
-    if (countLines(tokens, letters) > lines) return tokens;
+    if (countLines(tokens, letters) > lines) return firstBlocks(tokens, 2 * lines, letters);
   }
-  return lexMarkdown(text, options);
+  return firstBlocks(lexMarkdown(text, options), 2 * lines, letters);
+}
+
+/** The letters of a few lines may be hundreds of empty tables. A phone would take seconds to draw them all. */
+function firstBlocks(blocks: Token[], lines: number, letters: number): Token[] {
+  let filled = 0;
+  return blocks.filter((block) => {
+    const isNear = filled <= lines;
+    filled += linesOf(block, letters);
+    return isNear;
+  });
 }
 
 /** Each block and each item of a list takes a line at least, even an empty one. */
