@@ -1,4 +1,4 @@
-import { loseAnswer, reconnect, send } from './steps';
+import { loseAnswer, press, reconnect, send } from './steps';
 import { expect, test } from './test';
 
 test('a thread survives a lost connection', async ({ person, door }) => {
@@ -148,4 +148,45 @@ test('a public link shows only what was read: an edit meanwhile is shown first',
   await make.click();
   await expect(sheet.getByText(/^The link is ready/)).toBeVisible();
   expect(await linksMade()).toBe(1);
+});
+
+test('a public link offers no file that was taken out while the answers got lost', async ({
+  person,
+  newcomer,
+  door,
+}) => {
+  type Message = { id: string; attachments?: { name: string }[] };
+  const messages: Message[] = await door.as('ana', 'GET', '/api/rooms/room_general/messages');
+  const root = messages.find(({ attachments = [] }) =>
+    attachments.some(({ name }) => name === 'quay-photo.png'),
+  );
+  const page = await person('ana', `/thread/${root?.id}?room=room_general`);
+  await press(page, 'Share this thread publicly');
+  const sheet = page.getByRole('dialog');
+  const file = sheet.getByRole('checkbox', { name: /^quay-photo\.png/ });
+  await file.click();
+
+  // The first try makes a link with the file. The second one, without it, never arrives.
+  let tries = 0;
+  await page.route(/\/public-links$/, async (route) => {
+    if (route.request().method() === 'POST') {
+      tries += 1;
+      if (tries === 1) await route.fetch();
+    }
+    await route.abort();
+  });
+  const unreachable = sheet.getByText(/^Can't reach/);
+  await press(page, 'Make the link');
+  await expect(unreachable).toBeVisible();
+  await file.click();
+  await press(page, 'Make the link');
+  await expect.poll(() => tries).toBe(2);
+  await expect(unreachable).toBeVisible();
+  await page.unroute(/\/public-links$/);
+  await press(page, 'Make the link');
+
+  const stranger = await newcomer();
+  await stranger.goto((await sheet.getByText(/^http/).textContent()) ?? '');
+  await expect(stranger.getByRole('heading', { name: /the newspaper picture is out/ })).toBeVisible();
+  await expect(stranger.getByText('quay-photo.png')).toHaveCount(0);
 });
