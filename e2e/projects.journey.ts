@@ -68,9 +68,10 @@ test('on a server without the newer work screens a new project opens up to the w
   await ana.getByLabel('Name', { exact: true }).fill(' Lanterns ');
   // The project is made, but the phone can't hear of that.
   const calls = /\/api\/projects$/;
+  let made = false;
   await ana.route(calls, async (route) => {
-    if (route.request().method() === 'POST') await route.fetch();
-    await route.abort();
+    if (route.request().method() === 'POST') made = Boolean(await route.fetch());
+    await (made ? route.abort() : route.continue());
   });
   await press(ana, 'Create project');
   await expect(ana.getByText(/^Can't reach/)).toBeVisible();
@@ -92,9 +93,9 @@ test('on a server without the newer work screens a new project opens up to the w
     'GET',
     '/api/projects',
   );
-  const made = projects.filter(({ name }) => name === 'Lanterns');
-  expect(made.map(({ description }) => description)).toEqual(['For dark evenings']);
-  const id = made[0]?.id;
+  const lanterns = projects.filter(({ name }) => name === 'Lanterns');
+  expect(lanterns.map(({ description }) => description)).toEqual(['For dark evenings']);
+  const id = lanterns[0]?.id;
   await door.as('ana', 'PUT', `/api/projects/${id}/members/member_mira`, { role: 'member' });
   await expect(mira.getByText("Active · You're a member")).toBeVisible();
   await expect(mira.getByText('Make members only')).toHaveCount(0);

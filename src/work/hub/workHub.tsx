@@ -130,9 +130,7 @@ export function WorkHub({ start = null }: { start?: Scope | null }) {
           onClose={() => setAdding(undefined)}
         />
       )}
-      {creating && (
-        <NewProjectSheet projects={projects.value} onClose={() => setCreating(false)} onCreated={goToNew} />
-      )}
+      {creating && <NewProjectSheet onClose={() => setCreating(false)} onCreated={goToNew} />}
     </View>
   );
 }

@@ -9,27 +9,25 @@ import { FormFields } from '#/ui/formFields';
 import { Sheet, useSheet } from '#/ui/sheet';
 
 interface NewProjectSheetProps {
-  /** Those that there are already. */
-  projects: readonly Project[] | undefined;
   /** The sheet has gone, also before `onCreated`. */
   onClose: () => void;
   /** Not called when the person closed the sheet before the server had answered. */
   onCreated: (project: Project) => void;
 }
 
-export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectSheetProps) {
+export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
   const api = useWorkspaceValue((workspace) => workspace.api);
   const form = useForm<NewProject>('new project', { name: '', description: '', visibility: 'private' });
   const { name, description, visibility } = form.fields;
   const fields = { name: name.trim(), description: description.trim(), visibility };
 
-  const create = () =>
+  const create = async () =>
     form.once({
-      // Before the projects are known, an older one that reads the same may count as the new one. That is
-      // better than a second one: nobody can delete projects.
-      known: projects ?? [],
+      // Asked for anew: an older project that the phone hasn't heard of would be taken for the new one, and
+      // would get its fields.
+      known: await api.projects(),
       look: async () =>
-        (await api.projects()).filter((one) => (projects ? isOwn(one, fields.name) : isMade(one, fields))),
+        (await api.projects()).filter((one) => one.name === fields.name && one.myRole === 'maintainer'),
       make: () => api.createProject(fields),
       // If an earlier try has made the project after all, it gets the corrected fields.
       named: fields.name,
@@ -81,14 +79,6 @@ export function NewProjectSheet({ projects, onClose, onCreated }: NewProjectShee
 }
 
 type NewProject = Pick<Project, 'name' | 'description' | 'visibility'>;
-
-function isOwn({ name, myRole }: Project, wanted: string): boolean {
-  return name === wanted && myRole === 'maintainer';
-}
-
-function isMade(one: Project, { name, description, visibility }: NewProject): boolean {
-  return isOwn(one, name) && one.description === description && one.visibility === visibility;
-}
 
 interface CreateButtonProps {
   form: AnyForm;

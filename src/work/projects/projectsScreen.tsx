@@ -63,7 +63,7 @@ function Projects() {
           <ProjectRow key={project.id} project={project} />
         ))}
       </ProjectPage>
-      {adding && <NewProjectSheet projects={projects} onClose={() => setAdding(false)} onCreated={open} />}
+      {adding && <NewProjectSheet onClose={() => setAdding(false)} onCreated={open} />}
     </View>
   );
 }
