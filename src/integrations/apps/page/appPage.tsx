@@ -53,8 +53,9 @@ export function AppPage(props: AppPageProps) {
     <View
       // Otherwise a phone would load the page anew when it begins to take touches.
       collapsable={false}
-      // The second half of the double tap that brought the page was never meant for it.
-      style={[styles.page, { pointerEvents: ready && settled ? 'auto' : 'none' }]}
+      // The second half of the double tap that brought the page was never meant for it. But a page that is still
+      // loading can be used: one of its pictures may never come.
+      style={[styles.page, { pointerEvents: settled ? 'auto' : 'none' }]}
     >
       <WebFrame
         ref={(frame) => bridge.connect(frame)}
