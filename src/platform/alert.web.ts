@@ -1,5 +1,5 @@
 import { families } from './fonts';
-import { ON_ITS_WAY_MS } from './onItsWay';
+import { ON_ITS_WAY_MS, UNSEEING_MS } from './onItsWay';
 import type { AlertButton, AlertQuestion } from './types';
 
 /**
@@ -27,13 +27,13 @@ export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQu
     });
   }
 
-  let asked = Date.now();
+  let readBy = Date.now() + ON_ITS_WAY_MS;
   const refuseEarly = (event: MouseEvent) => {
     const touched = event instanceof PointerEvent && event.pointerType === 'touch';
-    if (!touched || Date.now() - asked >= ON_ITS_WAY_MS) return;
+    if (!touched || Date.now() >= readBy) return;
     event.stopPropagation();
     // Whoever taps on and on hasn't read it since.
-    asked = Date.now();
+    readBy = Math.max(readBy, Date.now() + UNSEEING_MS);
   };
   dialog.addEventListener('click', refuseEarly, true);
   dialog.addEventListener('click', (event) => {

@@ -57,6 +57,7 @@ export function NavBar({
         role="button"
         aria-label="Back"
         hitSlop={6}
+        onAndOn
         onPress={onBack}
         style={({ pressed }) => [styles.back, pressed && styles.pressed]}
       >

@@ -56,6 +56,11 @@ test.each<[string, Tap[], string]>([
     [{ on: 'Back' }, { after: 250 }, { after: 250 }, { after: 250 }, { on: 'Allow', after: 250 }],
     'Back',
   ],
+  [
+    'one of many that go on and on through several screens',
+    [{ on: 'Allow' }, { on: 'Back', after: 260 }, { on: 'Back', after: 260 }],
+    'Allow Back',
+  ],
   ['a tap that a busy phone tells late', [{ on: 'Back' }, { on: 'Allow', after: 200, late: 800 }], 'Back'],
   [
     'a tap after one that it told late',
@@ -79,7 +84,7 @@ test.each<[string, Tap[], string]>([
   const does = (name: string) => ({ onPress: () => pressed.push(name) });
   render(
     <View testID="frame" onTouchStart={noteTouch}>
-      <Pressable {...does('Back')}>
+      <Pressable onAndOn {...does('Back')}>
         <Text>Back</Text>
       </Pressable>
       <Pressable {...does('Allow')}>

@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
 import { leavesTouches } from '#/platform/insideHeld';
-import { ON_ITS_WAY_MS } from '#/platform/onItsWay';
+import { ON_ITS_WAY_MS, UNSEEING_MS } from '#/platform/onItsWay';
 import { useAfterTyping } from './afterTyping';
 import { LockedContext } from './locked';
 
@@ -35,9 +35,6 @@ export function Holding({ onHold, children }: HoldingProps) {
 /** How near to the last tap another one is at the same place, in points. */
 const SAME_PLACE = 24;
 
-/** Whoever taps on faster than this, in milliseconds, doesn't look in between. */
-const UNSEEING_MS = 300;
-
 interface Tap {
   control: unknown;
   x: number;
@@ -56,13 +53,13 @@ let last: Tap | undefined;
  * and finds a control that has only just come there. Only fingers are judged. A browser says what pressed,
  * and on a phone a press by a key or a screen reader has no place.
  */
-function meant(press: (event: GestureResponderEvent) => void) {
+function meant(press: (event: GestureResponderEvent) => void, onAndOn = false) {
   return (event: GestureResponderEvent) => {
-    if (isMeant(event)) press(event);
+    if (isMeant(event, onAndOn)) press(event);
   };
 }
 
-function isMeant(event: GestureResponderEvent | undefined): boolean {
+function isMeant(event: GestureResponderEvent | undefined, onAndOn: boolean): boolean {
   if (!event?.nativeEvent) return true;
   const touch: Partial<NativeTouchEvent> & { pointerType?: string } = event.nativeEvent;
   const { pageX: x, pageY: y, timestamp: made = event.timeStamp, pointerType = 'touch' } = touch;
@@ -73,7 +70,7 @@ function isMeant(event: GestureResponderEvent | undefined): boolean {
   if (last && last.control !== control && isNear(last, x, y)) {
     // A busy phone hands taps over late: either of the two may have waited.
     if (isSoon(made - last.made) || isSoon(heard - last.heard)) return false;
-    if (isSoon(made - last.touched, UNSEEING_MS)) return false;
+    if (!onAndOn && isSoon(made - last.touched, UNSEEING_MS)) return false;
   }
   last = { control, x, y, made, heard, touched: made };
   return true;
@@ -100,6 +97,8 @@ interface Props extends Omit<PressableProps, 'onLongPress'> {
   onLongPress?: () => void;
   /** Names what holding it does for people who can't hold it; null if that is of no use to them. */
   holdLabel?: string | null;
+  /** For what people tap on and on without looking, and mean it: "Back" through several screens. */
+  onAndOn?: boolean;
 }
 
 /**
@@ -111,6 +110,7 @@ export function Pressable({
   onPress,
   onLongPress,
   holdLabel = MORE,
+  onAndOn,
   'aria-selected': on,
   ...props
 }: Props) {
@@ -131,7 +131,7 @@ export function Pressable({
       {...offer}
       {...state}
       {...props}
-      onPress={press && meant(press)}
+      onPress={press && meant(press, onAndOn)}
       onLongPress={onLongPress ?? onHold}
       style={look}
     />

@@ -3,12 +3,12 @@ import { type LayoutChangeEvent, type StyleProp, View, type ViewStyle } from 're
 import { ON_ITS_WAY_MS } from '#/platform/onItsWay';
 
 /** Whether something has stayed as it is for long enough that a tap is meant for it; `order` says what stands where. */
-export function useSettled(order: string): boolean {
+export function useSettled(order: string, after = ON_ITS_WAY_MS): boolean {
   const [settled, setSettled] = useState<string>();
   useEffect(() => {
-    const timer = setTimeout(setSettled, ON_ITS_WAY_MS, order);
+    const timer = setTimeout(setSettled, after, order);
     return () => clearTimeout(timer);
-  }, [order]);
+  }, [order, after]);
   return settled === order;
 }
 

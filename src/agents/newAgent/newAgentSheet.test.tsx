@@ -52,13 +52,13 @@ test('an agent that exists is changed, keeps what was typed after a refusal, and
   expect(screen.getByLabelText('Name').props.value).toBe(' Scout II ');
 
   await press('Remove Scout');
-  // Taps on and on don't count either.
-  for (const after of [0, 300, 300]) {
+  // Taps on and on don't count either, but the first one after a pause does.
+  for (const after of [0, 250, 250]) {
     act(() => jest.advanceTimersByTime(after));
     await press('Tap again: it forgets its memory too');
   }
   expect(deleteAgent).not.toHaveBeenCalled();
-  act(() => jest.advanceTimersByTime(500));
+  act(() => jest.advanceTimersByTime(300));
   await press('Tap again: it forgets its memory too');
   expect(deleteAgent).toHaveBeenCalledWith('scout');
 });
