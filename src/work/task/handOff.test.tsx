@@ -50,8 +50,11 @@ test('an agent that got the task without an answer is given it again only with o
 
   task = todo('oars');
   await act(() => expect(send()).rejects.toThrow('Lost.'));
-  task = todo('oars', { agent: { memberId: 'scout', handedBy: 'ana' } as TodoAgent });
+  task = todo('oars', { agent: { memberId: 'scout', handedBy: 'ana', state: 'review' } as TodoAgent });
   act(() => result.current.form.set({ instructions: 'Oil them first.' }));
+  await act(() => expect(send()).rejects.toThrow('The agent has finished'));
+  expect(takeBack).not.toHaveBeenCalled();
+  task = todo('oars', { agent: { memberId: 'scout', handedBy: 'ana', state: 'working' } as TodoAgent });
   await act(send);
   expect(takeBack).toHaveBeenCalledTimes(1);
   expect(handOff).toHaveBeenLastCalledWith(

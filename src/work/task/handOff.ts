@@ -5,6 +5,8 @@ import { useTask } from './taskContext';
 
 type Choices = Required<Pick<HandOff, 'agentId' | 'report' | 'finish'>>;
 
+const FINISHED = 'The agent has finished with your first instructions. Close this to see its work.';
+
 /** The form by which the task is given to an agent. `start` is what it begins with. */
 export function useHandOff(start: Choices) {
   const { todo, ops } = useTask();
@@ -34,7 +36,9 @@ export function useHandOff(start: Choices) {
         ),
       named: todo.id,
       // The agent is at work with what it was told first.
-      correct: async () => {
+      correct: async (there) => {
+        // Taken back, finished work would be done again before anybody has looked at it.
+        if ('agent' in there && there.agent?.state === 'review') throw new Error(FINISHED);
         await ops.detailed(api.takeBack(todo.id));
         return undefined;
       },
