@@ -25,7 +25,7 @@ test.each([700, 2000])('of %d tables in the letters of a few lines, only the fir
 });
 
 test('a link in the beginning knows its address from the end of the text', () => {
-  const below = '[1]: https://x.io/a_(b) "X"\n[2]: https://y.io\n[3]: is no address\n[1]: https://z.io';
+  const below = '[1]: https://x.io/a_(b) "X"\n[2]:\n  https://y.io\n[3]: is no address\n[1]: https://z.io';
   const tokens = lexBeginning(
     `See [it][1], [2] and [3].\n\n${`${prose}\n\n`.repeat(700)}${below}`,
     {},

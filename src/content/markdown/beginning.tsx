@@ -25,7 +25,7 @@ export function CutOff({ height, children }: { height: number | null; children: 
 
 /** Addresses of links may stand below the text, as "[1]: https://…". A title after one is never drawn. */
 const ADDRESS =
-  /^ {0,3}\[[^\s[\]\\][^\n[\]\\]*\]: *(?:<[^\s<>\\]+>|(?:[^\s()<>\\]|\([^\s()\\]*\))+)(?= *$| +["'(])/gm;
+  /^ {0,3}\[[^\s[\]\\][^\n[\]\\]*\]: *(\n *)?(<[^\s<>\\]+>|([^\s()<>\\]|\([^\s()\\]*\))+)(?= *$| +["'(])/gm;
 
 /** Reads only as much of a text as surely fills the room, or all of a shorter one. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
