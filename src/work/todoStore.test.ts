@@ -123,20 +123,23 @@ test('a lost to-do that comes in after the look for it has failed, too, is not m
   expect(calls).toHaveLength(3);
 });
 
-test.each([
-  ['counts when only its answer got lost', 'done', 'heard'],
-  ['fails when it got lost itself', 'open', 'failed'],
-] as const)('a tick without an answer %s', async (_, status, outcome) => {
-  const { store, call, get } = await opened(todo('a'));
+const DAILY = { recurrence: { freq: 'daily' }, dueAt: '2027-03-09T15:00:00.000Z' } as const;
+
+test.each<[string, Partial<Todo>, Partial<Todo>, string]>([
+  ['counts when only its answer got lost', {}, { status: 'done' }, 'heard'],
+  ['counts when the to-do has come round', DAILY, { dueAt: '2027-03-10T15:00:00.000Z' }, 'heard'],
+  ['fails when it got lost itself', DAILY, {}, 'failed'],
+])('a tick without an answer %s', async (_, fields, after, outcome) => {
+  const { store, call, get } = await opened(todo('a', fields));
   const tick = store.current().update('a', { status: 'done' });
   const heard = tick.then(
     () => 'heard',
     () => 'failed',
   );
   await call(1).refuse(new ApiError('Lost.', 0));
-  await call(2).answer({ todo: todo('a', { status }) });
+  await call(2).answer({ todo: todo('a', { ...fields, ...after }) });
   expect(await heard).toBe(outcome);
-  expect(get('a')).toMatchObject({ status });
+  expect(get('a')).toMatchObject({ status: 'open', ...after });
 });
 
 test('a to-do that a list shows only long after its answer got lost is not made twice', async () => {

@@ -182,11 +182,13 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
    * The to-do, if the server has ticked it off or opened it although no answer came. Told of a failure, the
    * person would press again, which takes the tick back.
    */
-  function ticked(failure: unknown, id: string, { status }: TodoPatch): Promise<Todo> {
+  function ticked(failure: unknown, before: Todo | undefined, id: string, { status }: TodoPatch) {
     if (!status) throw failure;
     return heardOf(failure, async () => {
       const { todo } = await api.todoDetail(id);
-      return todo.status === status ? todo : undefined;
+      // A repeating one may be open again already, on its next date.
+      const cameRound = status === 'done' && todo.recurrence && before && todo.dueAt !== before.dueAt;
+      return todo.status === status || cameRound ? todo : undefined;
     });
   }
 
@@ -221,10 +223,11 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       const edit = { id, fields: shownAtOnce(patch) };
       edits = [...edits, edit];
       show();
-      return take(
-        inTurn(id, () => api.updateTodo(id, patch).catch((failure) => ticked(failure, id, patch))),
-        edit,
-      );
+      const send = () => {
+        const before = held.get(id);
+        return api.updateTodo(id, patch).catch((failure) => ticked(failure, before, id, patch));
+      };
+      return take(inTurn(id, send), edit);
     },
     async remove(id: string): Promise<void> {
       await api.removeTodo(id);
