@@ -19,9 +19,12 @@ test.each([
   expect(read < text.length / 2).toBe(cut);
 });
 
-test.each([700, 2000])('of %d tables in the letters of a few lines, only the first are drawn', (count) => {
-  const blocks = lexBeginning('|a|\n|-|\n\n'.repeat(count), {}, PHONE);
-  expect(blocks.filter(({ type }) => type === 'table').length).toBeLessThan(100);
+test.each([
+  ['items', '- src/a.ts\n'],
+  ['tables', '|a|\n|-|\n\n'],
+])('of hundreds of short %s only the first are drawn', (_, one) => {
+  const read = lexBeginning(one.repeat(700), {}, PHONE).reduce((length, { raw }) => length + raw.length, 0);
+  expect(read).toBeLessThan(200 * one.length);
 });
 
 test('a link in the beginning knows its address from the end of the text', () => {

@@ -30,24 +30,17 @@ const ADDRESS =
 /** Reads only as much of a text as surely fills the room, or all of a shorter one. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
   let addresses: string | undefined;
-  for (let length = Math.ceil(lines * letters); length * 1.5 < text.length; length *= 2) {
+  // The letters that fill the room may stand in hundreds of short items, rows or tables, slow to draw.
+  const firstLines = text.split('\n', 3 * lines).join('\n').length;
+  const start = Math.min(firstLines, Math.ceil(lines * letters));
+  for (let length = start; length * 1.5 < text.length; length *= 2) {
     addresses ??= text.match(ADDRESS)?.join('\n') ?? '';
     const lineEnd = text.lastIndexOf('\n', length);
     const end = lineEnd > length / 2 ? lineEnd : length;
     const tokens = lexMarkdown(text.slice(0, end), options, addresses).filter(({ type }) => type !== 'def');
-    if (countLines(tokens, letters) > lines) return firstBlocks(tokens, 2 * lines, letters);
+    if (countLines(tokens, letters) > lines) return tokens;
   }
-  return firstBlocks(lexMarkdown(text, options), 2 * lines, letters);
-}
-
-/** The letters of a few lines may be hundreds of empty tables. A phone would take seconds to draw them all. */
-function firstBlocks(blocks: Token[], lines: number, letters: number): Token[] {
-  let filled = 0;
-  return blocks.filter((block) => {
-    const isNear = filled <= lines;
-    filled += linesOf(block, letters);
-    return isNear;
-  });
+  return lexMarkdown(text, options);
 }
 
 /** Each block and each item of a list takes a line at least, even an empty one. */
