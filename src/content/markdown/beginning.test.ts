@@ -47,6 +47,11 @@ test('a link in the beginning knows its address from the end of the text', () =>
   });
 });
 
+test('a line of a log is no address', () => {
+  const tokens = lexBeginning(`The log:\n${'[INFO]: started\n'.repeat(700)}`, {}, PHONE);
+  expect(JSON.stringify(tokens)).not.toContain('"link"');
+});
+
 /** The shortest of three measured times that the processor needs to read the beginning of a text. */
 function work(text: string): number {
   const tries = [1, 2, 3].map(() => {

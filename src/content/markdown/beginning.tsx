@@ -27,6 +27,9 @@ export function CutOff({ height, children }: { height: number | null; children: 
 const ADDRESS =
   /^ {0,3}\[[^\s[\]\\][^\n[\]\\]*\]: *(\n *)?(<[^\s<>\\]+>|([^\s()<>\\]|\([^\s()\\]*\))+)(?= *$| +["'(])/gm;
 
+/** "[INFO]: started" is a line of a log. */
+const isAddress = (found: string) => /\]:\s*\S*([/:#]|\.\w)/.test(found);
+
 /** Reads only as much of a text as surely fills the room, or all of a shorter one. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
   let addresses: string | undefined;
@@ -34,7 +37,7 @@ export function lexBeginning(text: string, options: LexOptions, { lines, letters
   const firstLines = text.split('\n', 3 * lines).join('\n').length;
   const start = Math.min(firstLines, Math.ceil(lines * letters));
   for (let length = start; length * 1.5 < text.length; length *= 2) {
-    addresses ??= text.match(ADDRESS)?.join('\n') ?? '';
+    addresses ??= text.match(ADDRESS)?.filter(isAddress).join('\n') ?? '';
     const lineEnd = text.lastIndexOf('\n', length);
     const end = lineEnd > length / 2 ? lineEnd : length;
     const tokens = lexMarkdown(text.slice(0, end), options, addresses).filter(({ type }) => type !== 'def');
