@@ -7,10 +7,11 @@ import { currentDay, followDays } from '#/core/today';
 import { listUnderChanges } from '#/core/workspace/answers';
 import { onOutdated, onWorkspaceEvent } from '#/core/workspace/buses';
 import { groupsOf, totalOf } from '#/core/workspace/derived';
-import { createTries, heardOf, SAME_TRY } from '#/core/workspace/once';
+import { createTries, SAME_TRY } from '#/core/workspace/once';
 import { drop, mapOf, put } from '#/core/workspace/recordMap';
 import { createRetry, isRefusal } from '#/core/workspace/retry';
 import { reuse, reuseMap } from '#/core/workspace/reuse';
+import { tick } from './tick';
 import { dueSoon, inYourList, needsYou } from './todoRules';
 
 type Records = ReadonlyMap<string, Todo>;
@@ -178,20 +179,6 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
     return call;
   }
 
-  /**
-   * The to-do, if the server has ticked it off or opened it although no answer came. Told of a failure, the
-   * person would press again, which takes the tick back.
-   */
-  function ticked(failure: unknown, before: Todo | undefined, id: string, { status }: TodoPatch) {
-    if (!status) throw failure;
-    return heardOf(failure, async () => {
-      const { todo } = await api.todoDetail(id);
-      // A repeating one may be open again already, on its next date.
-      const cameRound = status === 'done' && todo.recurrence && before && todo.dueAt !== before.dueAt;
-      return todo.status === status || cameRound ? todo : undefined;
-    });
-  }
-
   const operations = {
     upsert(todo: Todo | Promise<Todo>): Promise<Todo> {
       if (todo instanceof Promise) return take(todo);
@@ -223,10 +210,8 @@ export function createTodoStore(api: Api, memberId: string): TodoStore {
       const edit = { id, fields: shownAtOnce(patch) };
       edits = [...edits, edit];
       show();
-      const send = () => {
-        const before = held.get(id);
-        return api.updateTodo(id, patch).catch((failure) => ticked(failure, before, id, patch));
-      };
+      const send = () =>
+        patch.status ? tick(api, held.get(id) ?? { id }, patch) : api.updateTodo(id, patch);
       return take(inTurn(id, send), edit);
     },
     async remove(id: string): Promise<void> {

@@ -1,15 +1,9 @@
 import type { TaskMove, Todo, TodoPatch } from '#/core/records/work';
 import { useWorkspaceNow } from '#/core/workspace/context';
-import { createTries } from '#/core/workspace/once';
 import { useToast } from '#/ui/toast';
 import { stageOf } from '../rules/stages';
+import { tick } from '../tick';
 import { useTodoStore } from '../todos';
-
-/**
- * When the answer to a tick got lost, a repeating task may be open again already, on its next date: a second
- * tick would skip that date.
- */
-const once = createTries<null>();
 
 /** Ticks a task off, or opens it again. Never fails: what went wrong is said in a toast. */
 export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) => Promise<void> {
@@ -18,20 +12,8 @@ export function useSetDone(task: Todo, onChanged: () => void): (done: boolean) =
   const toast = useToast();
   const { id, title, recurrence, dueAt } = task;
 
-  /** A repeating task that was ticked off is open again at once, on its next date. */
-  const isDone = (now: Todo) => now.status === 'done' || (Boolean(recurrence) && now.dueAt !== dueAt);
   const put = async (patch: TodoPatch) => {
-    const { api } = workspace();
-    const answer = once({
-      asked: JSON.stringify([id, dueAt, patch]),
-      note: null,
-      look: async () => {
-        const { todo: now } = await api.todoDetail(id);
-        return isDone(now) === (patch.status === 'done') ? now : undefined;
-      },
-      make: () => api.updateTodo(id, patch),
-    });
-    const changed = await todos.current().upsert(answer);
+    const changed = await todos.current().upsert(tick(workspace().api, task, patch));
     onChanged();
     return changed;
   };
