@@ -55,20 +55,20 @@ function AddTask({ place, pick, onAdd }: AddTaskProps) {
 
   return (
     <View style={{ gap: 12, paddingBottom: 4 }}>
-      <Input
-        autoFocus
-        aria-label="Task title"
-        placeholder="Task title"
-        maxLength={500}
-        returnKeyType="send"
-        submitBehavior="submit"
-        value={text}
-        onChangeText={(next) => form.set({ text: next })}
-        onSubmitEditing={submit}
-      />
-      {pick && pick.projects.length > 0 && (
-        // The picker's label already keeps a distance above it.
-        <View style={{ marginTop: -12 }}>
+      {/* No gap in here: the picker's label keeps a distance of its own. */}
+      <View>
+        <Input
+          autoFocus
+          aria-label="Task title"
+          placeholder="Task title"
+          maxLength={500}
+          returnKeyType="send"
+          submitBehavior="submit"
+          value={text}
+          onChangeText={(next) => form.set({ text: next })}
+          onSubmitEditing={submit}
+        />
+        {pick && pick.projects.length > 0 && (
           <PillPicker
             label="Add to project"
             options={pick.projects.map(({ id, name }) => ({ value: id, label: name }))}
@@ -78,8 +78,8 @@ function AddTask({ place, pick, onAdd }: AddTaskProps) {
               form.set({ projectId: id });
             }}
           />
-        </View>
-      )}
+        )}
+      </View>
       {problem ? (
         <ErrorLine style={{ marginTop: 0 }}>{problem}</ErrorLine>
       ) : (
