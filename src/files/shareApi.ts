@@ -67,8 +67,8 @@ export function createFileShareApi(server: string, token: string | null, workspa
       send('DELETE', file(fileId, `comments/${encodeURIComponent(id)}`)),
 
     /*
-     * Each change answers all versions. `baseVersion` is the current one that the person was looking at: when
-     * there is a newer one by now, the change is refused with 409.
+     * Each change answers with the file's whole list of versions. `baseVersion` is the current one that the
+     * person was looking at: when there is a newer one by now, the change is refused with 409.
      */
     versions: (fileId: string) => read(asVersions, 'GET', file(fileId, 'versions')),
     uploadVersion: async (fileId: string, picked: PhoneFile, baseVersion: number, note: string) =>

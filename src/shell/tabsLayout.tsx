@@ -7,7 +7,7 @@ import { useWorkspaceValue } from '#/core/workspace/context';
 import { CapsuleTabBar } from '#/ui/tabBar';
 import { createTabSigns } from './tabSigns';
 
-/** The four main screens side by side. */
+/** The four main screens, with the tab bar below them. */
 export function TabsLayout() {
   const [asking, setAsking] = useState(false);
   return (

@@ -1,7 +1,9 @@
 /** How often the person went on: to another screen, into a sheet, or to typing. */
 let steps = 0;
 
-/** Called by the shared screens, sheets and fields when the person goes on. */
+/**
+ * Notes that the person has opened a screen or sheet, or begun to type: what comes late mustn't open over that.
+ */
 export function goneOn(): void {
   steps += 1;
 }

@@ -77,7 +77,8 @@ export function SidewaysList<Item>({
         extraData={extraData}
         keyExtractor={keyOf}
         renderItem={({ item, index }) => (
-          // The last item holds the space at the end: when it goes there, a list doesn't count its padding.
+          // The space at the end belongs to the last item: a list that scrolls to an item ignores its own
+          // padding.
           <View style={{ height, paddingLeft: GAP, paddingRight: index === items.length - 1 ? EDGE : 0 }}>
             {draw(item)}
           </View>

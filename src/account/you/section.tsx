@@ -58,7 +58,7 @@ export function LinkRow({ icon, lead, name, sub, dot, to, trail, first }: LinkRo
   );
 }
 
-/** The line below a row's name, to its end. */
+/** The second line of a row. It is never cut off. */
 export function Detail({ children }: { children: string }) {
   return <Text style={useStyles().sub}>{children}</Text>;
 }

@@ -110,6 +110,6 @@ export const useMarkdownStyles = createStyles((c) => ({
   roomSign: { color: c.textMuted },
   agentMark: { width: 18, height: 13, paddingLeft: 3, paddingRight: 2, transform: [{ translateY: 2 }] },
   emoji: { width: 20, height: 18, transform: [{ translateY: 3 }] },
-  // Out of the flow, or browsers would hang the box from the line by its top.
+  // Taken out of the line's layout: browsers would align the box by its top otherwise.
   emojiPicture: { position: 'absolute', left: 1, width: 18, height: 18 },
 }));

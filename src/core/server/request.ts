@@ -3,7 +3,7 @@ import { parseAgain } from './parsing';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
-/** The one error of server calls. `status` is 0 when no answer came from a Wickloft server. */
+/** The one error of server calls. `status` is the answer's, or 0 when there was no usable one. */
 export class ApiError extends Error {
   readonly status: number;
   /** The error doesn't come from a Wickloft server: while one restarts, a proxy before it may answer. */

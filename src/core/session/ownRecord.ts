@@ -123,7 +123,10 @@ function ownerOf(server: string, userId: string, workspaceId: string | null): st
   return [server, userId, workspaceId].join('|');
 }
 
-/** Whether the client still stands for the person and workspace at work. The store knows before any screen. */
+/**
+ * Whether `api` still belongs to the person and workspace that are open. The accounts' store knows of a switch
+ * before any screen does.
+ */
 function isActive(api: Api, userId: string): boolean {
   const { snapshot } = accounts;
   const account = activeAccount(snapshot);

@@ -18,7 +18,7 @@ export function createAppsApi(server: string, token: string | null, workspaceId:
 
     launch: (appId: string, body: { draft?: boolean; versionId?: string } = {}) =>
       read(asLaunch, 'POST', `${at(appId)}/launch`, body),
-    /** With it, an app's page reaches the app's records for a while. */
+    /** Answers a token that lets an app's page reach the app's records for a while. */
     token: (appId: string, env: string) => read(asToken, 'POST', `${at(appId)}/token`, { env }),
 
     decide: (requestId: string, action: 'publish' | 'decline', standing: PublishingAlone = null) =>

@@ -71,7 +71,7 @@ export interface AgentTask {
 }
 
 export type PlanArgs = AgentTask;
-/** The task is a branch or a pull request, and may be empty. */
+/** `task` names the branch or pull request to review, and may be empty. */
 export type ReviewArgs = AgentTask;
 /** The task is the fact to remember. */
 export type RememberArgs = AgentTask;
