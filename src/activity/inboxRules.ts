@@ -53,6 +53,7 @@ export function reasonLine({ message, reasons, relayUpdate }: InboxItem, isAgent
       return 'replied in a thread';
     default:
       // A newer server may give other reasons.
+      reason satisfies never;
       return '';
   }
 }

@@ -12,6 +12,7 @@ export function sourceLine({ source, restoredFrom }: Pick<FileVersion, 'source' 
     case 'restore':
       return restoredFrom ? `Restored from version ${restoredFrom}` : 'Restored';
     default:
+      source satisfies never;
       return '';
   }
 }

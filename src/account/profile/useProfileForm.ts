@@ -27,7 +27,7 @@ export function useProfileForm() {
       pronouns: texts.pronouns.trim(),
       about: texts.about.trim(),
       timeZone: texts.timeZone,
-    });
+    } satisfies Texts);
     toast.show('Profile saved');
     leave();
   };

@@ -47,6 +47,7 @@ export const RunTicket = memo(function RunTicket({ run, scope = 'the thread' }: 
         );
       // A newer server may send a status that this app doesn't know.
       default:
+        run.status satisfies never;
         return null;
     }
   };

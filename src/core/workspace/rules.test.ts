@@ -1,3 +1,4 @@
+import type { RunStatus } from '#/core/records/runs';
 import { agent, person, room } from './fixtures';
 import {
   agentChatSubtitle,
@@ -5,6 +6,7 @@ import {
   canManageSettings,
   canPostFor,
   canUseAgent,
+  hasEnded,
   isAgentOwner,
   normalizeConversation,
   noteToSend,
@@ -74,4 +76,9 @@ test.each([
   expect([isAgentOwner(info, member), canManageSettings(info, member), canUseAgent(bot, member)]).toEqual(
     expected,
   );
+});
+
+test('work with a status that only newer servers know is over, so that nobody waits for it', () => {
+  expect(hasEnded({ status: 'paused' as RunStatus })).toBe(true);
+  expect(hasEnded({ status: 'approval' })).toBe(false);
 });

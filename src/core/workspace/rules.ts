@@ -1,6 +1,6 @@
 import type { AgentInfo } from '#/core/records/agents';
 import type { ConversationRecord } from '#/core/records/conversations';
-import type { Run } from '#/core/records/runs';
+import type { Run, RunStatus } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
 import { joinNames, plural } from '#/core/text/format';
 
@@ -88,7 +88,18 @@ export function canUseAgent(agent: Member, member: Member): boolean {
   return shareMode === 'people' && shares.some((share) => share.memberId === member.id);
 }
 
-/** Whether an agent's run is over, however it went. */
+const UNDER_WAY: Record<RunStatus, boolean> = {
+  queued: true,
+  approval: true,
+  running: true,
+  succeeded: false,
+  failed: false,
+  cancelled: false,
+  declined: false,
+  interrupted: false,
+};
+
+/** Whether an agent's run is over, however it went. A status that only newer servers know counts as an end. */
 export function hasEnded({ status }: Pick<Run, 'status'>): boolean {
-  return !['approval', 'queued', 'running'].includes(status);
+  return !UNDER_WAY[status];
 }

@@ -78,6 +78,7 @@ function viaWord({ via, restoredVersion }: PageRevision): string {
     case 'restore':
       return restoredVersion ? `Restored v${restoredVersion}` : 'Restored';
     default:
+      via satisfies never;
       return '';
   }
 }

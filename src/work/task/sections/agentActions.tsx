@@ -33,6 +33,7 @@ export function AgentActions({ agent, name }: AgentActionsProps) {
         </Button>
       );
     default:
+      agent.state satisfies never;
       return null;
   }
 }
