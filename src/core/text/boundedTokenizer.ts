@@ -47,14 +47,14 @@ export class BoundedTokenizer extends Tokenizer {
   }
 
   override blockquote(source: string): Tokens.Blockquote | undefined {
-    return this.counted(this.inside(() => super.blockquote(source)));
+    // The library looks at all that may belong to a quote, even if that ends with its first lines.
+    const [lines = ''] = this.rules.block.blockquote.exec(source) ?? [];
+    this.take(lines.length / STRIDE);
+    return this.inside(() => super.blockquote(source));
   }
 
   override list(source: string): Tokens.List | undefined {
-    return this.counted(this.inside(() => super.list(source)));
-  }
-
-  private counted<T extends Tokens.Generic>(found: T | undefined): T | undefined {
+    const found = this.inside(() => super.list(source));
     if (found) this.take(found.raw.length / STRIDE);
     return found;
   }

@@ -141,6 +141,8 @@ test.each([
   ['of words', stairs(11, 'word '.repeat(6000))],
   ['of emoji', stairs(11, ':tea:'.repeat(6000))],
   ['in lists', `- a\n\n  ${stairs(17).replaceAll('\n', '\n  ')}`],
+  ['that end in code', '>\n>     a\nb\n'.repeat(3000)],
+  ['that end in headings', '>>#\nb\n'.repeat(5000)],
 ])('quotes that the lexer would read thousands of times show as they were written: %s', (_, text) => {
   expect(lexMarkdown(text)).toMatchObject([{ type: 'paragraph', tokens: [{ type: 'text', raw: text }] }]);
   expect(lexMarkdown('- a')[0]?.type).toBe('list');
