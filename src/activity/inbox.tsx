@@ -100,7 +100,7 @@ function useInbox(): InboxContext | null {
       const answer = await api.unread(messageId);
       const { findMessage, leaveUnread } = workspace();
       const message = findMessage(messageId);
-      if (message) leaveUnread(message.roomId);
+      if (message) leaveUnread(message.roomId, message.parentId ?? message.id);
       showRead(answer);
     },
     readAll: async (tab) => showRead(await api.readAll(tab)),

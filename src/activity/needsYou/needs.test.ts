@@ -1,7 +1,8 @@
 import type { Run } from '#/core/records/runs';
 import type { Gateway } from '#/core/records/workspace';
-import { person, room, run } from '#/core/workspace/fixtures';
-import { mapById } from '#/core/workspace/recordMap';
+import { message, person, room, run } from '#/core/workspace/fixtures';
+import { mapById, mapOf } from '#/core/workspace/recordMap';
+import { reduce } from '#/core/workspace/reducer';
 import { initialState } from '#/core/workspace/state';
 import { freshReplies, waitedFor } from './needs';
 
@@ -37,6 +38,28 @@ test("shows the three newest answers that are fresh, the person's own and not re
     runs: mapById(runs),
   };
   expect(freshReplies()({ state, me }, new Date()).map(({ id }) => id)).toEqual(['first', 'second', 'third']);
+});
+
+test.each<[string, boolean, { lastReadAt?: string; until?: string; held?: boolean; unread?: boolean }]>([
+  ['the room was read up to the answer', false, { lastReadAt: hoursAgo(1.9) }],
+  ['the room was read before it came', true, { lastReadAt: hoursAgo(3) }],
+  ['its thread was read', false, { until: hoursAgo(1.9) }],
+  ['its thread was read before it came', true, { until: hoursAgo(3) }],
+  ['its thread was read, and marked as unread', true, { until: hoursAgo(1.9), unread: true }],
+  // The run ended after the answer was written.
+  ['the phone no longer knows when it was written', true, { lastReadAt: hoursAgo(1.9), held: false }],
+])('once somebody writes after an answer, it is shown only if it is new: %s', (_, shown, known) => {
+  const { lastReadAt, until, held = true, unread } = known;
+  const written = message('answer-reply', 0, { roomId: 'news', parentId: 'root', createdAt: hoursAgo(2) });
+  let state = {
+    ...initialState({ id: 'w1', name: 'Atlas' }, me),
+    conversations: mapById([room('news', { unread: 1, lastReadAt })]),
+    replies: mapOf(held ? [['root', [written]]] : []),
+    runs: mapById([answer('answer', { threadRootId: 'root' })]),
+  };
+  if (until) state = reduce(state, { type: 'thread-read', rootId: 'root', until });
+  if (unread) state = reduce(state, { type: 'left-unread', id: 'news', rootId: 'root' });
+  expect(freshReplies()({ state, me }, new Date())).toHaveLength(Number(shown));
 });
 
 test("tells of the person's offline computers only while work waits for them", () => {

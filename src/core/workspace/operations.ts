@@ -64,8 +64,8 @@ export function createOperations(
       marks.readOnScreen();
     },
     markRead: (id) => marks.read(id),
-    leaveUnread(id) {
-      dispatch({ type: 'left-unread', id });
+    leaveUnread(id, rootId) {
+      dispatch({ type: 'left-unread', id, rootId });
       marks.takeBack(id);
     },
     loadConversation: loads.messages.conversation,

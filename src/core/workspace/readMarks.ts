@@ -44,7 +44,8 @@ export function createReadMarks(
   async function send(part: Part): Promise<void> {
     const { roomId, rootId } = part;
     const key = keyOf(part);
-    const newest = newestTime(state(), roomId);
+    const newest = newestTime(state(), roomId, rootId);
+    if (rootId) dispatch({ type: 'thread-read', rootId, until: newest });
     unsent.delete(key);
     marked.set(key, NEVER);
     // Offline we don't know which messages the server has by now: the mark waits.

@@ -51,6 +51,8 @@ export interface WorkspaceState {
   activeThreadId: string | null;
   /** The person marked something on screen as unread: until they come anew, nothing there counts as read. */
   leftUnread: boolean;
+  /** The threads read last, by root: when the newest message was written that was there then. */
+  readThreads: ReadonlyMap<string, string>;
   /** The conversations and threads in which the person has gone so far up that what is new there isn't in sight. */
   farUp: ReadonlySet<string>;
 }
@@ -123,7 +125,9 @@ export type WorkspaceAction =
   | { type: 'message'; message: MessageRecord; unheard?: boolean }
   | { type: 'active'; id: string | null; threadId?: string | null }
   | { type: 'read'; id: string }
-  | { type: 'left-unread'; id: string }
+  /** The person has read a thread up to the message of that time. */
+  | { type: 'thread-read'; rootId: string; until: string }
+  | { type: 'left-unread'; id: string; rootId?: string }
   | { type: 'far-up'; id: string; farUp: boolean }
   /** Events were missed. */
   | { type: 'fell-behind' }
@@ -153,6 +157,7 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     activeConversationId: null,
     activeThreadId: null,
     leftUnread: false,
+    readThreads: new Map(),
     farUp: new Set(),
   };
 }

@@ -65,9 +65,13 @@ export function readAll(state: WorkspaceState, id: string): WorkspaceState {
   return keep(state, { ...conversation, unread: 0, mentions: 0, lastReadAt });
 }
 
-/** When the newest message was written that is known of a conversation; "" without one. */
-export function newestTime({ latest, messages }: WorkspaceState, id: string): string {
-  const known = [latest.get(id), messages.get(id)?.at(-1)];
+/** When the newest message was written that is known of a conversation, and of that thread in it; "" without one. */
+export function newestTime(
+  { latest, messages, replies }: WorkspaceState,
+  id: string,
+  rootId?: string | null,
+): string {
+  const known = [latest.get(id), messages.get(id)?.at(-1), replies.get(rootId ?? '')?.at(-1)];
   return known.reduce(
     (newest, message) => (message && message.createdAt > newest ? message.createdAt : newest),
     '',
