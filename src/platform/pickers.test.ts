@@ -39,3 +39,19 @@ test("documents are sent from the app's own copies, and not copied while nothing
   jest.mocked(getDocumentAsync).mockResolvedValueOnce({ canceled: true, assets: null });
   expect(await pickDocuments({ several: true })).toEqual([]);
 });
+
+test('of several documents only those over the limit are not copied, nor loaded from where they lie', async () => {
+  const sizes = [undefined, 1000, 1001];
+  const assets = sizes.map((size, n) => ({
+    uri: `content://drive/${n}`,
+    name: `${n}`,
+    size,
+    lastModified: 0,
+  }));
+  jest.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets });
+  const pick = async (maxBytes: number | null) =>
+    (await pickDocuments({ several: true, maxBytes })).map(({ uri, size }) => [uri, size]);
+  const copied = [0, 1, 2].map((n) => [`file:///cache/${n}`, 900]);
+  expect(await pick(1000)).toEqual([...copied.slice(0, 2), ['content://drive/2', 1001]]);
+  expect(await pick(null)).toEqual(copied);
+});

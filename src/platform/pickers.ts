@@ -3,7 +3,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { File } from 'expo-file-system';
 import { type ImagePickerResult, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { askAlert } from './alert';
-import type { PickedItem } from './types';
+import type { DocumentChoice, PickedItem } from './types';
 import { unfinishedUntil } from './unfinished';
 
 export type { PickedItem } from './types';
@@ -44,22 +44,18 @@ interface PickedFiles {
 }
 
 /** Files of any kind from the document picker, copied to where the app can read them. */
-export async function pickDocuments({ several }: { several: boolean }): Promise<PickedItem[]> {
+export async function pickDocuments({ several, maxBytes }: DocumentChoice): Promise<PickedItem[]> {
   // The picker's own copy is made while nothing can be drawn: of a long film, or of one in a cloud, that takes too long.
   const picking = getDocumentAsync({ multiple: several, copyToCacheDirectory: false });
   const { assets } = await unfinishedUntil(picking);
   if (!assets) return [];
   const files = requireNativeModule<PickedFiles>('PickedFiles');
   return Promise.all(
-    assets.map(async ({ uri, name, mimeType }) => {
+    assets.map(async ({ uri, name, mimeType, size }) => {
+      const item = { name, type: mimeType ?? null, video: mimeType?.startsWith('video/') ?? false };
+      if (maxBytes && size && size > maxBytes) return { ...item, uri, size };
       const copy = await files.copy(uri);
-      return {
-        uri: copy,
-        name,
-        type: mimeType ?? null,
-        size: new File(copy).size,
-        video: mimeType?.startsWith('video/') ?? false,
-      };
+      return { ...item, uri: copy, size: new File(copy).size };
     }),
   );
 }

@@ -1,4 +1,4 @@
-import type { PickedItem } from './types';
+import type { DocumentChoice, PickedItem } from './types';
 
 export type { PickedItem } from './types';
 
@@ -17,7 +17,7 @@ export async function takePhotoOrVideo(): Promise<PickedItem | null> {
   return file ? itemOf(file) : null;
 }
 
-export async function pickDocuments({ several }: { several: boolean }): Promise<PickedItem[]> {
+export async function pickDocuments({ several }: DocumentChoice): Promise<PickedItem[]> {
   return (await chooseFiles({ multiple: several })).map(itemOf);
 }
 

@@ -97,6 +97,12 @@ export interface PickedItem {
   video: boolean;
 }
 
+export interface DocumentChoice {
+  several: boolean;
+  /** A larger file is named with its size, but not copied: the app can't read it. Null or 0 for no limit. */
+  maxBytes?: number | null;
+}
+
 /** A file in the app's cache folder. */
 export interface CachedFile {
   uri: string;

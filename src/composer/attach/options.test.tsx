@@ -5,14 +5,14 @@ import { Options } from './options';
 
 jest.mock('#/platform/pickers', () => ({ pickDocuments: jest.fn() }));
 
-test('a picker opens once, and says when it can bring nothing', async () => {
+test('a picker opens once, learns the limit, and says when it can bring nothing', async () => {
   jest.mocked(pickDocuments).mockRejectedValue(new Error("That file isn't on this phone."));
   const nothing = () => {};
   render(
     <ToastProvider>
       <Options
         canAttach
-        maxBytes={null}
+        maxBytes={1000}
         left={10}
         onClose={nothing}
         onPick={nothing}
@@ -24,5 +24,5 @@ test('a picker opens once, and says when it can bring nothing', async () => {
   fireEvent.press(files);
   fireEvent.press(files);
   expect(await screen.findByText("That file isn't on this phone.")).toBeTruthy();
-  expect(pickDocuments).toHaveBeenCalledTimes(1);
+  expect(jest.mocked(pickDocuments).mock.calls).toEqual([[{ several: true, maxBytes: 1000 }]]);
 });

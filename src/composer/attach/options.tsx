@@ -66,7 +66,7 @@ function Choices({
     if (shot) keep([fromAsset(shot)]);
   };
 
-  const fromPhone = async () => keep((await pickDocuments({ several: true })).map(fromDocument));
+  const fromPhone = async () => keep((await pickDocuments({ several: true, maxBytes })).map(fromDocument));
 
   return (
     <>
