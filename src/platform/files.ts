@@ -1,5 +1,6 @@
 import { CryptoDigestAlgorithm, digest } from 'expo-crypto';
 import { Directory, File, FileMode, Paths } from 'expo-file-system';
+import { deleteAsync } from 'expo-file-system/legacy';
 import { cachePath } from './cachePath';
 import { hexadecimal } from './hexadecimal';
 import { keepScreenOn } from './screen';
@@ -29,6 +30,22 @@ export function cachedFile(names: readonly string[]): CachedFile | null {
 export function deleteCachedFile(names: readonly string[]): void {
   const file = fileAt(names);
   if (file.exists) file.delete();
+}
+
+/** Where the phone's pickers, camera and recorder leave their files, and what a download began. */
+const LEFTOVER = /^(ImagePicker|Camera|Audio|VideoThumbnails|picked-.*|download-.*)$/;
+
+/**
+ * Deletes what was picked, taken, recorded or half loaded before this start of the scripts, none of which knows
+ * of it any more. Called before anything else can write there.
+ */
+export function deleteLeftovers(): void {
+  try {
+    for (const { name, uri } of Paths.cache.list()) {
+      // In the background, unlike the newer `delete`: thousands of pictures would hold up the start.
+      if (LEFTOVER.test(name)) deleteAsync(uri, { idempotent: true }).catch(() => {});
+    }
+  } catch {}
 }
 
 let downloads = 0;

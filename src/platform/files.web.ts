@@ -23,6 +23,9 @@ export function deleteCachedFile(names: readonly string[]): void {
   cache.delete(cachePath(names));
 }
 
+/** What is left of a page goes with it. */
+export function deleteLeftovers(): void {}
+
 export function download(url: string, names: readonly string[], onProgress?: DownloadProgress): Download {
   const stop = new AbortController();
   const load = async () => {

@@ -11,6 +11,7 @@ import { type LeftPlace, useSession } from '#/core/session/context';
 import { SessionProvider } from '#/core/session/provider';
 import { useApkUpdateChecks } from '#/core/updates/checks';
 import { offerUpdateSheet, openUpdateSheet, useApkUpdate } from '#/core/updates/store';
+import { deleteLeftovers } from '#/platform/files';
 import { firstFrame } from '#/platform/frame';
 import { forgetKeyboard } from '#/platform/keyboard';
 import { withTraces } from '#/platform/observe';
@@ -28,6 +29,7 @@ import { useUpdateReady } from './updates/updateReady';
 import { UpdateSheet } from './updates/updateSheet';
 
 holdSplash();
+deleteLeftovers();
 startTelemetry();
 callAfter(firstFrame);
 
