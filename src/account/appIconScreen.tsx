@@ -51,7 +51,10 @@ export function AppIconScreen() {
             />
           ))}
         </View>
-        <Text style={styles.remark}>On Android the launcher may take a moment to show the new icon.</Text>
+        <Text style={styles.remark}>
+          On Android the launcher may take a moment to show the new icon. If it's gone from your home screen,
+          drag it there again from all apps.
+        </Text>
       </ScrollView>
     </View>
   );

@@ -87,8 +87,9 @@ function Situation({ update, label }: { update: UpdateUnderWay; label: string })
         <>
           <Text style={styles.strong}>Android didn't install Wickloft {label}.</Text>
           <Text style={styles.text}>
-            Install permission may be off. Open settings, allow Wickloft to install apps, then try again. The
-            download is kept, so it won't be fetched twice.
+            Install permission may be off. Open settings, allow Wickloft to install apps, then try again. On a
+            Samsung phone, Auto Blocker must be off too: Settings › Security and privacy. The download is
+            kept, so it won't be fetched twice.
           </Text>
         </>
       );
