@@ -81,9 +81,7 @@ function CheckRow({ on, disabled, without, icon, text, mono, note, onPress }: Ch
     >
       <Check on={on} />
       {icon && <Icon name={icon} size={15} color={c.textMuted} />}
-      <Text numberOfLines={mono ? 2 : undefined} style={[styles.text, mono && styles.mono]}>
-        {text}
-      </Text>
+      <Text style={[styles.text, mono && styles.mono]}>{text}</Text>
       {note && <Text style={styles.note}>{note}</Text>}
     </Pressable>
   );
