@@ -183,7 +183,10 @@ const useStyles = createStyles((c) => ({
     flexDirection: 'row',
     paddingRight: 6,
     alignItems: 'center',
+    borderWidth: 1,
     borderRadius: 16,
+    // Sets it off from what is dark below it.
+    borderColor: 'rgba(255,255,255,0.16)',
     backgroundColor: palette.ink900,
     shadowColor: '#000000',
     shadowOpacity: 0.3,
