@@ -51,7 +51,7 @@ export interface Form<Fields extends object> extends AnyForm {
    * Makes something that a second try would make twice. Sending the same fields again counts as another try.
    */
   once: <Found extends { id: string }, Made>(
-    making: Omit<Making<Found, Made>, 'asked'>,
+    making: Omit<Making<Found, Made, Fields>, 'asked'>,
   ) => Promise<Found | Made>;
 }
 
@@ -112,7 +112,12 @@ export function useForm<Fields extends object>(
         { ...(typeof change === 'function' ? change(fieldsOf(form.now().filled)) : change) },
         initial,
       ),
-    once: (making) => form.once({ ...making, asked: JSON.stringify(fieldsOf(form.now().filled)) }),
+    once: (making) =>
+      form.once({
+        ...making,
+        asked: JSON.stringify(fieldsOf(form.now().filled)),
+        look: (asked: string) => making.look(JSON.parse(asked)),
+      }),
     busy: busy || done,
     changed: changed && !done,
     resumed: left && changed,

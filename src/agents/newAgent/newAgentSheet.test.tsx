@@ -63,12 +63,20 @@ test('an agent that exists is changed, keeps what was typed after a refusal, and
   expect(deleteAgent).toHaveBeenCalledWith('scout');
 });
 
-test('an agent whose first try got no answer is made once', async () => {
-  const made = agent('scout', { ownerMemberId: 'ana', instructions: '', accessLevel: 'read_only' });
-  const createAgent = jest.fn().mockRejectedValue(new ApiError('No connection.', 0));
+test.each([
+  ['is made once', 'read_only' as const, 1],
+  ['is made beside one of that name that its owner gave other rights on the laptop', 'full' as const, 2],
+])('an agent whose first try got no answer %s', async (_, accessLevel, tries) => {
+  const found = agent('scout', { instructions: '', gatewayId: 'mac', accessLevel });
+  const made = { ...found, id: 'made' };
+  const createAgent = jest
+    .fn()
+    .mockRejectedValueOnce(new ApiError('No connection.', 0))
+    .mockResolvedValue(made);
+  const updateAgent = jest.fn();
   const upsertMember = jest.fn();
   const place = createPlace([], {
-    api: { createAgent, members: async () => [made] } as unknown as WorkspaceContext['api'],
+    api: { createAgent, updateAgent, members: async () => [found] } as unknown as WorkspaceContext['api'],
     agents: [],
     member: () => undefined,
     upsertMember,
@@ -81,8 +89,13 @@ test('an agent whose first try got no answer is made once', async () => {
       <NewAgentSheet onClose={() => {}} />
     </ToastProvider>,
   );
-  fireEvent.changeText(screen.getByLabelText('Name'), made.displayName);
+  fireEvent.changeText(screen.getByLabelText('Name'), found.displayName);
   await press('Create agent');
-  expect(createAgent).toHaveBeenCalledTimes(1);
-  expect(upsertMember).toHaveBeenCalledWith(made);
+  if (tries > 1) {
+    fireEvent.changeText(screen.getByLabelText('Instructions'), 'Cite.');
+    await press('Create agent');
+  }
+  expect(createAgent).toHaveBeenCalledTimes(tries);
+  expect(updateAgent).not.toHaveBeenCalled();
+  expect(upsertMember).toHaveBeenCalledWith(tries > 1 ? made : found);
 });

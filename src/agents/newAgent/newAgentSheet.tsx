@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { Gateway, Member } from '#/core/records/workspace';
+import type { Gateway } from '#/core/records/workspace';
 import { slug } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
@@ -13,6 +13,7 @@ import { useToast } from '#/ui/toast';
 import { computersOf } from '../computers';
 import { AccessChoices } from './accessChoices';
 import { ComputerChoices } from './computerChoices';
+import { isMadeAs } from './madeAs';
 import { RemoveButton } from './removeButton';
 
 interface NewAgentSheetProps {
@@ -53,11 +54,13 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
 
   const create = async (): Promise<Done> => {
     const { api, agents, me, upsertMember } = workspaceNow();
-    const isIt = ({ displayName, agent: its }: Member) =>
-      displayName === fields.name && its?.ownerMemberId === me.id;
     const made = await form.once({
       known: agents,
-      look: async () => (await api.members()).filter(isIt),
+      look: async (asked) => {
+        // A picked computer that has gone was never asked for.
+        const wanted = asked.gatewayId === picked ? { ...asked, gatewayId } : asked;
+        return (await api.members()).filter((one) => isMadeAs(one, me.id, wanted));
+      },
       // Left empty, so that the computer chooses the folder and the runtime the model.
       make: () => api.createAgent({ ...fields, workdir: '', accessLevel, model: '' }),
       // If an earlier try has made the agent after all, it gets the corrected fields, and no second agent is

@@ -23,15 +23,17 @@ interface Doing<Note, Done> extends Asking<Done> {
   note: Note;
   /**
    * Looks on the server for what an earlier try has done, and changes nothing. `note` is from the first try
-   * that got no answer, `failedAt` is when the last one failed.
+   * that got no answer, `failedAt` is when the last one failed. `asked` is what the try that may have done it
+   * had asked for.
    */
-  look: (note: Note, failedAt: number) => Promise<Done | undefined>;
+  look: (note: Note, failedAt: number, asked: string) => Promise<Done | undefined>;
   make: () => Promise<Done>;
 }
 
 interface Unanswered<Note> {
   note: Note;
-  asked: string;
+  /** What it says if it was done. After a correction without an answer that may be either of two. */
+  says: readonly string[];
   failedAt: number;
   /** By then, another version of the form may have been made. */
   corrected: boolean;
@@ -57,13 +59,22 @@ export function createTries<Note>(ofForm = false) {
     const corrected = before?.corrected || others.some(([, other]) => isRecent(other));
     const look = ofForm && corrected && doing.named === undefined ? async () => undefined : doing.look;
     const note = before?.note ?? doing.note;
-    let last = before?.asked ?? asked;
+    const { says: earlier, failedAt } = before ?? { says: [], failedAt: 0 };
+    let says = earlier;
     try {
-      let done = before && (await look(note, before.failedAt));
-      if (done && correct && last !== asked) done = await correct(done);
+      let done: Done | undefined;
+      for (const said of earlier) {
+        done = await look(note, failedAt, said);
+        if (!done) continue;
+        if (correct && said !== asked) {
+          says = [said, asked];
+          done = await correct(done);
+        }
+        break;
+      }
       if (!done) {
-        last = asked;
-        done = await make().catch((failure) => heardOf(failure, () => look(note, Date.now())));
+        says = [asked];
+        done = await make().catch((failure) => heardOf(failure, () => look(note, Date.now(), asked)));
       }
       if (ofForm) unanswered.clear();
       else unanswered.delete(named);
@@ -71,7 +82,7 @@ export function createTries<Note>(ofForm = false) {
     } catch (error) {
       // After a try without an answer, the next ones are for the same thing, however they fail.
       if (before || isUnheard(error)) {
-        unanswered.set(named, { note, asked: last, failedAt: Date.now(), corrected });
+        unanswered.set(named, { note, says, failedAt: Date.now(), corrected });
       }
       throw error;
     }
@@ -95,14 +106,17 @@ export async function heardOf<Done>(failure: unknown, look: () => Promise<Done |
   return done;
 }
 
-export interface Making<Found, Made> extends Asking<Found | Made> {
+export interface Making<Found, Made, Asked = string> extends Asking<Found | Made> {
   /**
    * The things of this kind that the phone knew before. Without them nothing that is found counts as made:
    * rather twice than never.
    */
   known: Iterable<{ id: string }> | undefined;
-  /** Loads the things on the server that say the same as the one to be made. */
-  look: () => Promise<readonly Found[]>;
+  /**
+   * Loads the things on the server that say the same as the one to be made. `asked` is what the try that may have made
+   * it had asked for: what says anything else may be somebody else's work, which `correct` must not change.
+   */
+  look: (asked: Asked) => Promise<readonly Found[]>;
   make: () => Promise<Made>;
 }
 
@@ -117,6 +131,6 @@ export function createOnce(ofForm = false) {
     once<Found | Made>({
       ...asking,
       note: known && new Set(Array.from(known, ({ id }) => id)),
-      look: async (before) => before && (await look()).find(({ id }) => !before.has(id)),
+      look: async (before, _, asked) => before && (await look(asked)).find(({ id }) => !before.has(id)),
     });
 }

@@ -185,6 +185,12 @@ function isSame(one: unknown, other: unknown): boolean {
   return JSON.stringify(one) === JSON.stringify(other);
 }
 
+/** Whether a record says all that it was asked to say. What was left empty may be missing in it. */
+export function saysAll(record: object, asked: object): boolean {
+  const said = new Map(Object.entries(record));
+  return Object.entries(asked).every(([name, value]) => readsAs(said.get(name) ?? '', value ?? ''));
+}
+
 /** The server trims texts. */
 function readsAs(one: unknown, other: unknown): boolean {
   return typeof one === 'string' && typeof other === 'string'

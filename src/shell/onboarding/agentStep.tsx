@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { isMadeAs } from '#/agents/newAgent/madeAs';
 import { accessLabel } from '#/agents/vocabulary/access';
-import type { Member } from '#/core/records/workspace';
 import { createFormOnce } from '#/core/workspace/once';
 import { Button } from '#/ui/controls/button';
 import { Option } from './option';
@@ -24,13 +24,12 @@ export function AgentStep({ setup }: { setup: Setup }) {
       accessLevel: starter.access,
       model: starter.model,
     };
-    const isIt = ({ displayName, agent: its }: Member) =>
-      displayName === starter.name && its?.ownerMemberId === me?.member?.id;
     const agent = await once({
       asked: JSON.stringify(fields),
       // A new member has no agents yet, except one that this step made before.
       known: answers.agent ? [answers.agent] : [],
-      look: async () => (await api.members()).filter(isIt),
+      look: async (asked) =>
+        (await api.members()).filter((one) => isMadeAs(one, me?.member?.id, JSON.parse(asked))),
       make: () => api.createAgent(fields),
       named: starter.name,
       correct: ({ id }) => api.updateAgent(id, fields),

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { saysAll } from '#/core/written/form';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
@@ -26,8 +27,12 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
       // Asked for anew: an older project that the phone hasn't heard of would be taken for the new one, and
       // would get its fields.
       known: await api.projects(),
-      look: async () =>
-        (await api.projects()).filter((one) => one.name === fields.name && one.myRole === 'maintainer'),
+      look: async (asked) => {
+        const alike = (await api.projects()).filter((one) => one.myRole && saysAll(one, asked));
+        const whole = await Promise.all(alike.map(({ id }) => api.project(id)));
+        // Somebody else's has them in it too.
+        return whole.filter(({ members }) => members?.length === 1);
+      },
       make: () => api.createProject(fields),
       // If an earlier try has made the project after all, it gets the corrected fields.
       named: fields.name,
