@@ -30,6 +30,9 @@ const ADDRESS =
 /** "[INFO]: started" is a line of a log. */
 const isAddress = (found: string) => /\]:\s*\S*([/:#]|\.\w)/.test(found);
 
+/** An address that is cut off, as in "[here](https://…", would show with all its letters. */
+const CUT_ADDRESS = /\]\((?![^\s()]*\))[^\s\]]*$/;
+
 /** Reads only as much of a text as surely fills the room, or all of a shorter one. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
   let addresses: string | undefined;
@@ -40,7 +43,8 @@ export function lexBeginning(text: string, options: LexOptions, { lines, letters
     addresses ??= text.match(ADDRESS)?.filter(isAddress).join('\n') ?? '';
     const lineEnd = text.lastIndexOf('\n', length);
     const end = lineEnd > length / 2 ? lineEnd : length;
-    const tokens = lexMarkdown(text.slice(0, end), options, addresses).filter(({ type }) => type !== 'def');
+    const beginning = text.slice(0, end).replace(CUT_ADDRESS, '');
+    const tokens = lexMarkdown(beginning, options, addresses).filter(({ type }) => type !== 'def');
     if (countLines(tokens, letters) > lines) return tokens;
   }
   return lexMarkdown(text, options);

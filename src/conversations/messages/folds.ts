@@ -30,8 +30,9 @@ export function useFold(key: string): Fold {
   });
 }
 
+/** What is open stays long: all of a text may be lower than its beginning, and would fold without end. */
 export function foldMeasured(key: string, height: number): void {
-  put(long, key, height > FOLD_ABOVE);
+  put(long, key, height > FOLD_ABOVE || open.has(key));
 }
 
 export function toggleFold(key: string): void {

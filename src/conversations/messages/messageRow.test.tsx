@@ -118,6 +118,8 @@ test('a long message stays open in whatever row it comes back', () => {
   expect(shows('Read more')).toBe(false);
   measure(521);
   fireEvent.press(screen.getByText('Read more'));
+  // All of a text may be lower than its beginning.
+  measure(100);
   expect(shows('Show less')).toBe(true);
 
   view.rerender(<Row message={post({ id: 'm2', body })} />);
