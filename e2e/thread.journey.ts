@@ -111,7 +111,11 @@ test('a public link to a private thread is made, read and revoked', async ({ per
   await expect(stranger.getByText("This link doesn't work any more")).toBeVisible();
 });
 
-test('a public link shows only what was read: an edit meanwhile is shown first', async ({ person, door }) => {
+test('a public link shows only what was read: an edit meanwhile is shown first, and a reply is left out', async ({
+  person,
+  newcomer,
+  door,
+}) => {
   const { id: rootId } = await door.write('ben', 'room_general', 'Who has the spare key?');
   await door.write('ben', 'room_general', 'It hangs there.\n\n'.repeat(40), rootId);
   const { id: replyId } = await door.write('cleo', 'room_general', 'I have it.', rootId);
@@ -145,9 +149,14 @@ test('a public link shows only what was read: an edit meanwhile is shown first',
   await expect(sheet.getByText('Under the third flower pot.')).toBeVisible();
   expect(await linksMade()).toBe(0);
 
+  await door.write('ben', 'room_general', 'Careful, the pot is cracked.', rootId);
   await make.click();
   await expect(sheet.getByText(/^The link is ready/)).toBeVisible();
   expect(await linksMade()).toBe(1);
+  const stranger = await newcomer();
+  await stranger.goto((await sheet.getByText(/^http/).textContent()) ?? '');
+  await expect(stranger.getByText('Under the third flower pot.')).toBeVisible();
+  await expect(stranger.getByText('Careful, the pot is cracked.')).toHaveCount(0);
 });
 
 test('a public link offers no file that was taken out while the answers got lost', async ({

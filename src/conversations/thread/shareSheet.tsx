@@ -57,7 +57,8 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
     const now = await api.threadPreview(rootId);
     // If the person has closed the sheet meanwhile, they would never hear that the thread is public.
     if (!stillOpen()) return;
-    const words = wordsOf(now);
+    // Replies that have come since aren't shared.
+    const words = wordsOf({ ...now, messages: now.messages.slice(0, preview.messages.length) });
     if (words !== wordsOf(preview)) {
       show(now);
       const there = now.messages.flatMap(({ files }) => files.map(({ id }) => id));
@@ -68,7 +69,7 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
     const choice = {
       expiresAt,
       fileIds,
-      lastMessageId: now.lastMessageId,
+      lastMessageId: preview.lastMessageId,
       ...(now.private && { confirmPrivate: confirmed }),
     };
     const link = once({
