@@ -23,7 +23,9 @@ export function useSender(roomId: string, rootId: string | null) {
   useUnfinished(pending.some(({ status, fileNames }) => status === 'sending' || fileNames.length > 0));
 
   useEffect(() => {
-    const way = wayTo(workspaceNow, roomId, rootId, (words) => toast.fail(words));
+    const way = wayTo(workspaceNow, roomId, rootId, (words, duration) => {
+      toast.show(words, { icon: 'triangle-alert', duration });
+    });
     return outbox.shown(way);
   }, [outbox, workspaceNow, toast, roomId, rootId]);
 
@@ -61,7 +63,7 @@ function wayTo(
   workspaceNow: () => WorkspaceContext,
   roomId: string,
   rootId: string | null,
-  tell: (words: string) => void,
+  tell: (words: string, duration?: number) => void,
 ): Way {
   const conversation = () => findConversation(workspaceNow(), roomId);
   let name = '';
@@ -95,7 +97,9 @@ function wayTo(
       name = conversationName(workspaceNow(), conversation()) || name;
       // No box can take the text back if the conversation was archived, or isn't the person's any more.
       const hasBox = workspaceNow().state.conversations.has(roomId);
-      tell(unsentWords(rootId && name ? `the thread in ${name}` : name, unsent, hasBox));
+      const words = unsentWords(rootId && name ? `the thread in ${name}` : name, unsent, hasBox);
+      // Nothing else ever tells of the lost files, and the app may still be starting.
+      tell(words, unsent.some(({ fileNames }) => fileNames.length > 0) ? 12_000 : undefined);
     },
   };
 }
