@@ -50,6 +50,7 @@ const PICTURES = [
 /** The app's own, which the build finds by itself, and one that comes with Expo unasked. */
 const MODULES = [
   'app.wickloft.appicon.AppIconModule',
+  'app.wickloft.headphones.HeadphonesModule',
   'app.wickloft.largepictures.LargePicturesModule',
   'app.wickloft.pdfpages.PdfPagesModule',
   'app.wickloft.pickedfiles.PickedFilesModule',

@@ -11,6 +11,7 @@ jest.mock('expo', () => ({
     deactivate: async () => {
       mockScreen.on = false;
     },
+    addListener() {},
   }),
 }));
 jest.unmock('expo-audio');

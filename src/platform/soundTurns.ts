@@ -1,3 +1,4 @@
+import { requireOptionalNativeModule } from 'expo';
 import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useEffect, useEffectEvent, useRef } from 'react';
 
@@ -14,6 +15,13 @@ const sounds = new Set<(beginning?: object) => void>();
 export function hushSounds(beginning?: object): void {
   for (const hear of sounds) hear(beginning);
 }
+
+interface Headphones {
+  addListener(event: 'comeOff', then: () => void): void;
+}
+
+// Everybody around would hear the rest. Browsers have no such module.
+requireOptionalNativeModule<Headphones>('Headphones')?.addListener('comeOff', () => hushSounds());
 
 /** A sound that begins ends the others: two voices at once are none. Answers what to call before it begins. */
 export function useSoundTurn(pause: () => void): () => void {
