@@ -1,14 +1,18 @@
 import { getDocumentAsync } from 'expo-document-picker';
-import { type ImagePickerAsset, launchImageLibraryAsync } from 'expo-image-picker';
-import { pickDocuments, pickMedia } from './pickers';
+import { type ImagePickerAsset, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker';
+import { askAlert } from './alert';
+import { pickDocuments, pickMedia, takePhotoOrVideo } from './pickers';
 
+const mockForget = jest.fn(async (_uri: string) => {});
 jest.mock('expo', () => ({
   requireNativeModule: () => ({
     copy: async (uri: string) => uri.replace('content://drive', 'file:///cache'),
+    forgetPlace: (uri: string) => mockForget(uri),
   }),
 }));
+jest.mock('./alert', () => ({ askAlert: jest.fn() }));
 jest.mock('expo-document-picker', () => ({ getDocumentAsync: jest.fn() }));
-jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: jest.fn() }));
+jest.mock('expo-image-picker', () => ({ launchCameraAsync: jest.fn(), launchImageLibraryAsync: jest.fn() }));
 jest.mock('expo-file-system', () => ({ File: jest.fn(() => ({ size: 900 })) }));
 
 test.each([
@@ -21,6 +25,19 @@ test.each([
     .mocked(launchImageLibraryAsync)
     .mockResolvedValue({ canceled: false, assets: [picked as ImagePickerAsset] });
   expect(await pickMedia(1)).toEqual([{ uri: picked.uri, name, type, size: 900, video: false }]);
+});
+
+test("a photo taken in the app doesn't tell where that was, and isn't sent if it would", async () => {
+  jest.mocked(askAlert).mockImplementation(({ buttons }) => {
+    buttons?.find(({ text }) => text === 'Photo')?.onPress?.();
+  });
+  const taken = { uri: 'file:///cache/1', type: 'image', mimeType: 'image/jpeg' };
+  jest.mocked(launchCameraAsync).mockResolvedValue({ canceled: false, assets: [taken as ImagePickerAsset] });
+  expect(await takePhotoOrVideo()).toMatchObject({ uri: taken.uri });
+  expect(mockForget).toHaveBeenCalledWith(taken.uri);
+
+  mockForget.mockRejectedValueOnce(new Error('The phone is full.'));
+  await expect(takePhotoOrVideo()).rejects.toThrow('full');
 });
 
 test("documents are sent from the app's own copies, and not copied while nothing can be drawn", async () => {

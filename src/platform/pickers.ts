@@ -34,13 +34,23 @@ export async function pickSquarePicture(quality: number): Promise<PickedItem | n
 export async function takePhotoOrVideo(): Promise<PickedItem | null> {
   const kind = await askKind();
   if (!kind) return null;
-  const taking = launchCameraAsync({ mediaTypes: [kind], quality: 0.9 });
+  const taking = launchCameraAsync({ mediaTypes: [kind], quality: 0.9 }).then(withoutPlace);
   return itemsOf(await unfinishedUntil(taking))[0] ?? null;
 }
 
 interface PickedFiles {
   /** Answers the address of a copy that the app can read at any time. */
   copy(uri: string): Promise<string>;
+  /** Takes out of a photo where it was taken. What else it tells stays if possible. */
+  forgetPlace(uri: string): Promise<void>;
+}
+
+/** Whoever gets a photo could read in it where it was taken. The library's photos come without that already. */
+async function withoutPlace(result: ImagePickerResult): Promise<ImagePickerResult> {
+  for (const { uri, type } of result.assets ?? []) {
+    if (type === 'image') await requireNativeModule<PickedFiles>('PickedFiles').forgetPlace(uri);
+  }
+  return result;
 }
 
 /** Files of any kind from the document picker, copied to where the app can read them. */
