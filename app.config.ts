@@ -81,6 +81,7 @@ const config: ExpoConfig = {
     'expo-secure-store',
     './modules/app-icon/withLauncherEntries',
     './tools/package/withBuildValues',
+    './tools/package/withKeptWindow',
     './tools/package/withReleaseKey',
     './tools/package/withUnreadablePictures',
     './tools/package/withoutFreezeReports',
