@@ -84,6 +84,7 @@ const config: ExpoConfig = {
     './tools/package/withKeptWindow',
     './tools/package/withReleaseKey',
     './tools/package/withUnreadablePictures',
+    './tools/package/withWholeTexts',
     './tools/package/withoutFreezeReports',
     './tools/package/withoutServiceReports',
   ],
