@@ -87,6 +87,7 @@ const config: ExpoConfig = {
     './tools/package/withWholeTexts',
     './tools/package/withoutFreezeReports',
     './tools/package/withoutServiceReports',
+    './tools/package/withoutStuckStartPicture',
   ],
   // The app itself asks for newer scripts, and starts them when the person says so.
   updates: { enabled: Boolean(scriptUpdates), url: scriptUpdates, checkAutomatically: 'ON_ERROR_RECOVERY' },
