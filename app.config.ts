@@ -80,6 +80,7 @@ const config: ExpoConfig = {
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-secure-store',
     './modules/app-icon/withLauncherEntries',
+    './tools/package/withBuildMemory',
     './tools/package/withBuildValues',
     './tools/package/withKeptWindow',
     './tools/package/withReleaseKey',
