@@ -79,6 +79,8 @@ const config: ExpoConfig = {
     ['expo-audio', { enableBackgroundPlayback: false }],
     ['expo-camera', { barcodeScannerEnabled: false }],
     'expo-secure-store',
+    // No screen is made to be mirrored. So far only a fault of React Native keeps that from phones in Arabic.
+    ['expo-localization', { supportsRTL: false }],
     './modules/app-icon/withLauncherEntries',
     './tools/package/withBuildMemory',
     './tools/package/withBuildValues',
