@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Page } from '@playwright/test';
+import { attach } from './steps';
 import { expect, test } from './test';
 
 const HOST = 'https://updates.example';
@@ -110,6 +111,28 @@ test('a newer version that was fetched over the air starts when the person says 
   await page.getByRole('button', { name: 'Restart', exact: true }).click();
   await restarted;
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+});
+
+test('a restart for a newer version gives up picked files only on purpose', async ({ person }) => {
+  const page = await person('ana', '/room/room_general');
+  await page.addInitScript(() => {
+    window.wickloftTest = { update: 'available' };
+  });
+  const restart = async () => {
+    await page.reload();
+    await attach(page, { name: 'key.txt', mimeType: 'text/plain', buffer: Buffer.from('Found it') });
+    await expect(page.getByText('key.txt')).toBeVisible();
+    await page.getByRole('button', { name: 'Restart', exact: true }).click();
+    return page.getByRole('alertdialog', { name: 'Leave without sending?' });
+  };
+  await (await restart()).getByRole('button', { name: 'Stay here' }).click();
+  await page.waitForTimeout(500);
+  await expect(page.getByText('key.txt')).toBeVisible();
+
+  const question = await restart();
+  const restarted = page.waitForEvent('load');
+  await question.getByRole('button', { name: 'Leave' }).click();
+  await restarted;
 });
 
 test('whoever presses "Update" hears at once that the app looks, and then what came of it', async ({

@@ -7,12 +7,11 @@ import { useSession } from '#/core/session/context';
 import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
-import { askAlert } from '#/platform/alert';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
-import { isUnsent } from '#/platform/unfinished';
 import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
 import { showInPlace } from '../inPlace';
+import { leaveUnsent } from '../leaving';
 import { RSVP_ACTIONS } from './notifications';
 import { ACTIVITY, accountFor, isLookedUp, pathFor, readPushData, routeFor } from './routes';
 
@@ -50,19 +49,8 @@ export function useNotificationTaps(): void {
   const inFront = useIsFocused();
   const stillOpen = useStillOpen();
 
-  /** Runs `go`, which closes conversations. Asks first if something picked or recorded in one isn't sent. */
-  const leave = (go: () => void) => {
-    if (!isUnsent()) return go();
-    askAlert({
-      title: 'Leave without sending?',
-      message: 'What you picked or recorded here would be lost.',
-      buttons: [
-        { text: 'Stay here', style: 'cancel' },
-        // The person may have been signed out, or led to another workspace, while the question was open.
-        { text: 'Leave', style: 'destructive', onPress: () => stillOpen() && go() },
-      ],
-    });
-  };
+  // The person may have been signed out, or led to another workspace, while the question was open.
+  const leave = (go: () => void) => leaveUnsent(go, stillOpen);
 
   /** Opens a path. If its room is on screen already, the message shows there: nothing opens over itself. */
   const open = (path: string) => {

@@ -7,6 +7,7 @@ import {
   useUpdatePending,
 } from '#/platform/updates';
 import { useToast } from '#/ui/toast';
+import { leaveUnsent } from '../leaving';
 
 let offered = false;
 
@@ -14,7 +15,7 @@ let offered = false;
 export function offerRestart(toast: ReturnType<typeof useToast>): void {
   offered = true;
   toast.show('A new version of Wickloft is ready.', {
-    action: { label: 'Restart', onPress: () => reloadApp().catch(() => {}) },
+    action: { label: 'Restart', onPress: () => leaveUnsent(() => reloadApp().catch(() => {})) },
     duration: 12_000,
   });
 }
