@@ -110,4 +110,27 @@ test('a budget that somebody else has made stricter stays so when only its limit
   expect(await budgets()).toContainEqual(
     expect.objectContaining({ id: 'budget_workspace', limit: 321, onExceed: 'pause' }),
   );
+
+  // Also when only the sheet itself can hear of it.
+  await page
+    .getByRole('group', { name: '$321.00 a month' })
+    .getByRole('button', { name: 'Change this budget' })
+    .click();
+  await page.route(/\/api\/usage\/report/, (route) => route.abort());
+  await door.as('ana', 'PATCH', '/api/usage/budgets/budget_workspace', {
+    ...strict,
+    limit: 321,
+    onExceed: 'warn',
+  });
+  await sheet.getByLabel('Limit').fill('123');
+  await sheet.getByRole('button', { name: 'Save budget' }).click();
+  await expect(page.getByText(/Read it again before you save yours\.$/)).toBeVisible();
+  await expect(sheet.getByRole('radio', { name: 'Warn only' })).toBeChecked();
+  // Time to read it.
+  await page.waitForTimeout(1000);
+  await sheet.getByRole('button', { name: 'Save budget' }).click();
+  await expect(page.getByText('Budget saved')).toBeVisible();
+  expect(await budgets()).toContainEqual(
+    expect.objectContaining({ id: 'budget_workspace', limit: 123, onExceed: 'warn' }),
+  );
 });

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { View } from 'react-native';
 import type { Budget, BudgetFields, BudgetMetric, BudgetPeriod } from '#/core/records/usage';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -44,7 +45,10 @@ interface BudgetSheetProps {
   reload: () => void;
 }
 
-export function BudgetSheet({ budget, budgets, onClose, reload, ...place }: BudgetSheetProps) {
+export function BudgetSheet({ budget: listed, budgets, onClose, reload, ...place }: BudgetSheetProps) {
+  // What the sheet has asked for counts until the list says something new: that may fail to load.
+  const [asked, setAsked] = useState({ listed, budget: listed });
+  const budget = asked.listed === listed ? asked.budget : listed;
   // The list may also show budgets for another agent, or for the whole workspace.
   const { agentId } = budget ?? place;
   const agent = useWorkspaceValue(({ displayName }) => agentId && displayName(agentId));
@@ -57,7 +61,9 @@ export function BudgetSheet({ budget, budgets, onClose, reload, ...place }: Budg
       (async () => {
         const now = (await api.budgets(agentId)).find(({ id }) => id === budget.id);
         reload();
-        return now ? fieldsOf(now) : {};
+        if (!now) return {};
+        setAsked({ listed, budget: now });
+        return fieldsOf(now);
       }),
   });
   const { typed, ...terms } = form.fields;
