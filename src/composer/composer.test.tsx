@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { readDraft, writeDraft } from '#/core/written/stored';
+import { writtenAt } from '#/core/written/written';
 import { askAlert } from '#/platform/alert';
 import { Composer, type ComposerProps } from './composer';
 import type { SlashHost, SlashOutcome } from './types';
@@ -35,6 +36,8 @@ const box = () => screen.getByLabelText('Message #general');
 const type = (text: string) => fireEvent.changeText(box(), text);
 const sendButton = () => screen.getByRole('button', { name: /^Send/ });
 const send = () => act(async () => fireEvent.press(sendButton()));
+const pause = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
+const comeBack = (text: string) => act(() => writtenAt(place).draft.putBack({ text, picked: [] }));
 
 function open(props: Partial<ComposerProps> = {}) {
   const onSend = jest.fn<Promise<boolean | undefined>, [{ body: string }]>(async () => undefined);
@@ -80,8 +83,9 @@ test('a refused message comes back beside what was typed since, and is a draft a
   expect(readDraft(place)).toBe('');
   type('And then');
   await act(async () => refuse(false));
-  expect(box().props.value).toBe('And then\n  For @mira  ');
   expect(readDraft(place)).toBe('And then\n  For @mira  ');
+  await pause(500);
+  expect(box().props.value).toBe('And then\n  For @mira  ');
 });
 
 test('a draft is written once typing pauses, and at once when the composer goes', () => {
@@ -147,8 +151,6 @@ test('a text is sent once, however quickly the button is pressed again', async (
  * all that stands in it.
  */
 describe('a field that still holds what was sent', () => {
-  const pause = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
-
   test.each([
     ['letters typed on', 50, ['HelloS', 'HelloSo', 'So ', 'So when?'], 'So when?'],
     ['slow letters typed on', 250, ['HelloS', 'HelloSo', 'HelloSo when?'], 'So when?'],
@@ -182,9 +184,51 @@ describe('a field that still holds what was sent', () => {
     onSend.mockResolvedValue(false);
     type('Hello');
     await send();
+    await pause(500);
     type('Hello you');
     expect(box().props.value).toBe('Hello you');
   });
+});
+
+/**
+ * A phone's field while somebody types "Begun". The app hears of a letter only some time after it shows, and until then
+ * the field refuses what the app puts into it.
+ */
+test.each([70, 140, 210, 280, 350, 420, 490, 560, 630, 700])(
+  'a text that comes back %i ms after the first letter is in the box beside what was typed',
+  async (moment) => {
+    open();
+    let shown = '';
+    let letters = 0;
+    let heard = 0;
+    for (let now = 0; now < 1500; now += 10) {
+      if (now % 150 === 0 && letters < 5) {
+        shown = shown.slice(0, letters) + 'Begun'.charAt(letters) + shown.slice(letters);
+        letters += 1;
+      }
+      if (now % 150 === 60 && heard < letters) {
+        heard = letters;
+        type(shown);
+      }
+      if (now === moment) comeBack('Failed');
+      if (heard === letters) shown = box().props.value;
+      await pause(10);
+    }
+    expect(shown).toBe('Begun\nFailed');
+  },
+);
+
+test('what came back unseen is not sent along, and is kept at once', async () => {
+  const { bodies } = open();
+  type('Begun');
+  comeBack('Failed');
+  comeBack('Failed too');
+  expect(readDraft(place)).toBe('Begun\nFailed\nFailed too');
+  await send();
+  expect(bodies()).toEqual(['Begun']);
+  expect(readDraft(place)).toBe('Failed\nFailed too');
+  await pause(500);
+  expect(box().props.value).toBe('Failed\nFailed too');
 });
 
 test.each([

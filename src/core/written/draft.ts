@@ -3,6 +3,10 @@ import { readDraft, writeDraft } from './stored';
 import type { PickedFile } from './types';
 
 const PAUSE_MS = 400;
+
+/** After such a pause nobody is typing. Until then a phone's field may refuse what the app puts into it. */
+const STILL_MS = 500;
+
 const NONE: readonly PickedFile[] = [];
 
 /** What stands in the box of a conversation or thread. Another object after every change. */
@@ -10,6 +14,8 @@ export interface Written {
   text: string;
   picked: readonly PickedFile[];
 }
+
+const NOTHING: Written = { text: '', picked: NONE };
 
 export type Draft = ReturnType<typeof createDraft>;
 
@@ -20,8 +26,11 @@ export function createDraft(scope: string | null) {
   let now: Written = { text: scope === null ? '' : readDraft(scope), picked: NONE };
   /** The draft's text, while a box shows another one in its place. It returns to the box afterwards. */
   let aside = '';
+  /** What came back while the person was typing. The boxes show it once that pauses. */
+  let waiting = NOTHING;
   let boxes = 0;
   let pause: ReturnType<typeof setTimeout> | undefined;
+  let typing: ReturnType<typeof setTimeout> | undefined;
 
   const change = (next: Partial<Written>) => {
     now = { ...now, ...next };
@@ -30,7 +39,15 @@ export function createDraft(scope: string | null) {
   const save = () => {
     clearTimeout(pause);
     pause = undefined;
-    if (keptAt !== null) writeDraft(keptAt, joinTexts(aside, now.text));
+    if (keptAt !== null) writeDraft(keptAt, joinTexts(joinTexts(aside, now.text), waiting.text));
+  };
+  const showWaiting = () => {
+    typing = undefined;
+    if (waiting === NOTHING) return;
+    const { text, picked } = waiting;
+    waiting = NOTHING;
+    // Without a box nobody would see the files, and what is written next would take them along.
+    change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
   };
 
   return {
@@ -42,6 +59,8 @@ export function createDraft(scope: string | null) {
       change({ text });
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
+      clearTimeout(typing);
+      typing = setTimeout(showWaiting, STILL_MS);
     },
     /** Has the phone keep the text now: the app may end. */
     flush(): void {
@@ -62,6 +81,7 @@ export function createDraft(scope: string | null) {
     /** Empties the draft for good: the phone keeps nothing that boxes still put back. */
     forget(): void {
       aside = '';
+      waiting = NOTHING;
       this.clear();
       keptAt = null;
     },
@@ -75,8 +95,8 @@ export function createDraft(scope: string | null) {
 
     /** Puts back what wasn't sent, after what was typed since. */
     putBack({ text, picked }: Written): void {
-      // Without a box nobody would see the files, and what is written next would take them along.
-      change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
+      waiting = { text: joinTexts(waiting.text, text), picked: [...picked, ...waiting.picked] };
+      if (typing === undefined) showWaiting();
       save();
     },
 
