@@ -49,7 +49,12 @@ test('a message is edited, reacted to, pinned and deleted, and somebody else see
   await hold(ana, 'The boat leaves at nnine');
   await press(ana, 'Edit message');
   await expect(ana.getByRole('button', { name: 'Save' })).toBeDisabled();
-  await ana.getByLabel('Message text').fill('The boat leaves at nine');
+  const words = ana.getByLabel('Message text');
+  await expect(words).toBeFocused();
+  // What one types goes on behind the text.
+  await ana.keyboard.type(' sharp');
+  await expect(words).toHaveValue('The boat leaves at nnine sharp');
+  await words.fill('The boat leaves at nine');
   await press(ana, 'Save');
   await expect(ben.getByText('The boat leaves at nine')).toBeVisible();
   await expect(ben.getByText('edited', { exact: true })).toBeVisible();

@@ -1,5 +1,6 @@
 import { type Ref, use, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { TextInput, type TextInputProps, View } from 'react-native';
+import { focusAtEnd } from '#/platform/focus';
 import { severalLines } from '#/platform/growing';
 import { askForKeyboard, holdsWords } from '#/platform/keyboard';
 import { useAfterTyping, useNoteTyped } from '../afterTyping';
@@ -59,7 +60,7 @@ export function Input({
     if (!autoFocus) return;
     const before = entries.count;
     const timers = [
-      setTimeout(() => entries.count === before && field.current?.focus(), 350),
+      setTimeout(() => entries.count === before && focusAtEnd(field.current), 350),
       // On a slow phone, the sheet may still have been opening at the first try.
       setTimeout(() => askForKeyboard(field.current), 1000),
     ];
