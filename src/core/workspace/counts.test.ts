@@ -1,20 +1,33 @@
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { Api } from '#/core/server/api';
+import { ApiError } from '#/core/server/request';
 import type { Account } from '#/core/session/accounts';
 import { createCounts } from './counts';
 import { message, minute, person, room, workspace } from './fixtures';
-import { readPosition } from './messages';
+import { previewOf, readPosition } from './messages';
 import { mapById } from './recordMap';
 import { initialState } from './state';
 import { createStore } from './store';
 
-jest.mock('#/platform/appState', () => ({ isForeground: () => true, onForeground: () => () => {} }));
+let mockForeground = true;
+jest.mock('#/platform/appState', () => ({
+  isForeground: () => mockForeground,
+  onForeground: () => () => {},
+}));
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockForeground = true;
+});
 afterEach(() => jest.useRealTimers());
 
 type Counters = Partial<Pick<ConversationRecord, 'unread' | 'lastReadAt' | 'pinCount'>>;
+
+/** What may come of a mark. */
+const late = () => new Promise<void>((resolve) => setTimeout(resolve, 5000));
+const lost = async () => Promise.reject(new Error('No answer.'));
+const refused = async () => Promise.reject(new ApiError('Not yours.', 403));
 
 /** #general on a phone that has its messages until minute 2, and a server whose answer waits. */
 function createPhone(held: Counters | undefined) {
@@ -32,8 +45,12 @@ function createPhone(held: Counters | undefined) {
     user: { id: 'ana', name: 'Ana', email: 'ana@atlas.example' },
   });
   const marks: string[] = [];
-  let markRead = async (id: string) => void marks.push(id);
-  const api = { markRead: (id: string) => markRead(id), readThread: async () => {} } as unknown as Api;
+  const outcomes: (() => Promise<void>)[] = [];
+  const mark = async (id: string) => {
+    marks.push(id);
+    await outcomes.shift()?.();
+  };
+  const api = { markRead: mark, readThread: mark } as unknown as Api;
   const lookUp = jest.fn();
   const counts = createCounts(store, api, lookUp, { take: (_, act) => act() });
   const hear = (event: WorkspaceEvent) =>
@@ -68,15 +85,36 @@ function createPhone(held: Counters | undefined) {
       hear({ type: 'pin.changed', roomId: 'general', messageId: 'm1', pinned: true });
       counts.counted('general');
     },
-    reads: () => counts.marks.read('general'),
-    readsWithoutAnswer() {
-      markRead = (id) => {
-        marks.push(id);
-        return new Promise(() => {});
-      };
+    /** The person reads #general. `outcome` is what comes of telling the server; without one all goes well. */
+    reads(outcome?: () => Promise<void>) {
+      if (outcome) outcomes.push(outcome);
       counts.marks.read('general');
     },
-    readsThread: () => counts.marks.read('general', 'm1'),
+    /** The same for the thread under its first message. */
+    readsThread(outcome?: () => Promise<void>) {
+      if (outcome) outcomes.push(outcome);
+      counts.marks.read('general', 'm1');
+    },
+    marksUnread: () => counts.marks.takeBack('general'),
+    /** Another phone of hers has changed how #general stands. */
+    hearsCounters: (counters: Counters) =>
+      hear({ type: 'conversation.updated', conversation: room('general', counters) }),
+    hearsReply() {
+      hear({ type: 'message.created', message: message('r1', 9, { parentId: 'm1' }) });
+      counts.marks.unsettle('general', 'm1');
+    },
+    learnsNewest(at: number) {
+      store.dispatch({ type: 'latest-loaded', latest: [previewOf(message(`m${at}`, at))] });
+      counts.marks.catchUp();
+    },
+    /** Until when the thread counts as read. */
+    threadRead: () => store.state().readThreads.get('m1'),
+    loadsThread: (at: number) =>
+      store.dispatch({
+        type: 'thread-loaded',
+        root: message('m1', 1),
+        replies: [message('r1', at, { parentId: 'm1' })],
+      }),
     enters: () => store.dispatch({ type: 'active', id: 'general' }),
     opensArchived: () =>
       store.dispatch({ type: 'archived-open', conversation: room('old', { archivedAt: minute(0) }) }),
@@ -154,6 +192,22 @@ const cases: Record<string, Case> = {
     stands: { unread: 0 },
     again: true,
   },
+  'the room was read, and the server had answered before: it stays read up to the newest message': {
+    held: { unread: 3, lastReadAt: minute(0) },
+    meanwhile: (phone) => phone.reads(),
+    answer: { unread: 3, lastReadAt: minute(0) },
+    stands: { unread: 0, lastReadAt: minute(2) },
+    again: true,
+  },
+  'a message was read on another phone, the server answered, and another came': {
+    held: { unread: 1, lastReadAt: minute(1) },
+    meanwhile(phone) {
+      phone.hearsCounters({ unread: 0, lastReadAt: minute(2) });
+      phone.hearsMessage();
+    },
+    answer: { unread: 0, lastReadAt: minute(2) },
+    stands: { unread: 1 },
+  },
   'the room is on screen: a mark that the server never got is sent again': {
     held: { unread: 0 },
     meanwhile: (phone) => phone.enters(),
@@ -165,7 +219,7 @@ const cases: Record<string, Case> = {
     held: { unread: 2 },
     meanwhile(phone) {
       phone.enters();
-      phone.readsWithoutAnswer();
+      phone.reads(late);
     },
     answer: { unread: 2 },
     stands: { unread: 0 },
@@ -185,6 +239,14 @@ const cases: Record<string, Case> = {
     held: { unread: 2 },
     earlier: (phone) => phone.readsThread(),
     meanwhile: (phone) => phone.readsThread(),
+    answer: { unread: 2 },
+    stands: { unread: 2 },
+    again: true,
+  },
+  'a thread was read before, and is being marked once more': {
+    held: { unread: 2 },
+    earlier: (phone) => phone.readsThread(),
+    meanwhile: (phone) => phone.readsThread(late),
     answer: { unread: 2 },
     stands: { unread: 2 },
     again: true,
@@ -258,4 +320,151 @@ test('a room that stayed on screen overnight was read until the evening', async 
   // A message that is being read while the server answers leaves the position where it was.
   await phone.load(answer(1, 40));
   expect(phone.readBefore()).toBe(minute(2));
+});
+
+interface MarkCase {
+  /** What has happened long before. */
+  earlier?: (phone: Phone) => unknown;
+  now: (phone: Phone) => unknown;
+  /** What the phone tells the server to mark, every try of it. */
+  marks: string[];
+  /** Whether the phone asks for the counters, since only the server can tell them. */
+  asks?: boolean;
+}
+
+const markCases: Record<string, MarkCase> = {
+  'a mark that got lost is sent again': {
+    now: (phone) => phone.reads(lost),
+    marks: ['general', 'general'],
+  },
+  'a mark that arrived at the second try is sent no third time': {
+    earlier: (phone) => phone.reads(lost),
+    now: (phone) => phone.learnsNewest(2),
+    marks: [],
+  },
+  'a mark that the server refused is not sent again': {
+    now: (phone) => phone.reads(refused),
+    marks: ['general'],
+  },
+  'a mark got lost, and something has come since that it must not cover': {
+    now(phone) {
+      phone.reads(lost);
+      phone.learnsNewest(9);
+    },
+    marks: ['general'],
+    asks: true,
+  },
+  'a mark got lost, and something was marked as unread on another phone since': {
+    async now(phone) {
+      phone.reads(lost);
+      await phone.wait(1000);
+      phone.hearsCounters({ unread: 1 });
+    },
+    marks: ['general'],
+    asks: true,
+  },
+  'a mark got lost, and events were missed: something may have come since': {
+    async now(phone) {
+      phone.reads(lost);
+      await phone.wait(1000);
+      phone.fallBehind();
+    },
+    marks: ['general'],
+  },
+  'a mark got lost, and the phone rests, which hears of nothing new then': {
+    async now(phone) {
+      phone.reads(lost);
+      await phone.wait(1000);
+      mockForeground = false;
+    },
+    marks: ['general'],
+  },
+  'something is marked as unread while a mark is on its way: nobody knows which came last': {
+    now(phone) {
+      phone.reads(late);
+      phone.marksUnread();
+    },
+    marks: ['general'],
+    asks: true,
+  },
+  'something is marked as unread while a mark gets lost': {
+    now(phone) {
+      phone.reads(() => late().then(lost));
+      phone.marksUnread();
+    },
+    marks: ['general'],
+  },
+  'something is marked as unread after the mark of a thread got lost': {
+    async now(phone) {
+      phone.readsThread(lost);
+      await phone.wait(1000);
+      phone.marksUnread();
+    },
+    marks: ['m1'],
+  },
+  'a thread was read: only the server knows how much of the room was in it': {
+    now: (phone) => phone.readsThread(),
+    marks: ['m1'],
+    asks: true,
+  },
+  'a thread was read, and its mark arrived at the second try': {
+    now: (phone) => phone.readsThread(lost),
+    marks: ['m1', 'm1'],
+    asks: true,
+  },
+  'a thread is read once more, and nothing was new in it': {
+    earlier: (phone) => phone.readsThread(),
+    now: (phone) => phone.readsThread(),
+    marks: ['m1'],
+  },
+  'a thread is read once more after a reply': {
+    earlier: (phone) => phone.readsThread(),
+    now(phone) {
+      phone.hearsReply();
+      phone.readsThread();
+    },
+    marks: ['m1'],
+    asks: true,
+  },
+  'a thread is read once more after something was marked as unread': {
+    earlier: (phone) => phone.readsThread(),
+    now(phone) {
+      phone.marksUnread();
+      phone.readsThread();
+    },
+    marks: ['m1'],
+    asks: true,
+  },
+  'a thread is read once more after events were missed': {
+    earlier: (phone) => phone.readsThread(),
+    now(phone) {
+      phone.fallBehind();
+      phone.readsThread();
+    },
+    marks: ['m1'],
+    asks: true,
+  },
+};
+
+test.each(Object.entries(markCases))('%s', async (_, { earlier, now, marks, asks = false }) => {
+  const phone = createPhone({ unread: 2 });
+  phone.learnsNewest(2);
+  await earlier?.(phone);
+  await phone.wait(20_000);
+  phone.marks.length = 0;
+  phone.lookUp.mockClear();
+
+  await now(phone);
+  await phone.wait(20_000);
+  expect({ marks: phone.marks, asks: phone.lookUp.mock.calls.length > 0 }).toEqual({ marks, asks });
+});
+
+test('the phone remembers from where on a room was new, and up to where a thread was read', () => {
+  const phone = createPhone({ unread: 2, lastReadAt: minute(1) });
+  // From a notification, a thread may load before the phone knows what is newest in its room.
+  phone.loadsThread(7);
+  phone.readsThread();
+  expect(phone.threadRead()).toBe(minute(7));
+  phone.reads();
+  expect(phone.readBefore()).toBe(minute(1));
 });

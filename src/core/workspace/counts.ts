@@ -48,7 +48,7 @@ export function createCounts(
 
   function lookUpOnceCalm() {
     if (timer !== undefined) return;
-    // Where one doubt follows the other, each answer may only raise the next.
+    // We have only just asked, and there are doubts again: wait twice as long this time.
     calm = Date.now() - lookedUp < 2 * calm ? Math.min(2 * calm, LONGEST_CALM) : CALM;
     timer = setTimeout(() => {
       timer = undefined;
