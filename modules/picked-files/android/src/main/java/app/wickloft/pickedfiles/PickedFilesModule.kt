@@ -75,7 +75,7 @@ class PickedFilesModule : Module() {
     return copy
   }
 
-  /** Changes a copy, which takes the photo's place only once it is whole: Android may fail halfway. */
+  /** Changes a copy, which replaces the photo only once it is whole: Android may fail halfway. */
   private fun forgetPlace(photo: File) {
     val changed = File("${photo.path}.part")
     val whole = try {
@@ -89,6 +89,6 @@ class PickedFilesModule : Module() {
       val picture = BitmapFactory.decodeFile(photo.path)
       changed.outputStream().use { picture.compress(Bitmap.CompressFormat.JPEG, 90, it) }
     }
-    if (!whole || !changed.renameTo(photo)) throw IOException("The photo can't be kept without its place.")
+    if (!whole || !changed.renameTo(photo)) throw IOException("The photo can't be written without where it was taken.")
   }
 }
