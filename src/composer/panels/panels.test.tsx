@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import type { Run } from '#/core/records/runs';
 import { run } from '#/core/workspace/fixtures';
 import { mapById } from '#/core/workspace/recordMap';
@@ -120,7 +120,7 @@ test('a draft comes below what was typed meanwhile, once for all boxes of the pl
   await send('/draft');
   write('Hello Maya');
   await answer({ status: 'succeeded', ephemeral: { result: 'It ships on Friday.' } });
-  expect(written()).toBe('Hello Maya\nIt ships on Friday.');
+  await waitFor(() => expect(written()).toBe('Hello Maya\nIt ships on Friday.'));
   expect(screen.queryByText(DRAFT.title)).toBeNull();
 });
 
