@@ -1,3 +1,4 @@
+import { press } from './steps';
 import { expect, test } from './test';
 
 test('what one person decides on an agent’s request shows for the others at once', async ({
@@ -47,4 +48,34 @@ test('the digest of an absence leads to each question', async ({ person }) => {
   await page.getByRole('button', { name: 'Open' }).first().click();
   await expect(page).toHaveURL(/\/room\/room_release\?message=msg_which-bicycle/);
   await expect(page.getByText(/which bicycle: the serious one/).last()).toBeInViewport();
+});
+
+test('an owner answers an agent in the room where it waits, unless somebody has done so meanwhile', async ({
+  person,
+  door,
+}) => {
+  const [ana, greta] = await Promise.all([
+    person('ana', '/room/room_general'),
+    person('greta', '/room/room_general'),
+  ]);
+  await door.write('greta', 'room_general', '@scout update ~/books/march');
+  await expect(ana.getByText('Waiting for you · edit access to ~/books/march')).toBeVisible();
+  await expect(greta.getByText('Waiting for Ana · edit access to ~/books/march')).toBeVisible();
+  await press(ana, 'Answer');
+  await ana.getByRole('checkbox', { name: 'Can change files' }).click();
+  await press(ana, 'Allow');
+  await expect(ana.getByText('Allowed. Scout carries on for Greta.')).toBeVisible();
+  await expect(ana.getByRole('dialog')).toHaveCount(0);
+  await expect(ana.getByText('Ana allowed read access to ~/books/march')).toBeVisible();
+
+  await door.write('greta', 'room_general', '@scout ask Ana whether the lift works');
+  await press(ana, 'Answer');
+  await ana.getByLabel('Your answer').fill('Since Mon');
+  // The room goes on behind the sheet, until the question is far up.
+  for (let wave = 1; wave <= 30; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
+  await expect(ana.getByText('Wave 30')).toBeVisible();
+  await expect(ana.getByLabel('Your answer')).toHaveValue('Since Mon');
+  const { asks } = await door.as('ana', 'GET', '/api/owner-asks');
+  await door.as('ana', 'POST', `/api/owner-asks/${asks[0].id}/decide`, { action: 'reply', text: 'Yes' });
+  await expect(ana.getByRole('dialog')).toHaveCount(0);
 });

@@ -14,6 +14,9 @@ export interface OwnerAsks {
   asks: OwnerAsk[];
   /** The asks that this person can settle now. */
   waiting: OwnerAsk[];
+  /** The ask whose sheet is open. It's kept outside its message's row, which the list may take away. */
+  answering: string | undefined;
+  answer(this: void, askId: string | undefined): void;
   /** Never fails: what is there stays. */
   reload(this: void): Promise<void>;
   decide(this: void, askId: string, decision: AskDecision): Promise<OwnerAsk>;
@@ -55,6 +58,7 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
       place: `${account.server}|${id}|${me.id}`,
     };
   });
+  const [answering, answer] = useState<string>();
   const { value, reload, change } = useLoaded(offered ? place : null, api.list);
 
   useEffect(() => {
@@ -80,6 +84,8 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
         api,
         asks,
         waiting: asks.filter(waitingOnMe),
+        answering,
+        answer,
         reload,
         decide: (askId, decision) => show(api.decide(askId, decision)),
         confirm: (askId, send) => show(api.confirm(askId, send)),

@@ -1,4 +1,5 @@
 import { Redirect, router, Stack } from 'expo-router';
+import { AnswerSheet } from '#/activity/asks/answerSheet';
 import { InboxProvider } from '#/activity/inbox';
 import { OwnerAsksProvider } from '#/activity/ownerAsks';
 import { useOnChange } from '#/core/onChange';
@@ -35,6 +36,7 @@ export function AppLayout() {
                 <MessageHandlers>
                   <Screens />
                 </MessageHandlers>
+                <AnswerSheet />
               </OwnerAsksProvider>
             </InboxProvider>
           </YourWorkProvider>

@@ -5,6 +5,7 @@ import { Choice } from '#/ui/controls/choice';
 import { Input } from '#/ui/controls/input';
 import { Label } from '#/ui/controls/text';
 import { type Form, useSubmit } from '#/ui/form';
+import { useSheet } from '#/ui/sheet';
 import { createStyles } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
@@ -26,6 +27,7 @@ interface AnswerProps {
 export function Answer({ ask, agent, requester, form }: AnswerProps) {
   const toast = useToast();
   const { decide } = useOwnerAsks();
+  const { close } = useSheet();
   const { busy, run } = useSubmit(form);
   const forAccess = asksForAccess(ask.access);
   const { mode, scope, text } = form.fields;
@@ -36,6 +38,7 @@ export function Answer({ ask, agent, requester, form }: AnswerProps) {
     run(async () => {
       await decide(ask.id, decision);
       toast.show(done);
+      close();
     });
 
   if (mode === 'allow') {

@@ -53,7 +53,7 @@ function Confirm({ ask }: { ask: OwnerAskStub }) {
 
 function Standing({ ask, mine }: { ask: OwnerAskStub; mine: boolean }) {
   const toast = useToast();
-  const { cancel } = useOwnerAsks();
+  const { waiting, answer, cancel } = useOwnerAsks();
   const { busy, run } = useBusy();
   const target = useTarget(ask);
   const { id, kind, status, summary, outcome } = ask;
@@ -67,6 +67,13 @@ function Standing({ ask, mine }: { ask: OwnerAskStub; mine: boolean }) {
     toast.show('Cancelled');
     await untilTold();
   };
+  if (waiting.some((one) => one.id === id)) {
+    return (
+      <StatusLine icon="clock" action={{ label: 'Answer', onPress: () => answer(id) }}>
+        {`Waiting for you · ${summary}`}
+      </StatusLine>
+    );
+  }
   return (
     <StatusLine
       icon="clock"
