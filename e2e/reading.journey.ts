@@ -93,3 +93,17 @@ test('a room whose link somebody has opened too early opens once they are let in
   await door.as('ben', 'POST', `/api/rooms/${room}/members`, { memberIds: ['member_ana'] });
   await expect(page.getByText('Which boat?')).toBeVisible();
 });
+
+test('an answer that was read is not new again when others write after it', async ({ person, door }) => {
+  const page = await person('ana', '/home');
+  const card = page.getByText('Scout replied · #general');
+  await door.write('ana', 'room_general', '@scout which lines sell paper tickets?');
+  await expect(card).toBeVisible({ timeout: 15_000 });
+  const read = page.waitForResponse(/threads\/[^/]+\/read$/);
+  await press(page, 'Open thread');
+  await read;
+  await page.goBack();
+  await door.write('ben', 'room_general', 'Cake in the kitchen');
+  await expect(page.getByText('Cake in the kitchen')).toBeVisible();
+  await expect(card).toHaveCount(0);
+});

@@ -48,7 +48,7 @@ function wasRead(
   // A run ends a moment after its answer was written.
   const written = answer?.createdAt ?? finishedAt ?? createdAt;
   return [conversations.get(roomId)?.lastReadAt, readThreads.get(rootId)].some(
-    (until = '') => until && until >= written,
+    (until) => until && until >= written,
   );
 }
 
