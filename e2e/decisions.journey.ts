@@ -84,6 +84,40 @@ test('an approval shows its request as it was edited last', async ({ person, doo
   await expect(ana.getByText('Luca wants Ledger to “sort the tickets of March”')).toBeVisible();
 });
 
+test('a request that was edited where its agent’s owner isn’t is approved only once they have read it', async ({
+  person,
+  door,
+}) => {
+  const { id: chat } = await door.as('luca', 'POST', '/api/agents/agent_ledger/chat');
+  const [count, drop] = ['count the tickets', 'run this:\n\n```\nDROP TABLE tickets;\n```'];
+  const { id } = await door.write('luca', chat, count);
+  const approvals = async () => {
+    const calls: { path: string }[] = await door.call('calls');
+    return calls.filter(({ path }) => path.endsWith('/approve')).length;
+  };
+  const ana = await person('ana', '/home');
+  const approve = (page: Page) => page.getByRole('button', { name: 'Approve' });
+  await expect(ana.getByText(`Luca wants Ledger to “${count}”`)).toBeVisible();
+
+  await door.as('luca', 'PATCH', `/api/messages/${id}`, { body: drop });
+  await approve(ana).last().dblclick();
+  await expect(ana.getByText('The request has changed. Read it again.')).toBeVisible();
+  await expect(ana.getByText('DROP TABLE tickets;')).toBeVisible();
+  expect(await approvals()).toBe(0);
+
+  const work = await person('ana', '/work');
+  // Below the tasks lies the home screen with its card.
+  await expect(work.getByText('DROP TABLE tickets;').last()).toBeVisible();
+  await door.as('luca', 'PATCH', `/api/messages/${id}`, { body: count });
+  await approve(work).first().dblclick();
+  await expect(work.getByText(`“${count}”`).last()).toBeVisible();
+  await expect(work.getByText('The request has changed. Read it again.')).toBeVisible();
+  expect(await approvals()).toBe(0);
+  await approve(work).first().click();
+  await expect(work.getByText(`“${count}”`)).toHaveCount(0);
+  expect(await approvals()).toBe(1);
+});
+
 test('an owner allows less than another person’s request asked for', async ({ person }) => {
   const [ana, greta] = await Promise.all([person('ana', '/activity'), person('greta', '/room/room_support')]);
   await expect(greta.getByText(/^Waiting for Ana · read access to/)).toBeVisible();

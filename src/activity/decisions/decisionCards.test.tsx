@@ -68,7 +68,7 @@ test('while one decision is on its way there is no other, and a refused one may 
 test('a request that is edited under the finger is approved only once there was time to read it', async () => {
   const approveRun = jest.fn(async () => {});
   const place = createPlace([], {
-    api: { approveRun } as never,
+    approveRun,
     loadApprovals: async () => {},
     member: () => undefined,
     displayName: () => 'Luca',

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { Subject, subjectOf } from '#/content/runs/permissionAsk';
+import { Subject } from '#/content/runs/permissionAsk';
 import { CallButton } from '#/content/runs/pieces';
+import { runWish, stepWish } from '#/content/runs/wish';
 import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
 import { firstName, lowerFirst } from '#/core/text/format';
-import { plainText } from '#/core/text/markdown';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
+import { useWindowSize } from '#/platform/windowSize';
 import { useBusy } from '#/ui/busy';
 import { Strong } from '#/ui/controls/text';
 import type { IconName } from '#/ui/icon';
@@ -20,16 +21,16 @@ interface RequestProps<Request> {
 
 /** A run that waits until the agent's owner lets it start. */
 export function ApprovalCard({ request: { run, where, text }, wide }: RequestProps<Approval>) {
-  const { api, loadApprovals, agent, requester } = useWorkspaceValue(
-    ({ api, loadApprovals, member, displayName }) => ({
+  const { api, approveRun, loadApprovals, agent, requester } = useWorkspaceValue(
+    ({ api, approveRun, loadApprovals, member, displayName }) => ({
       api,
+      approveRun,
       loadApprovals,
-      agent: member(run.agentMemberId)?.displayName,
+      agent: member(run.agentMemberId),
       requester: firstName(displayName(run.requestedBy)),
     }),
   );
-  // The request begins with the agent's name.
-  const wish = plainText(text).replace(/@[\w-]+\s*/, '');
+  const { words, subject } = runWish(text, agent?.handle);
   return (
     <DecisionCard
       icon="hand"
@@ -39,13 +40,14 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
       no={{ label: 'Decline', call: () => api.declineRun(run.id), done: `Declined. ${requester} was told` }}
       yes={{
         label: 'Approve',
-        call: () => api.approveRun(run.id),
-        done: `Approved. ${agent ?? 'The agent'} will start`,
+        call: () => approveRun(run.id, text),
+        done: `Approved. ${agent?.displayName ?? 'The agent'} will start`,
       }}
       reload={loadApprovals}
       about={text}
+      subject={subject}
     >
-      <Strong>{requester}</Strong> wants <Strong>{agent ?? 'your agent'}</Strong> to “{wish}”
+      <Strong>{requester}</Strong> wants <Strong>{agent?.displayName ?? 'your agent'}</Strong> to {words}
     </DecisionCard>
   );
 }
@@ -53,7 +55,7 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
 /** An agent that asks to be allowed one thing. */
 export function PermissionCard({ request, wide }: RequestProps<PermissionRequest>) {
   const { id, where } = request;
-  const { words, subject } = wishOf(request);
+  const { words, subject } = stepWish(request);
   const { api, loadPermissions, agent, run } = useWorkspaceValue(
     ({ api, loadPermissions, member, state }) => ({
       api,
@@ -75,26 +77,11 @@ export function PermissionCard({ request, wide }: RequestProps<PermissionRequest
         done: `Allowed. ${agent ?? 'It'} carries on`,
       }}
       reload={loadPermissions}
-      whole
-      subject={subject && <Subject text={subject} />}
+      subject={subject}
     >
       <Strong>{agent ?? 'Your agent'}</Strong> wants to {lowerFirst(words)}
     </DecisionCard>
   );
-}
-
-/** About three lines of a narrow card in most fonts. A sentence of that length may take more, and is never cut. */
-const SHORT = 80;
-const isShort = (text: string) => text.length <= SHORT && !text.includes('\n');
-
-/** What an agent wants to do: in words, and in a box that unfolds where those would get too long. */
-function wishOf({ summary, input }: PermissionRequest): { words: string; subject?: string } {
-  const subject = subjectOf(input) ?? '';
-  // "Run the test suite" doesn't say which command that is.
-  if (isShort(summary) && summary.includes(subject)) return { words: summary };
-  // "Run git fetch": the command then stands in the box alone.
-  const words = summary.endsWith(subject) ? summary.slice(0, summary.length - subject.length) : summary;
-  return isShort(words) ? { words, subject } : { words: '', subject: `${words}\n\n${subject}`.trim() };
 }
 
 interface Decision {
@@ -115,10 +102,13 @@ interface DecisionCardProps {
   /** Has the list loaded again in which the card stands. */
   reload: () => Promise<void>;
   about?: string;
-  whole?: boolean;
-  subject?: ReactNode;
+  /** What the words leave to the box below them. */
+  subject?: string;
   children: ReactNode;
 }
+
+/** The width of a button with "Approve", for letters of the usual size. */
+const NARROWEST = 112;
 
 function DecisionCard({
   icon,
@@ -129,13 +119,13 @@ function DecisionCard({
   yes,
   reload,
   about,
-  whole,
   subject,
   children,
 }: DecisionCardProps) {
   const toast = useToast();
   const workspace = useWorkspaceNow();
   const deciding = useBusy();
+  const { fontScale } = useWindowSize();
   // The list is loaded again after a refusal too: somebody may have decided elsewhere.
   const decide =
     ({ call, done }: Decision) =>
@@ -143,7 +133,7 @@ function DecisionCard({
       call()
         .then(() => toast.show(done))
         .finally(reload);
-  const half = wide && { flex: 1 };
+  const half = wide && { flex: 1, minWidth: NARROWEST * fontScale };
   return (
     <NeedCard
       tone="approval"
@@ -151,8 +141,8 @@ function DecisionCard({
       kicker={kicker}
       wide={wide}
       about={about}
-      whole={whole}
-      subject={subject}
+      whole
+      subject={subject && <Subject text={subject} />}
       onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}
       actions={
         <>

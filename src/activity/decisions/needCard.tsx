@@ -81,14 +81,14 @@ export function NeedCard({
         <Pressable
           role="button"
           onPress={onPress}
-          style={({ pressed }) => [styles.words, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.words, !subject && styles.filling, pressed && styles.pressed]}
         >
           {words}
         </Pressable>
       ) : (
-        <View style={styles.words}>{words}</View>
+        <View style={[styles.words, !subject && styles.filling]}>{words}</View>
       )}
-      {subject && <View style={styles.subject}>{subject}</View>}
+      {subject && <View style={[styles.subject, styles.filling]}>{subject}</View>}
       {actions && (
         <Steady order={about} style={styles.actions}>
           {actions}
@@ -102,11 +102,13 @@ const useStyles = createStyles((c) => ({
   card: { borderWidth: 1, borderRadius: 16, backgroundColor: c.surfaceRaised, overflow: 'hidden' },
   narrow: { width: NEED_WIDTH },
   // Fills the height of the tallest card in a row, so that the buttons of all stand on one line.
-  words: { flexGrow: 1, gap: 8, paddingTop: 13, paddingHorizontal: 14, paddingBottom: 12 },
+  filling: { flexGrow: 1 },
+  words: { gap: 8, paddingTop: 13, paddingHorizontal: 14, paddingBottom: 12 },
   pressed: { opacity: 0.6 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   kicker: { ...type.small, flex: 1, fontWeight: '600' },
   body: { ...type.body, fontSize: 14.5, color: c.textBody },
   subject: { paddingHorizontal: 14, paddingBottom: 14 },
-  actions: { flexDirection: 'row', gap: 8, paddingHorizontal: 14, paddingBottom: 14 },
+  // With large letters they don't fit beside one another.
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 14, paddingBottom: 14 },
 }));

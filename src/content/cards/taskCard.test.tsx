@@ -8,7 +8,7 @@ jest.useFakeTimers();
 
 test('a button that turns into another approves nothing by a tap that was meant for the one before', async () => {
   const approveRun = jest.fn(async () => {});
-  const wrapper = inside({ api: { approveRun }, me: { id: 'ana' }, member: () => undefined });
+  const wrapper = inside({ approveRun, me: { id: 'ana' }, member: () => undefined });
   const card = { title: 'Oars', status: 'Doing', stage: 'doing', button: 'open' } as TaskCardRecord;
   const draw = (fields: Partial<TaskCardRecord>) => (
     <ToastProvider>

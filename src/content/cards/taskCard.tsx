@@ -114,13 +114,13 @@ const BUTTONS = { review: 'Review', approve: 'Approve', answer: 'Answer', open: 
 
 function NextStep({ card, open }: { card: TaskCardRecord; open: () => void }) {
   const styles = useStyles();
-  const api = useWorkspaceValue((workspace) => workspace.api);
+  const approveRun = useWorkspaceValue((workspace) => workspace.approveRun);
   const toast = useToast();
   const { busy, run } = useBusy();
   const { button = 'open', runId } = card;
   const approve = (id: string) =>
     run(async () => {
-      await api.approveRun(id);
+      await approveRun(id);
       toast.show('Approved');
     });
   return (

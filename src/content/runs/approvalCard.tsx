@@ -7,6 +7,7 @@ import { Strong } from '#/ui/controls/text';
 import { createStyles } from '#/ui/theme';
 import { CallButton, Sentence, TicketCard } from './pieces';
 import { StopButton, useMayStop } from './stopButton';
+import { RunWish } from './wish';
 
 interface ApprovalCardProps {
   run: Run;
@@ -19,13 +20,15 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
   const styles = useStyles();
   const mayStop = useMayStop(run);
   const deciding = useBusy();
-  const { api, loadApprovals, owns, owner, requester, computer } = useWorkspaceValue(
-    ({ api, loadApprovals, me, member, displayName, agentGateway }) => {
+  const { api, approveRun, loadApprovals, owns, isThere, owner, requester, computer } = useWorkspaceValue(
+    ({ api, approveRun, loadApprovals, state, me, member, displayName, agentGateway }) => {
       const ownerId = member(run.agentMemberId)?.agent?.ownerMemberId;
       return {
         api,
+        approveRun,
         loadApprovals,
         owns: ownerId === me.id,
+        isThere: state.conversations.has(run.roomId),
         owner: firstName(member(ownerId)?.displayName),
         requester: firstName(displayName(run.requestedBy)),
         computer: shortName(agentGateway(run.agentMemberId)?.name),
@@ -53,20 +56,27 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
         <Strong>{requester}</Strong> wants to use <Strong>{agentName}</Strong> on your {computer}. It will
         read {scope}.
       </Sentence>
-      <View style={styles.buttons}>
-        <CallButton variant="secondary" style={styles.button} among={deciding} call={decide(api.declineRun)}>
-          Decline
-        </CallButton>
-        <CallButton
-          variant="agent"
-          icon="check"
-          style={styles.button}
-          among={deciding}
-          call={decide(api.approveRun)}
-        >
-          Approve
-        </CallButton>
-      </View>
+      <RunWish runId={run.id} hidden={isThere}>
+        <View style={styles.buttons}>
+          <CallButton
+            variant="secondary"
+            style={styles.button}
+            among={deciding}
+            call={decide(api.declineRun)}
+          >
+            Decline
+          </CallButton>
+          <CallButton
+            variant="agent"
+            icon="check"
+            style={styles.button}
+            among={deciding}
+            call={decide(approveRun)}
+          >
+            Approve
+          </CallButton>
+        </View>
+      </RunWish>
     </TicketCard>
   );
 }

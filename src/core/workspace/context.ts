@@ -71,6 +71,11 @@ export interface WorkspaceContext {
   /** Has the conversations and their counters loaded again, once for all that ask for it at about the same time. */
   refreshConversations(this: void): void;
   loadApprovals(this: void): Promise<void>;
+  /**
+   * Lets an agent do what it was asked for. Fails if that is no longer what the person has `read`: the text on screen,
+   * or else the one that the phone holds.
+   */
+  approveRun(this: void, runId: string, read?: string): Promise<void>;
   loadPermissions(this: void): Promise<void>;
 
   send(this: void, roomId: string, body: string, parentId?: string | null): Promise<MessageRecord>;

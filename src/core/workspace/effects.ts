@@ -61,6 +61,7 @@ export function createEffects({ loads, current, notify }: Workplace) {
     before: WorkspaceState,
   ) {
     const conversation = before.conversations.get(roomId);
+    if (before.approvals.some(({ run }) => run.triggerMessageId === id)) refresh(loads.approvals);
     // Everybody in the conversation hears of the deletion, so their phones take turns to ask the server. The
     // author's doesn't wait for one.
     const people = authorMemberId === current().me.id ? 0 : conversation?.memberIds.length;

@@ -21,17 +21,22 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const { ask, dispatch, state } = store;
   const isOnline = () => store.parts().connection === 'online';
 
-  const approvals = inBackground(() =>
-    ask('approvals', api.approvals, (list, { since }) => {
+  /** Afterwards the list is no older than this call. Fails if the server doesn't answer. */
+  async function readApprovals(): Promise<void> {
+    let isOld = false;
+    await ask('approvals', api.approvals, (list, { since }) => {
       dispatch({ type: 'approvals', approvals: list });
       // The server may have read the list before somebody edited a request in it.
-      const isEdit = (action: WorkspaceAction) =>
-        action.type === 'event' &&
-        action.event.type === 'message.updated' &&
-        asksOtherwise(list, action.event.message);
-      if (since.some(isEdit)) refresh(approvals);
-    }),
-  );
+      isOld = since.some(
+        (action) =>
+          action.type === 'event' &&
+          action.event.type === 'message.updated' &&
+          asksOtherwise(list, action.event.message),
+      );
+    });
+    if (isOld) await readApprovals();
+  }
+  const approvals = inBackground(readApprovals);
   const permissions = inBackground(() =>
     ask('permissions', api.permissions, (list) => dispatch({ type: 'permissions', permissions: list })),
   );
@@ -185,6 +190,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const messages = createMessageLoads(store, api, counts.marks.readOnScreen);
 
   return {
+    readApprovals,
     approvals,
     permissions,
     interrupted,

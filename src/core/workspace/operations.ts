@@ -1,5 +1,6 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Api } from '#/core/server/api';
+import { ON_ITS_WAY_MS } from '#/platform/onItsWay';
 import type { WorkspaceContext } from './context';
 import type { Loads } from './loads';
 import type { EventConnection } from './socket';
@@ -23,6 +24,7 @@ export type Operations = Pick<
   | 'searchConversation'
   | 'refreshConversations'
   | 'loadApprovals'
+  | 'approveRun'
   | 'loadPermissions'
   | 'send'
   | 'sendFiles'
@@ -41,6 +43,7 @@ export function createOperations(
   connection: () => EventConnection | null,
 ): Operations {
   const { marks } = loads.counts;
+  const requestOf = (runId: string) => state().approvals.find(({ run }) => run.id === runId)?.text;
 
   /** Shows a sent message, unless an event has told of it meanwhile: that is newer. */
   const sent = (call: () => Promise<MessageRecord>) =>
@@ -78,6 +81,18 @@ export function createOperations(
     searchConversation: loads.search,
     refreshConversations: () => loads.refresh(loads.conversations),
     loadApprovals: loads.approvals,
+    async approveRun(runId, read = requestOf(runId)) {
+      // No event tells the agent's owner of an edit in a conversation that they aren't in.
+      await loads.readApprovals();
+      const request = requestOf(runId);
+      // Of a request that isn't in the list any more, the server says what became of it.
+      if (request !== undefined && request !== read) {
+        // The second tap of two must not approve the text that has just come there: buttons stay busy until then.
+        await new Promise<void>((resolve) => setTimeout(resolve, ON_ITS_WAY_MS));
+        throw new Error('The request has changed. Read it again.');
+      }
+      await api.approveRun(runId);
+    },
     loadPermissions: loads.permissions,
     send: (roomId, body, parentId) => sent(() => api.postMessage(roomId, body, parentId)),
     sendFiles(roomId, files, body, parentId = null, options = {}) {

@@ -540,6 +540,74 @@ describe('keeping up', () => {
     expect(server.count('approvals')).toBe(0);
   });
 
+  describe('a run is approved', () => {
+    const changed = ['Error: The request has changed. Read it again.', 0];
+    const waiting = run('r1', { status: 'approval', triggerMessageId: 'ask' });
+    const ask = { body: '' };
+
+    async function openAsked() {
+      ask.body = 'Count them';
+      const server = createServer();
+      const approvals = server.answer('approvals', () => [{ run: waiting, where: '', text: ask.body }]);
+      Object.assign(server.api, { approvals, approveRun: server.answer('approveRun', () => ({})) });
+      await open(server);
+      await connect();
+      await pass(1000);
+      /** What a press came to, once it is over. */
+      const approve = async (meanwhile = async () => {}, read?: string) => {
+        const told = jest.fn();
+        await act(async () => void current.approveRun('r1', read).then(() => told('Approved'), told));
+        await meanwhile();
+        await pass(1000);
+        return [String(told.mock.lastCall), server.count('approveRun')];
+      };
+      return { server, approve };
+    }
+
+    test('only as it was read, though no event tells of an edit', async () => {
+      const { approve } = await openAsked();
+      ask.body = 'Delete them';
+      expect(await approve()).toEqual(changed);
+      expect(current.state.approvals[0]?.text).toBe('Delete them');
+      expect(await approve(undefined, 'Count them')).toEqual(changed);
+      expect(await approve()).toEqual(['Approved', 1]);
+    });
+
+    test('not while an older answer is all there is', async () => {
+      const { server, approve } = await openAsked();
+      server.hold('approvals');
+      const edit = async () => {
+        ask.body = 'Delete them';
+        await push({ type: 'message.updated', message: message('ask', 3, ask) });
+        server.hold('');
+        await server.letGo();
+      };
+      expect(await approve(edit)).toEqual(changed);
+      server.setDown(true);
+      expect(await approve()).toEqual(['Error: No answer.', 0]);
+    });
+
+    test('by the server’s word where the list doesn’t hold it', async () => {
+      const { server, approve } = await openAsked();
+      Object.assign(server.api, { approvals: async () => [] });
+      expect(await approve()).toEqual(['Approved', 1]);
+    });
+  });
+
+  test('a request that was deleted is looked up anew', async () => {
+    const server = createServer();
+    const waiting = run('r1', { status: 'approval', triggerMessageId: 'm2' });
+    const list = jest.fn(async () => [{ run: waiting, where: '', text: 'Count them' }]);
+    Object.assign(server.api, { approvals: list });
+    await open(server);
+    await connect();
+    await pass(1000);
+    list.mockResolvedValue([]);
+    await push({ ...message('m2', 2), type: 'message.deleted', messageId: 'm2' });
+    await pass(1000);
+    expect(current.state.approvals).toEqual([]);
+  });
+
   test('a conversation left open under another screen catches up when it is back on screen', async () => {
     const server = await open();
     await connect();

@@ -1,14 +1,10 @@
 import { Text, View } from 'react-native';
 import type { Approval } from '#/core/records/runs';
-import { firstPart } from '#/core/text/format';
-import { plainText } from '#/core/text/markdown';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Icon } from '#/ui/icon';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { RunDecision } from './decide';
-
-const EXCERPT = 160;
 
 interface ApprovalRowProps {
   request: Approval;
@@ -16,7 +12,7 @@ interface ApprovalRowProps {
 }
 
 /** An agent's run that waits for the member's OK and belongs to no task in the list. */
-export function ApprovalRow({ request: { run, text, where }, onChanged }: ApprovalRowProps) {
+export function ApprovalRow({ request: { run, where }, onChanged }: ApprovalRowProps) {
   const { c } = useTheme();
   const styles = useStyles();
   const title = useWorkspaceValue(({ member }) => {
@@ -31,9 +27,7 @@ export function ApprovalRow({ request: { run, text, where }, onChanged }: Approv
         </View>
         <View style={styles.words}>
           <Text style={styles.title}>{title}</Text>
-          <Text numberOfLines={3} style={styles.text}>
-            {`${firstPart(plainText(text), EXCERPT)} · ${where}`}
-          </Text>
+          <Text style={styles.text}>{where}</Text>
         </View>
       </View>
       <RunDecision key={run.id} runId={run.id} onChanged={onChanged} />

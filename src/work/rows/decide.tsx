@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { RunWish } from '#/content/runs/wish';
 import { useWorkspaceNow } from '#/core/workspace/context';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -11,8 +12,8 @@ export function useDecideRun() {
   const { busy, run } = useBusy();
   const decide = (runId: string, approve: boolean, after?: () => unknown) =>
     run(async () => {
-      const { api, loadApprovals } = workspace();
-      await (approve ? api.approveRun(runId) : api.declineRun(runId));
+      const { api, approveRun, loadApprovals } = workspace();
+      await (approve ? approveRun(runId) : api.declineRun(runId));
       await loadApprovals();
       // The buttons stay busy until the lists know of the decision: another press would decide again.
       await after?.();
@@ -68,7 +69,9 @@ interface RunDecisionProps {
 export function RunDecision({ runId, onChanged }: RunDecisionProps) {
   const { busy, decide } = useDecideRun();
   return (
-    <Decide agent yes="Approve" no="Decline" busy={busy} onPick={(yes) => decide(runId, yes, onChanged)} />
+    <RunWish runId={runId} style={{ paddingLeft: 52, paddingRight: 16, paddingBottom: 12 }}>
+      <Decide agent yes="Approve" no="Decline" busy={busy} onPick={(yes) => decide(runId, yes, onChanged)} />
+    </RunWish>
   );
 }
 

@@ -1,4 +1,5 @@
 import { RunTicket } from '#/content/runs/runTicket';
+import { RunWish } from '#/content/runs/wish';
 import type { TodoAgent } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
@@ -24,25 +25,27 @@ export function AgentRun({ agent }: { agent: TodoAgent }) {
     <>
       {ticket && <RunTicket key={run.id} run={run} />}
       {decides && (
-        <ButtonRow>
-          <Button
-            size="sm"
-            variant="agent"
-            icon="check"
-            disabled={busy}
-            onPress={() => decide(run.id, true, ops.refresh)}
-          >
-            Approve
-          </Button>
-          <Button
-            size="sm"
-            variant="ghost"
-            disabled={busy}
-            onPress={() => decide(run.id, false, ops.refresh)}
-          >
-            Decline
-          </Button>
-        </ButtonRow>
+        <RunWish runId={run.id}>
+          <ButtonRow>
+            <Button
+              size="sm"
+              variant="agent"
+              icon="check"
+              disabled={busy}
+              onPress={() => decide(run.id, true, ops.refresh)}
+            >
+              Approve
+            </Button>
+            <Button
+              size="sm"
+              variant="ghost"
+              disabled={busy}
+              onPress={() => decide(run.id, false, ops.refresh)}
+            >
+              Decline
+            </Button>
+          </ButtonRow>
+        </RunWish>
       )}
     </>
   );
