@@ -105,6 +105,7 @@ function PickPanel({ outcome, busy, onRun, onClose }: StepProps<'pick'>) {
               )
             }
             title={label}
+            whole
             sub={detail}
             label={label}
             disabled={busy}

@@ -9,6 +9,8 @@ interface MenuItemProps {
   /** A small picture. */
   lead: ReactNode;
   title: ReactNode;
+  /** Shows the title in full, however many lines it takes. */
+  whole?: boolean;
   sub?: string;
   /** What a screen reader says. */
   label: string;
@@ -16,7 +18,7 @@ interface MenuItemProps {
   disabled?: boolean;
 }
 
-export function MenuItem({ lead, title, sub, label, onPress, disabled }: MenuItemProps) {
+export function MenuItem({ lead, title, whole, sub, label, onPress, disabled }: MenuItemProps) {
   const styles = useStyles();
   return (
     <Pressable
@@ -28,7 +30,7 @@ export function MenuItem({ lead, title, sub, label, onPress, disabled }: MenuIte
     >
       {lead}
       <View style={styles.words}>
-        <Words lines={2} style={styles.title}>
+        <Words lines={whole ? 0 : 2} style={styles.title}>
           {title}
         </Words>
         {sub ? (

@@ -324,7 +324,8 @@ describe('what waits for a decision', () => {
     status: 'pending',
     summary: 'rm',
   };
-  const permissions = { 'GET /api/permissions': [step] };
+  const command = JSON.stringify({ command: 'rm -r bin' });
+  const permissions = { 'GET /api/permissions': [{ ...step, input: command }] };
 
   async function open(setting: Setting) {
     const answers = { 'GET /api/approvals': [], 'GET /api/permissions': [], ...setting?.answers };
@@ -369,8 +370,8 @@ describe('what waits for a decision', () => {
     if (asked.kind !== 'pick') throw new Error('Nothing to pick');
     expect(asked.title).toBe('Approve which?');
     expect(asked.options).toEqual([
-      { id: 'run:r1', label: 'scout: Deploy it', detail: 'Asked by Maya Stone', agent: true },
-      { id: 'step:p1', label: 'ops: rm', detail: 'A step it wants to take', agent: true },
+      { id: 'run:r1', label: 'scout: **Deploy** it', detail: 'Asked by Maya Stone', agent: true },
+      { id: 'step:p1', label: 'ops: rm\nrm -r bin', detail: 'A step it wants to take', agent: true },
     ]);
     place.answer('POST /api/permissions/p1/decide', { refused: 409, error: 'Ben has decided that.' });
     expect(await asked.choose('step:p1')).toEqual({ kind: 'error', message: 'Ben has decided that.' });

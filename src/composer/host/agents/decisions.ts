@@ -1,4 +1,5 @@
-import { firstPart, shorten } from '#/core/text/format';
+import { stepWish } from '#/content/runs/wish';
+import { shorten } from '#/core/text/format';
 import { plainText } from '#/core/text/markdown';
 import type { TextArgs } from '../../slash/readers/plain';
 import type { SlashOutcome } from '../../types';
@@ -11,6 +12,8 @@ interface Request {
   /** The agent's name. */
   agent: string;
   about: string;
+  /** All of it, code and command included, for whoever picks one of several. */
+  whole: string;
   detail: string;
   approve(): Promise<unknown>;
   decline(reason: string): Promise<unknown>;
@@ -57,9 +60,9 @@ async function decide(
   return {
     kind: 'pick',
     title: `${what} which?`,
-    options: requests.map(({ id, agent, about, detail }) => ({
+    options: requests.map(({ id, agent, whole, detail }) => ({
       id,
-      label: `${agent}: ${firstPart(about, 80)}`,
+      label: `${agent}: ${whole}`,
       detail,
       agent: true,
     })),
@@ -69,15 +72,16 @@ async function decide(
 
 function requestsAt(place: CommandPlace): Request[] {
   const { api } = place;
-  const { displayName, send } = place.workspace();
+  const { approveRun, displayName, send } = place.workspace();
   const { approvals, permissions } = place.decisions();
   return [
     ...approvals.map(({ run, text }) => ({
       id: `run:${run.id}`,
       agent: displayName(run.agentMemberId),
       about: plainText(text),
+      whole: text,
       detail: `Asked by ${displayName(run.requestedBy)}`,
-      approve: () => api.approveRun(run.id),
+      approve: () => approveRun(run.id, text),
       async decline(reason: string) {
         await api.declineRun(run.id);
         // Private agent chats have no threads.
@@ -85,10 +89,11 @@ function requestsAt(place: CommandPlace): Request[] {
         if (reason) await send(run.roomId, `Declined: ${reason}`, thread);
       },
     })),
-    ...permissions.map(({ id, agentMemberId, summary }) => ({
+    ...permissions.map(({ id, agentMemberId, summary, input }) => ({
       id: `step:${id}`,
       agent: displayName(agentMemberId),
       about: summary,
+      whole: Object.values(stepWish({ summary, input })).join('\n').trim(),
       detail: 'A step it wants to take',
       approve: () => api.decidePermission(id, 'allow'),
       decline: () => api.decidePermission(id, 'deny'),
