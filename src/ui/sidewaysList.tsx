@@ -2,9 +2,9 @@ import type { LegendListRef } from '@legendapp/list/react-native';
 import { type ReactElement, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { LongList } from '#/platform/longList';
-import { useWindowSize } from '#/platform/windowSize';
 import type { PickOption } from './choices';
 import { IconButton } from './controls/button';
+import { useGrowth } from './growth';
 import { PickSheet } from './pickSheet';
 
 /** The side padding of a sheet. */
@@ -46,8 +46,7 @@ export function SidewaysList<Item>({
 }: SidewaysListProps<Item>) {
   const list = useRef<LegendListRef>(null);
   const [searching, setSearching] = useState(false);
-  const { fontScale } = useWindowSize();
-  const height = Math.ceil(usual * Math.max(1, fontScale));
+  const height = Math.ceil(usual * useGrowth());
   const searchable = search && items.length > FEW;
   // If the list were told to begin at an item, it would stay hidden until it got there, and the last items
   // would never come to its edge.

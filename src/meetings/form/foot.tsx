@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AboveKeyboard } from '#/ui/aboveKeyboard';
+import { useGrowth } from '#/ui/growth';
 import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 
@@ -23,10 +24,12 @@ interface FootProps {
 export function Foot({ title, sub, problem, children }: FootProps) {
   const styles = useStyles();
   const insets = useSafeAreaInsets();
+  // With large letters the button goes below the words, which would break within a word beside it.
+  const minWidth = 100 * useGrowth();
   return (
     <AboveKeyboard overlap={insets.bottom}>
       <View style={[styles.foot, { paddingBottom: insets.bottom + 10 }]}>
-        <View aria-live="polite" style={styles.words}>
+        <View aria-live="polite" style={[styles.words, { minWidth }]}>
           <Text style={[styles.title, problem && styles.problem]}>{title.replace(LAST_SPACE, '\u00a0')}</Text>
           {sub && <Text style={styles.sub}>{sub}</Text>}
         </View>
@@ -39,7 +42,9 @@ export function Foot({ title, sub, problem, children }: FootProps) {
 const useStyles = createStyles((c) => ({
   foot: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
+    justifyContent: 'flex-end',
     gap: 12,
     paddingTop: 10,
     paddingHorizontal: 16,

@@ -128,13 +128,17 @@ const useStyles = createStyles((c) => ({
   preset: {
     minHeight: 48,
     flexDirection: 'row',
+    // With large letters the time doesn't fit beside the words.
+    flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'space-between',
-    gap: 12,
+    columnGap: 12,
+    paddingVertical: 4,
     paddingHorizontal: 16,
   },
   pressed: { backgroundColor: c.surfaceHover },
   presetLabel: { ...type.body, flexShrink: 1, fontWeight: '600', color: c.textStrong },
-  presetMoment: { ...type.small, flexShrink: 0, color: c.textMuted },
+  presetMoment: { ...type.small, flexShrink: 1, color: c.textMuted },
   confirm: { marginTop: 20 },
 }));

@@ -4,6 +4,7 @@ import { useOnChange } from '#/core/onChange';
 import { clock } from '#/core/text/format';
 import { ArrowKeys } from '#/platform/arrowKeys';
 import { ScrollView } from '#/platform/scrollView';
+import { useGrowth } from '../growth';
 import { Pressable } from '../pressable';
 import { createStyles } from '../theme';
 import { type } from '../tokens';
@@ -23,6 +24,7 @@ const GAP = 6;
 
 export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
   const styles = useStyles();
+  const width = SLOT_WIDTH * useGrowth();
   const list = useRef<ScrollView>(null);
   const slots = timeSlots(step);
   const selected = slots.findIndex(
@@ -36,7 +38,7 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
   );
 
   const goToStart = useEffectEvent(() =>
-    list.current?.scrollTo({ x: Math.max(0, start * (SLOT_WIDTH + GAP) - 120), animated: false }),
+    list.current?.scrollTo({ x: Math.max(0, start * (width + GAP) - 120), animated: false }),
   );
   // Once: afterwards the list stays where the finger left it.
   useEffect(() => {
@@ -63,7 +65,12 @@ export function TimeList({ value, onChange, step = 15, after }: TimeListProps) {
               aria-selected={index === selected}
               disabled={disabled}
               onPress={() => onChange(time)}
-              style={[styles.slot, index === selected && styles.selected, disabled && styles.disabled]}
+              style={[
+                styles.slot,
+                { width },
+                index === selected && styles.selected,
+                disabled && styles.disabled,
+              ]}
             >
               <Text style={[styles.time, index === selected && styles.selectedTime]}>
                 {clock(new Date(2000, 0, 1, time.hours, time.minutes))}
@@ -83,8 +90,7 @@ function minuteOf({ hours, minutes }: TimeOfDay): number {
 const useStyles = createStyles((c) => ({
   row: { flexDirection: 'row', gap: GAP },
   slot: {
-    width: SLOT_WIDTH,
-    height: 38,
+    minHeight: 38,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 12,

@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 import { Hint } from '#/ui/controls/text';
 import { TimeList } from '#/ui/dateSheet/timeList';
+import { useGrowth } from '#/ui/growth';
 import { Pressable } from '#/ui/pressable';
 import { createStyles } from '#/ui/theme';
 import { radius, type } from '#/ui/tokens';
@@ -77,8 +78,9 @@ function minuteOfDay({ hour, minute }: TimeOfDay): number {
 
 function Slot({ label, on, onPress }: { label: string; on: boolean; onPress: () => void }) {
   const styles = useStyles();
+  const large = useGrowth() > 1.3;
   return (
-    <View style={styles.cell}>
+    <View style={[styles.cell, large && styles.largeCell]}>
       <Pressable
         role="radio"
         aria-checked={on}
@@ -100,6 +102,8 @@ const useStyles = createStyles((c) => ({
   slots: { flexDirection: 'row', flexWrap: 'wrap', margin: -GAP / 2 },
   // A little less than a third: three exact ones may add up to more than the whole, and the last one wraps.
   cell: { width: '33.3%', padding: GAP / 2 },
+  // Three would cut off AM and PM.
+  largeCell: { width: '50%' },
   slot: {
     minHeight: 40,
     alignItems: 'center',

@@ -79,7 +79,9 @@ function Day({ day, count, more, faint, isToday, selected, onPress }: DayProps) 
       style={({ pressed }) => [styles.day, pressed && styles.pressed]}
     >
       <View style={[styles.circle, isToday && styles.today, selected && styles.selected]}>
+        {/* Larger ones wouldn't fit into the circle. */}
         <Text
+          maxFontSizeMultiplier={1.3}
           style={[
             styles.number,
             faint && styles.faint,
@@ -90,7 +92,11 @@ function Day({ day, count, more, faint, isToday, selected, onPress }: DayProps) 
           {day.getDate()}
         </Text>
       </View>
-      {more > 0 && <Text style={styles.more}>{`+${more}`}</Text>}
+      {more > 0 && (
+        <Text allowFontScaling={false} style={styles.more}>
+          {`+${more}`}
+        </Text>
+      )}
     </Pressable>
   );
 }
