@@ -23,8 +23,8 @@ export function askForKeyboard(field: TextInput | null): void {
 }
 
 /**
- * For whenever the app is drawn from its beginning. When the phone's font size or language changes, Android makes the
- * window anew while the scripts go on: an open keyboard goes with the old window, without a word.
+ * For whenever the app is drawn from its beginning. Android may make its window anew while the scripts go on: an open
+ * keyboard goes with the old window, without a word.
  */
 export function forgetKeyboard(): void {
   if (!KeyboardController.isVisible()) return;
