@@ -57,7 +57,7 @@ export function NewAgentSheet({ onClose, agentId }: NewAgentSheetProps) {
     const made = await form.once({
       known: agents,
       look: async (asked) => {
-        // A picked computer that has gone was never asked for.
+        // Where the picked computer has gone, the agent was to run on this one.
         const wanted = asked.gatewayId === picked ? { ...asked, gatewayId } : asked;
         return (await api.members()).filter((one) => isMadeAs(one, me.id, wanted));
       },

@@ -59,18 +59,18 @@ export function createTries<Note>(ofForm = false) {
     const corrected = before?.corrected || others.some(([, other]) => isRecent(other));
     const look = ofForm && corrected && doing.named === undefined ? async () => undefined : doing.look;
     const note = before?.note ?? doing.note;
-    const { says: earlier, failedAt } = before ?? { says: [], failedAt: 0 };
-    let says = earlier;
+    const failedAt = before?.failedAt ?? 0;
+    let says = before?.says ?? [];
     try {
       let done: Done | undefined;
-      for (const said of earlier) {
+      let said = asked;
+      for (said of says) {
         done = await look(note, failedAt, said);
-        if (!done) continue;
-        if (correct && said !== asked) {
-          says = [said, asked];
-          done = await correct(done);
-        }
-        break;
+        if (done) break;
+      }
+      if (done && correct && said !== asked) {
+        says = [said, asked];
+        done = await correct(done);
       }
       if (!done) {
         says = [asked];

@@ -30,7 +30,7 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
       look: async (asked) => {
         const alike = (await api.projects()).filter((one) => one.myRole && saysAll(one, asked));
         const whole = await Promise.all(alike.map(({ id }) => api.project(id)));
-        // Somebody else's has them in it too.
+        // One that somebody else has made has them in it too.
         return whole.filter(({ members }) => members?.length === 1);
       },
       make: () => api.createProject(fields),
