@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Page } from '@playwright/test';
-import { attach } from './steps';
+import { attach, press } from './steps';
 import { expect, test } from './test';
 
 const HOST = 'https://updates.example';
@@ -118,17 +118,26 @@ test('a restart for a newer version gives up picked files only on purpose', asyn
   await page.addInitScript(() => {
     window.wickloftTest = { update: 'available' };
   });
-  const restart = async () => {
+  const pick = async () => {
     await page.reload();
     await attach(page, { name: 'key.txt', mimeType: 'text/plain', buffer: Buffer.from('Found it') });
     await expect(page.getByText('key.txt')).toBeVisible();
+  };
+  const restart = async () => {
     await page.getByRole('button', { name: 'Restart', exact: true }).click();
     return page.getByRole('alertdialog', { name: 'Leave without sending?' });
   };
+  await pick();
   await (await restart()).getByRole('button', { name: 'Stay here' }).click();
   await page.waitForTimeout(500);
   await expect(page.getByText('key.txt')).toBeVisible();
 
+  // What is still being sent would be lost as well, whatever is on screen meanwhile.
+  await page.route('**/room_general/files', () => undefined);
+  await pick();
+  await press(page, /^Send/);
+  await press(page, 'Back');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
   const question = await restart();
   const restarted = page.waitForEvent('load');
   await question.getByRole('button', { name: 'Leave' }).click();

@@ -1,12 +1,11 @@
 import { askAlert } from '#/platform/alert';
-import { isUnsent } from '#/platform/unfinished';
 
 /**
- * Runs `go`, which closes conversations. Asks first if something picked or recorded in one isn't sent. The
- * person's answer counts only if `stillOpen` says so by then.
+ * Runs `go`. Asks first if it `loses` something that was picked or recorded. The person's answer counts only if
+ * `stillOpen` says so by then.
  */
-export function leaveUnsent(go: () => void, stillOpen = () => true): void {
-  if (!isUnsent()) {
+export function leaveUnsent(loses: boolean, go: () => void, stillOpen = () => true): void {
+  if (!loses) {
     go();
     return;
   }

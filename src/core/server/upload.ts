@@ -1,5 +1,6 @@
 import { appendFile, type PhoneFile } from '#/platform/files';
 import { keepScreenOn } from '#/platform/screen';
+import { unfinishedUntil } from '#/platform/unfinished';
 import { type Abort, ApiError, accessHeaders, type Method, readAnswer, unreachable } from './request';
 
 /** What the recorder says of a voice or video clip. */
@@ -104,7 +105,7 @@ export function upload(
     };
     formOf(parts).then(send).catch(reject);
   });
-  return sending.finally(() => {
+  return unfinishedUntil(sending).finally(() => {
     clearTimeout(patience);
     letScreenGo();
   });

@@ -8,6 +8,7 @@ import { readPref, writePref } from '#/core/session/preferences';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { createMeetingsApi } from '#/meetings/api';
 import { type NotificationTap, onNotificationTap, takeLastTap } from '#/platform/push';
+import { isUnsent } from '#/platform/unfinished';
 import { useStillOpen } from '#/ui/stillOpen';
 import { useToast } from '#/ui/toast';
 import { showInPlace } from '../inPlace';
@@ -50,7 +51,7 @@ export function useNotificationTaps(): void {
   const stillOpen = useStillOpen();
 
   // The person may have been signed out, or led to another workspace, while the question was open.
-  const leave = (go: () => void) => leaveUnsent(go, stillOpen);
+  const leave = (go: () => void) => leaveUnsent(isUnsent(), go, stillOpen);
 
   /** Opens a path. If its room is on screen already, the message shows there: nothing opens over itself. */
   const open = (path: string) => {

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { isUnfinished } from '#/platform/unfinished';
 import {
   fetchUpdate,
   reloadApp,
@@ -14,8 +15,9 @@ let offered = false;
 /** Says that newer scripts are here. When they start is left to the person, who may be in the midst of things. */
 export function offerRestart(toast: ReturnType<typeof useToast>): void {
   offered = true;
+  const restart = () => leaveUnsent(isUnfinished(), () => reloadApp().catch(() => {}));
   toast.show('A new version of Wickloft is ready.', {
-    action: { label: 'Restart', onPress: () => leaveUnsent(() => reloadApp().catch(() => {})) },
+    action: { label: 'Restart', onPress: restart },
     duration: 12_000,
   });
 }
