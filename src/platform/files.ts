@@ -42,7 +42,8 @@ const LEFTOVER = /^(ImagePicker|Camera|Audio|VideoThumbnails|picked-.*|download-
 export function deleteLeftovers(): void {
   try {
     for (const { name, uri } of Paths.cache.list()) {
-      // In the background, unlike the newer `delete`: thousands of pictures would hold up the start.
+      // In the background, unlike the newer `delete`: thousands of pictures would hold up the start. Pickers and
+      // downloads use the same names again, but wait for this: Expo does what they ask for one after the other.
       if (LEFTOVER.test(name)) deleteAsync(uri, { idempotent: true }).catch(() => {});
     }
   } catch {}
