@@ -1,6 +1,6 @@
 import { Alert } from 'react-native';
 import { isForeground, onReturn } from './appState';
-import { ON_ITS_WAY_MS } from './onItsWay';
+import { noteAnswer, ON_ITS_WAY_MS } from './onItsWay';
 import type { AlertQuestion } from './types';
 
 /**
@@ -19,7 +19,15 @@ export function askAlert(question: AlertQuestion): void {
   const asked = Date.now();
   const answers = buttons.map((button) => ({
     ...button,
-    onPress: () => (Date.now() - asked < ON_ITS_WAY_MS ? askAlert(question) : button.onPress?.()),
+    onPress: () => {
+      noteAnswer();
+      if (Date.now() - asked < ON_ITS_WAY_MS) askAlert(question);
+      else button.onPress?.();
+    },
   }));
-  Alert.alert(title, message, answers, { cancelable: true, onDismiss: () => cancel?.onPress?.() });
+  const onDismiss = () => {
+    noteAnswer();
+    cancel?.onPress?.();
+  };
+  Alert.alert(title, message, answers, { cancelable: true, onDismiss });
 }

@@ -1,5 +1,5 @@
 import { families } from './fonts';
-import { ON_ITS_WAY_MS, UNSEEING_MS } from './onItsWay';
+import { noteAnswer, ON_ITS_WAY_MS, UNSEEING_MS } from './onItsWay';
 import type { AlertButton, AlertQuestion } from './types';
 
 /**
@@ -40,6 +40,7 @@ export function askAlert({ title, message, buttons = [{ text: 'OK' }] }: AlertQu
     if (event.target === dialog) dialog.close();
   });
   dialog.addEventListener('close', () => {
+    noteAnswer();
     dialog.remove();
     chosen?.onPress?.();
   });

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text, View } from 'react-native';
+import { Alert, AppState, Text, View } from 'react-native';
+import { askAlert } from '#/platform/alert';
 import { Holding, LONG_PRESS_MS, noteTouch, Pressable, PressableText } from './pressable';
 
 beforeEach(() => jest.useFakeTimers());
@@ -29,7 +30,7 @@ test.each([
 
 /** A tap as a phone tells of it, on something or on nothing; `late` is how long the phone was too busy to. */
 interface Tap {
-  on?: 'Back' | 'Allow' | 'the handbook';
+  on?: 'Back' | 'Allow' | 'the handbook' | 'a question';
   x?: number;
   after?: number;
   late?: number;
@@ -79,6 +80,18 @@ test.each<[string, Tap[], string]>([
     'Back Allow',
   ],
   ['a key or a screen reader', [{ on: 'Back' }, { on: 'Allow', after: 100, by: key }], 'Back Allow'],
+  ['what lay behind a question', [{ on: 'a question' }, { on: 'Allow', after: 450 }], ''],
+  [
+    'one of many on a question, and one after a pause',
+    [
+      { on: 'a question' },
+      { on: 'Allow', after: 260 },
+      { on: 'Allow', after: 260 },
+      { on: 'Allow', after: 310 },
+    ],
+    'Allow',
+  ],
+  ['a key behind a question', [{ on: 'a question' }, { on: 'Allow', after: 100, by: key }], 'Allow'],
 ])('a second tap: %s', (_, taps, expected) => {
   const pressed: string[] = [];
   const does = (name: string) => ({ onPress: () => pressed.push(name) });
@@ -97,6 +110,10 @@ test.each<[string, Tap[], string]>([
   fireEvent.press(screen.getByText('Back'), { nativeEvent: { pageX: 0, pageY: 0, timestamp: 0 } });
   pressed.length = 0;
 
+  AppState.currentState = 'active';
+  const asked = jest.spyOn(Alert, 'alert').mockReturnValue();
+  askAlert({ title: 'Delete it?' });
+  act(() => jest.advanceTimersByTime(1000));
   let made = Date.now();
   for (const { on, x = 100, after = 0, late = 0, by = touch } of taps) {
     made += after;
@@ -105,7 +122,8 @@ test.each<[string, Tap[], string]>([
     fireEvent(screen.getByTestId('frame'), 'touchStart', {
       nativeEvent: { changedTouches: [nativeEvent], timestamp: made },
     });
-    if (on) fireEvent.press(screen.getByText(on), { nativeEvent, currentTarget: on });
+    if (on === 'a question') asked.mock.lastCall?.[2]?.[0]?.onPress?.();
+    else if (on) fireEvent.press(screen.getByText(on), { nativeEvent, currentTarget: on });
   }
   expect(pressed.join(' ')).toBe(expected);
 });

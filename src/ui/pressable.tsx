@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { buttonState, offersHold, pressesWithEnter } from '#/platform/control';
 import { leavesTouches } from '#/platform/insideHeld';
-import { ON_ITS_WAY_MS, UNSEEING_MS } from '#/platform/onItsWay';
+import { lastAnswer, ON_ITS_WAY_MS, UNSEEING_MS } from '#/platform/onItsWay';
 import { useAfterTyping } from './afterTyping';
 import { LockedContext } from './locked';
 
@@ -67,6 +67,11 @@ function isMeant(event: GestureResponderEvent | undefined, onAndOn: boolean): bo
 
   const control = event.currentTarget;
   const heard = Date.now();
+  const sinceAnswer = heard - lastAnswer();
+  if (isSoon(sinceAnswer)) {
+    // A question's button is no `Pressable`, and a phone doesn't tell where it was. It may well have been here.
+    last = { control: null, x, y, made: made - sinceAnswer, heard: lastAnswer(), touched: made };
+  }
   if (last && last.control !== control && isNear(last, x, y)) {
     // A busy phone hands taps over late: either of the two may have waited.
     if (isSoon(made - last.made) || isSoon(heard - last.heard)) return false;

@@ -71,6 +71,8 @@ export function Actions({ automation, shown: { api, reload, show, setOff, remove
       </View>
       <View style={styles.line}>
         <Button
+          // Two buttons, so that the second half of a double tap on one doesn't press the other.
+          key={paused ? 'resume' : 'pause'}
           variant="secondary"
           icon={paused ? 'play' : 'pause'}
           busy={busy}
