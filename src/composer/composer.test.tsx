@@ -231,6 +231,22 @@ test('what came back unseen is not sent along, and is kept at once', async () =>
   expect(box().props.value).toBe('Failed\nFailed too');
 });
 
+test('what came back is not sent before it was read, and comes again if the field refused it', async () => {
+  const { bodies } = open();
+  type('Begun');
+  comeBack('Failed');
+  await pause(500);
+  await send();
+  expect(bodies()).toEqual([]);
+  // This letter was on its way.
+  type('Begun!');
+  await pause(500);
+  expect(box().props.value).toBe('Begun!\nFailed');
+  await pause(500);
+  await send();
+  expect(bodies()).toEqual(['Begun!\nFailed']);
+});
+
 test.each([
   ['@room hi', 21, true],
   ['@room hi', 20, false],

@@ -149,7 +149,7 @@ export function Composer({
     });
 
   const send = () => {
-    if (disabled || busy || !filled) return;
+    if (disabled || busy || !filled || writing.written.draft.isUnread()) return;
     if (slash && line.kind === 'command') {
       run(text, () => slash.run(text, hooks));
     } else if (everyone && needsRoomMentionConfirm(everyone.people) && mentionsRoomText(body)) {

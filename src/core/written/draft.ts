@@ -28,6 +28,8 @@ export function createDraft(scope: string | null) {
   let aside = '';
   /** What came back while the person was typing. The boxes show it once that pauses. */
   let waiting = NOTHING;
+  /** What has only just come back, and the text that it came below. */
+  let fresh: { text: string; below: string } | undefined;
   let boxes = 0;
   let pause: ReturnType<typeof setTimeout> | undefined;
   let typing: ReturnType<typeof setTimeout> | undefined;
@@ -43,24 +45,36 @@ export function createDraft(scope: string | null) {
   };
   const showWaiting = () => {
     typing = undefined;
+    fresh = undefined;
     if (waiting === NOTHING) return;
     const { text, picked } = waiting;
     waiting = NOTHING;
+    if (now.text.trim()) fresh = { text, below: now.text };
     // Without a box nobody would see the files, and what is written next would take them along.
     change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
+    waitForPause();
+  };
+  const waitForPause = () => {
+    clearTimeout(typing);
+    typing = setTimeout(showWaiting, STILL_MS);
   };
 
   return {
     subscribe: changes.subscribe,
     now: () => now,
+    /** Whether something came back so lately that nobody has read it. */
+    isUnread: () => fresh !== undefined,
 
     /** The phone keeps it once typing pauses. */
     write(text: string): void {
+      // A letter was on its way, and the phone's field has refused what came back: that waits once more.
+      if (fresh && text.startsWith(fresh.below) && !text.includes(fresh.text))
+        waiting = { ...waiting, text: joinTexts(fresh.text, waiting.text) };
+      fresh = undefined;
       change({ text });
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
-      clearTimeout(typing);
-      typing = setTimeout(showWaiting, STILL_MS);
+      waitForPause();
     },
     /** Has the phone keep the text now: the app may end. */
     flush(): void {
