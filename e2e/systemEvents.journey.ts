@@ -70,12 +70,14 @@ test('an owner answers an agent in the room where it waits, unless somebody has 
 
   await door.write('greta', 'room_general', '@scout ask Ana whether the lift works');
   await press(ana, 'Answer');
-  await ana.getByLabel('Your answer').fill('Since Mon');
-  // The room goes on behind the sheet, until the question is far up.
-  for (let wave = 1; wave <= 30; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
-  await expect(ana.getByText('Wave 30')).toBeVisible();
-  await expect(ana.getByLabel('Your answer')).toHaveValue('Since Mon');
   const { asks } = await door.as('ana', 'GET', '/api/owner-asks');
+  await ana.getByLabel('Your answer').fill('Since Mon');
+  // The room goes on behind the sheet, until the list takes the row of this question for newer ones.
+  for (let wave = 1; wave <= 30; wave += 1) await door.write('ben', 'room_general', `Wave ${wave}`);
+  const months = ['april', 'may', 'june'];
+  for (const month of months) await door.write('greta', 'room_general', `@scout update ~/books/${month}`);
+  await expect(ana.getByText('Waiting for you · edit access to ~/books/june')).toBeVisible();
+  await expect(ana.getByLabel('Your answer')).toHaveValue('Since Mon');
   await door.as('ana', 'POST', `/api/owner-asks/${asks[0].id}/decide`, { action: 'reply', text: 'Yes' });
   await expect(ana.getByRole('dialog')).toHaveCount(0);
 });
