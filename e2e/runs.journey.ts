@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
-import { press, send } from './steps';
+import type { Locator, Page } from '@playwright/test';
+import { middleOf, press, send, tapQuickly } from './steps';
 import { expect, test } from './test';
 
 const ticket = (page: Page, words: string) =>
@@ -39,26 +39,27 @@ test("an agent's work is followed from its queue to its end, and only who may al
   await expect(farid.getByRole('button', { name: /^1 reply/ }).last()).toBeVisible();
 });
 
+/** Buttons that have only just come take no tap at all. */
+const takesTaps = (button: Locator) =>
+  expect(button).toHaveCSS('pointer-events', 'auto', { timeout: 20_000 });
+
 test('who taps twice to see what an agent has done lets it do nothing', async ({ person, door }) => {
   const page = await person('ben', '/room/room_engineering');
   const head = ticket(page, 'needs your OK').last();
-  await head.waitFor();
-  // Buttons that have only just come take no tap at all.
-  await page.waitForTimeout(1000);
+  await takesTaps(head);
   const { x, y, width, height } = (await head.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height * 0.75);
+  const tap = (times: number) => tapQuickly(page, { x: x + width / 2, y: y + height * 0.75 }, times, 150);
   const decisions = async () => {
     const calls: { path: string }[] = await door.call('calls');
     return calls.filter(({ path }) => path.endsWith('/decide')).length;
   };
 
   // The card slides up, and "Allow for this run" comes under the finger.
-  await tap();
-  await page.waitForTimeout(150);
-  await tap();
+  await tap(2);
   await page.waitForTimeout(600);
   expect(await decisions()).toBe(0);
-  await tap();
+  await takesTaps(page.getByRole('button', { name: 'Allow for this run' }).last());
+  await tap(1);
   await expect(head).toHaveCount(0);
   expect(await decisions()).toBe(1);
 });
@@ -66,17 +67,16 @@ test('who taps twice to see what an agent has done lets it do nothing', async ({
 test('who taps on and on over a slow line decides only what was there at first', async ({ person, door }) => {
   const page = await person('ana', '/home');
   const allow = page.getByRole('button', { name: 'Allow', exact: true }).first();
-  await allow.waitFor();
-  await page.waitForTimeout(1000);
-  const { x, y, width, height } = (await allow.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  await takesTaps(allow);
+  const place = await middleOf(allow);
   await door.next({ method: 'POST', path: '/api/permissions/*/decide', delayMs: 500 });
 
   // Meanwhile the card goes, and the next one comes under the finger with a button of its own.
-  for (let tap = 0; tap < 14; tap++) {
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.waitForTimeout(100);
-  }
-  const calls: { path: string }[] = await door.call('calls');
-  const decisions = calls.filter(({ path }) => /\/(decide|approve|decline)$/.test(path));
-  expect(decisions.map(({ path }) => path)).toEqual([expect.stringMatching(/^\/api\/permissions\//)]);
+  await tapQuickly(page, place, 14, 100);
+  await page.waitForTimeout(600);
+  const decisions = async () => {
+    const calls: { path: string }[] = await door.call('calls');
+    return calls.map(({ path }) => path).filter((path) => /\/(decide|approve|decline)$/.test(path));
+  };
+  await expect.poll(decisions).toEqual([expect.stringMatching(/^\/api\/permissions\//)]);
 });

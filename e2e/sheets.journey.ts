@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { loseAnswer, press, pressAgain } from './steps';
+import { loseAnswer, press, pressAgain, putFinger } from './steps';
 import { type Door, expect, test } from './test';
 
 /** Holds a message with a finger, which is lifted over the sheet that has opened by then. */
@@ -10,14 +10,10 @@ async function hold(page: Page, text: string) {
   await page.waitForTimeout(300);
   await message.click({ trial: true });
   const { x = 0, y = 0 } = (await message.boundingBox()) ?? {};
-  const finger = await page.context().newCDPSession(page);
-  await finger.send('Input.dispatchTouchEvent', {
-    type: 'touchStart',
-    touchPoints: [{ x: x + 9, y: y + 9 }],
-  });
+  const touch = await putFinger(page);
+  await touch('touchStart', { x: x + 9, y: y + 9 });
   await page.waitForTimeout(700);
-  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  await finger.detach();
+  await touch('touchEnd');
 }
 
 /** Opens the settings of #design from a message in #general, so that a step back too many would show. */

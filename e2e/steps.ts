@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test';
+import { setTimeout as pause } from 'node:timers/promises';
+import type { Locator, Page } from '@playwright/test';
 
 /** What people do in many journeys. */
 
@@ -24,6 +25,38 @@ export async function pull(page: Page) {
   await page.mouse.down();
   await page.mouse.move(195, 480, { steps: 6 });
   await page.mouse.up();
+}
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+/** A finger on the phone's glass. */
+export async function putFinger(page: Page) {
+  const phone = await page.context().newCDPSession(page);
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Place[]) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints });
+}
+
+/**
+ * Taps a place, with `everyMs` between the taps however busy the page is, and then waits until the page has heard of
+ * all. Playwright's own taps and pauses wait for the page each time: on a slow machine, a second tap would come late.
+ */
+export async function tapQuickly(page: Page, place: Place, times = 1, everyMs = 0) {
+  const touch = await putFinger(page);
+  const taps = [];
+  for (let tap = 0; tap < times; tap++) {
+    if (tap > 0) await pause(everyMs);
+    taps.push(touch('touchStart', place), touch('touchEnd'));
+  }
+  await Promise.all(taps);
+}
+
+/** The middle of what is on screen. */
+export async function middleOf(target: Locator): Promise<Place> {
+  const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  return { x: x + width / 2, y: y + height / 2 };
 }
 
 type Picked = { name: string; mimeType: string; buffer: Buffer };

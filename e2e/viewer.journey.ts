@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { attach, press, pressAgain } from './steps';
+import { attach, press, pressAgain, putFinger } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -105,9 +105,7 @@ test('pictures are turned by a finger, and by a trackpad that goes past several'
   await ana.getByRole('button', { name: 'Open one.svg' }).click();
   await expect(ana.getByText('· 1 of 6')).toBeVisible();
 
-  const phone = await ana.context().newCDPSession(ana);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const touch = await putFinger(ana);
   await touch('touchStart', { x: 350, y: 400 });
   for (let x = 330; x > 50; x -= 20) await touch('touchMove', { x, y: 400 });
   // Wait before letting go: at this speed, the swipe would also pass the next page.
@@ -115,9 +113,13 @@ test('pictures are turned by a finger, and by a trackpad that goes past several'
   await touch('touchEnd');
   await expect(ana.getByText('· 2 of 6')).toBeVisible();
 
-  await ana.mouse.move(195, 400);
-  for (let turn = 0; turn < 30; turn++) await ana.mouse.wheel(40, 0);
-  await expect(ana.getByText(/· [3-6] of 6/)).toBeVisible();
+  // Playwright's own wheel pauses after each turn on a busy machine, and the picture moves back.
+  const trackpad = await ana.context().newCDPSession(ana);
+  const turn = { type: 'mouseWheel', x: 195, y: 400, deltaX: 40, deltaY: 0 } as const;
+  await expect(async () => {
+    for (let turns = 0; turns < 30; turns++) await trackpad.send('Input.dispatchMouseEvent', turn);
+    await expect(ana.getByText(/· [3-6] of 6/)).toBeVisible({ timeout: 1000 });
+  }).toPass();
   await expect(async () => {
     const seen = await ana
       .getByRole('img', { name: /\.svg$/ })

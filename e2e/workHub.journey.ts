@@ -1,4 +1,5 @@
-import { loseAnswer, press } from './steps';
+import type { Locator, Page } from '@playwright/test';
+import { loseAnswer, middleOf, press, tapQuickly } from './steps';
 import { expect, test } from './test';
 
 test('titles are added one after the other, and what is ticked can be undone', async ({ person, door }) => {
@@ -109,6 +110,20 @@ test('the next morning what nobody has picked is of the new day', async ({ perso
   await expect(huddle.getByText('1:30 AM–2:00 AM')).toBeVisible();
 });
 
+/**
+ * Ticks the first task, taps where the second stood as soon as the others move up, and ticks what is first by then.
+ */
+async function tickAsTheyMove(page: Page, ticks: Locator) {
+  const count = await ticks.count();
+  // Only then does the list rest and the second task stand where it is tapped.
+  await ticks.first().tap({ trial: true });
+  const second = await middleOf(ticks.nth(1));
+  await ticks.first().tap();
+  await expect(ticks).toHaveCount(count - 1);
+  await tapQuickly(page, second);
+  await ticks.first().tap();
+}
+
 for (const [age, off, path] of [
   ['newer', [], '/work?scope=you'],
   ['older', ['work-one'], '/todos'],
@@ -118,6 +133,8 @@ for (const [age, off, path] of [
     door,
   }) => {
     await door.call('features', { off });
+    // The only task that he has, so that the new ones stand first.
+    await door.as('farid', 'PATCH', '/api/todos/task_disks', { status: 'done' });
     for (const title of ['Coil the ropes', 'Splice the ropes', 'Tar the ropes']) {
       await door.as('farid', 'POST', '/api/todos', { title });
     }
@@ -125,22 +142,12 @@ for (const [age, off, path] of [
     const rows = page.getByText(/ the ropes$/);
     await expect(rows).toHaveCount(3);
     const titles = await rows.allTextContents();
-    const heights = await Promise.all([0, 1].map(async (at) => (await rows.nth(at).boundingBox())?.y ?? 0));
-    const tick = (at: number) => page.touchscreen.tap(26, (heights[at] ?? 0) + 10);
-    const ticks = page.getByRole('checkbox');
-    const stillness = () => ticks.last().click({ trial: true });
     const standing = async () => {
       const { todos } = await door.as('farid', 'GET', '/api/todos');
       return titles.map((title) => todos.find((todo: { title: string }) => todo.title === title).status);
     };
 
-    await stillness();
-    const before = await ticks.count();
-    await tick(0);
-    await page.waitForFunction((n) => document.querySelectorAll('[role=checkbox]').length < n, before);
-    await tick(1);
-    await stillness();
-    await tick(0);
+    await tickAsTheyMove(page, page.getByRole('checkbox'));
     await expect.poll(standing).toEqual(['done', 'done', 'open']);
   });
 }
@@ -160,15 +167,8 @@ test('a tick that came while a repeating task left its day in the calendar ticks
   await press(page, 'Calendar');
   await press(page, /^March 9,/);
   const ticks = page.getByRole('checkbox', { name: /the ropes$/ });
-  await ticks.first().click({ trial: true });
-  const places = await Promise.all([0, 1].map((at) => ticks.nth(at).boundingBox()));
-  const tick = (at: number) => page.touchscreen.tap(26, (places[at]?.y ?? 0) + 20);
-
-  await tick(0);
-  await expect(ticks).toHaveCount(2);
-  await tick(1);
-  await ticks.first().click({ trial: true });
-  await tick(0);
+  await expect(ticks).toHaveCount(3);
+  await tickAsTheyMove(page, ticks);
   const standing = () =>
     Promise.all(ids.map(async (id) => (await door.as('ana', 'GET', `/api/todos/${id}`)).todo.status));
   await expect.poll(standing).toEqual(['open', 'done', 'open']);
