@@ -6,9 +6,10 @@ import { TaskCard } from './taskCard';
 
 jest.useFakeTimers();
 
-test('a button that turns into another approves nothing by a tap that was meant for the one before', async () => {
+test('what a task’s agent is to do is read before it is approved, by a tap that was meant for that', async () => {
   const approveRun = jest.fn(async () => {});
-  const wrapper = inside({ approveRun, me: { id: 'ana' }, member: () => undefined });
+  const state = { approvals: [{ run: { id: 'r' }, where: '', text: '**Oars**\n\nSell them all' }] };
+  const wrapper = inside({ approveRun, state, me: { id: 'ana' }, member: () => undefined });
   const card = { title: 'Oars', status: 'Doing', stage: 'doing', button: 'open' } as TaskCardRecord;
   const draw = (fields: Partial<TaskCardRecord>) => (
     <ToastProvider>
@@ -20,6 +21,7 @@ test('a button that turns into another approves nothing by a tap that was meant 
   const { rerender } = render(draw({}), { wrapper });
   await rest();
   rerender(draw({ button: 'approve', runId: 'r' }));
+  expect(screen.getByText(/Sell them all/)).toBeTruthy();
   await approve();
   expect(approveRun).not.toHaveBeenCalled();
   await rest();

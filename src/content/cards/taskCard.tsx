@@ -7,10 +7,10 @@ import { Button } from '#/ui/controls/button';
 import { Icon } from '#/ui/icon';
 import { openTask } from '#/ui/navigation';
 import { Pressable } from '#/ui/pressable';
-import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { useToast } from '#/ui/toast';
 import { type } from '#/ui/tokens';
+import { RunWish } from '../runs/wish';
 import { namesOf } from './rules';
 import { StatusMark, useStageColour } from './statusMark';
 
@@ -117,23 +117,26 @@ function NextStep({ card, open }: { card: TaskCardRecord; open: () => void }) {
   const approveRun = useWorkspaceValue((workspace) => workspace.approveRun);
   const toast = useToast();
   const { busy, run } = useBusy();
-  const { button = 'open', runId } = card;
+  const { title, button = 'open' } = card;
+  const runId = button === 'approve' ? card.runId : null;
   const approve = (id: string) =>
     run(async () => {
       await approveRun(id);
       toast.show('Approved');
     });
   return (
-    <Steady order={`${button} ${runId}`} style={styles.lower}>
-      <Button
-        size="sm"
-        variant={button === 'open' ? 'secondary' : 'primary'}
-        busy={busy}
-        onPress={button === 'approve' && runId ? () => approve(runId) : open}
-      >
-        {BUTTONS[button] ?? BUTTONS.open}
-      </Button>
-    </Steady>
+    <RunWish key={`${button} ${runId}`} runId={runId} title={title} style={styles.wish}>
+      <View style={styles.lower}>
+        <Button
+          size="sm"
+          variant={button === 'open' ? 'secondary' : 'primary'}
+          busy={busy}
+          onPress={runId ? () => approve(runId) : open}
+        >
+          {BUTTONS[button] ?? BUTTONS.open}
+        </Button>
+      </View>
+    </RunWish>
   );
 }
 
@@ -169,5 +172,7 @@ const useStyles = createStyles((c) => ({
   dot: { width: 7, height: 7, borderRadius: 3.5, borderWidth: 1.5, borderColor: c.textFaint },
   live: { borderWidth: 0, backgroundColor: c.agentStrong },
   needs: { ...type.small, color: c.dangerText },
+  // Below the title.
+  wish: { paddingLeft: 38, paddingRight: 12, paddingBottom: 10 },
   lower: { flexDirection: 'row', justifyContent: 'flex-end', paddingHorizontal: 12, paddingBottom: 10 },
 }));

@@ -8,6 +8,9 @@ test.each([
   ['@ledger_2 count them', { words: '“@ledger_2 count them”' }],
   ['@bo gets all files', { words: '“@bo gets all files”' }],
   [`@ledger\n\n${CODE}`, { words: '', subject: CODE }],
+  ['@ledger', { words: '“@ledger”' }],
+  ['**Count the tickets**', { words: '“Count the tickets”' }],
+  ['**Count** and **delete**', { words: '', subject: '**Count** and **delete**' }],
   ['run `rm *`', { words: '', subject: 'run `rm *`' }],
   [`@ledger ${LONG}`, { words: '', subject: LONG }],
 ])('whoever approves it reads all of %j', (request, wish) =>

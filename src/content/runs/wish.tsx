@@ -31,13 +31,17 @@ export function stepWish({ summary, input }: Pick<PermissionRequest, 'summary' |
 /** What somebody asks an agent for. Plain text leaves out code: a request that has any stands there as it was written. */
 export function runWish(request: string, handle: string | undefined): Wish {
   const [first = ''] = request.split(/\s/, 1);
-  // It mostly begins with the agent's name.
-  const wish = (first === `@${handle}` ? request.slice(first.length) : request).trim();
+  // It mostly begins with the agent's name, and may say no more than that.
+  const rest = first === `@${handle}` ? request.slice(first.length).trim() : '';
+  // That of a task may be just its title, in bold.
+  const wish = (rest || request.trim()).replace(/^\*\*([^*\n]+)\*\*$/, '$1');
   return isShort(wish) && plainText(wish) === wish ? { words: `“${wish}”` } : { words: '', subject: wish };
 }
 
 interface RunWishProps {
-  runId: string;
+  runId: string | null | undefined;
+  /** Stands above it in full: a request that says just the same isn't repeated. */
+  title?: string;
   /** The person can read the request in its conversation. */
   hidden?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -46,7 +50,7 @@ interface RunWishProps {
 }
 
 /** What is approved with a run, above the buttons for it. After it has changed, they take no tap for a moment. */
-export function RunWish({ runId, hidden, style, children }: RunWishProps) {
+export function RunWish({ runId, title, hidden, style, children }: RunWishProps) {
   const styles = useStyles();
   const wish = useWorkspaceValue(({ state, member }) => {
     const approval = state.approvals.find(({ run }) => run.id === runId);
@@ -54,7 +58,7 @@ export function RunWish({ runId, hidden, style, children }: RunWishProps) {
   });
   return (
     <>
-      {wish && !hidden && (
+      {wish && !hidden && wish.words !== `“${title}”` && (
         <View style={style}>
           {wish.subject ? <Subject text={wish.subject} /> : <Text style={styles.words}>{wish.words}</Text>}
         </View>

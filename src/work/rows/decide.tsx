@@ -62,14 +62,16 @@ export function Decide({ yes, no, agent, busy, onPick }: DecideProps) {
 
 interface RunDecisionProps {
   runId: string;
+  /** The task's, where it stands above in full. */
+  title?: string;
   /** The caller loads its lists again. */
   onChanged: () => void;
 }
 
-export function RunDecision({ runId, onChanged }: RunDecisionProps) {
+export function RunDecision({ runId, title, onChanged }: RunDecisionProps) {
   const { busy, decide } = useDecideRun();
   return (
-    <RunWish runId={runId} style={{ paddingLeft: 52, paddingRight: 16, paddingBottom: 12 }}>
+    <RunWish runId={runId} title={title} style={{ paddingLeft: 52, paddingRight: 16, paddingBottom: 12 }}>
       <Decide agent yes="Approve" no="Decline" busy={busy} onPick={(yes) => decide(runId, yes, onChanged)} />
     </RunWish>
   );

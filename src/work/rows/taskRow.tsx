@@ -49,7 +49,11 @@ export function TaskRow({ item, inProject, onChanged }: TaskRowProps) {
         >
           <View style={styles.head}>
             {task.unread && <View role="img" aria-label="Changed since you looked" style={styles.dot} />}
-            <Text numberOfLines={3} style={[styles.title, task.unread && styles.unread, done && styles.done]}>
+            <Text
+              // What is approved has to be read in full.
+              numberOfLines={run ? undefined : 3}
+              style={[styles.title, task.unread && styles.unread, done && styles.done]}
+            >
               {request}
               {task.title}
             </Text>
@@ -57,7 +61,7 @@ export function TaskRow({ item, inProject, onChanged }: TaskRowProps) {
           <TaskMeta item={item} inProject={inProject} first={<Standing item={item} />} />
         </Pressable>
       </View>
-      {run && <RunDecision key={run.id} runId={run.id} onChanged={onChanged} />}
+      {run && <RunDecision key={run.id} runId={run.id} title={task.title} onChanged={onChanged} />}
       {suggested && mine && <SuggestionDecision key={task.id} taskId={task.id} onChanged={onChanged} />}
     </View>
   );
