@@ -81,3 +81,21 @@ test('an owner answers an agent in the room where it waits, unless somebody has 
   await door.as('ana', 'POST', `/api/owner-asks/${asks[0].id}/decide`, { action: 'reply', text: 'Yes' });
   await expect(ana.getByRole('dialog')).toHaveCount(0);
 });
+
+test('the sheet for an answer makes way for a thread of the same room, and what was typed stays', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/room/room_general');
+  const root = await door.write('ben', 'room_general', 'Boat day');
+  await door.write('greta', 'room_general', '@scout ask Ana whether the lift works');
+  await press(page, 'Answer');
+  await page.getByLabel('Your answer').fill('Since Mon');
+  await door.write('ben', 'room_general', '@ana are you coming?', root.id);
+  await page.getByRole('dialog').getByText('are you coming?').click();
+  await expect(page).toHaveURL(/\/thread\//);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.goBack();
+  await press(page, 'Answer');
+  await expect(page.getByLabel('Your answer')).toHaveValue('Since Mon');
+});

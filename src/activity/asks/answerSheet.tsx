@@ -12,14 +12,14 @@ export function AnswerSheet() {
   return answering ? <Answering askId={answering} onClose={() => answer(undefined)} /> : null;
 }
 
-/** Closes once anybody has answered, or when a notification leads to another conversation. */
+/** Closes once anybody has answered, or when a notification leads to another conversation or thread. */
 function Answering({ askId, onClose }: { askId: string; onClose: () => void }) {
   const ask = useOwnerAsks().asks.find(({ id }) => id === askId);
-  const roomId = useWorkspaceValue(({ state }) => state.activeConversationId);
-  const [openedIn] = useState(roomId);
+  const place = useWorkspaceValue(({ state }) => state.activeThreadId ?? state.activeConversationId);
+  const [openedIn] = useState(place);
   return (
     <Sheet onClose={onClose}>
-      <CloseWhen now={!ask || !waitingOnMe(ask) || roomId !== openedIn} />
+      <CloseWhen now={!ask || !waitingOnMe(ask) || place !== openedIn} />
       {ask && <OwnerAskCard ask={ask} />}
     </Sheet>
   );
