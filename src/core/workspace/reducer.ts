@@ -91,16 +91,14 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       };
     case 'read':
       return readAll(state, action.id);
-    case 'thread-read': {
-      const others = [...state.readThreads].filter(([id]) => id !== action.rootId);
-      const readThreads = new Map([...others, [action.rootId, action.until] as const].slice(-MOST_READ));
-      return { ...state, readThreads };
-    }
-    case 'left-unread': {
-      const readThreads = new Map([...state.readThreads].filter(([id]) => id !== action.rootId));
-      const leftUnread = state.leftUnread || state.activeConversationId === action.id;
-      return { ...state, readThreads, leftUnread };
-    }
+    case 'thread-read':
+      return { ...state, readThreads: put(state.readThreads, action.rootId, action.until) };
+    case 'left-unread':
+      return {
+        ...state,
+        leftUnread: state.leftUnread || state.activeConversationId === action.id,
+        readThreads: drop(state.readThreads, action.rootId ?? ''),
+      };
     case 'far-up': {
       const others = [...state.farUp].filter((id) => id !== action.id);
       return { ...state, farUp: new Set(action.farUp ? [...others, action.id] : others) };
@@ -206,9 +204,6 @@ function withMember(state: WorkspaceState, { member, asked }: Action<'member'>):
   const agent = member.agent && underChanges(member.agent, before?.agent, held?.agent);
   return { ...state, members: put(state.members, member.id, { ...merged, ...(agent && { agent }) }) };
 }
-
-/** How many read threads we remember: an answer in one is news for some hours only. */
-const MOST_READ = 200;
 
 const idOf = ({ id }: { id: string }) => id;
 

@@ -51,7 +51,7 @@ export interface WorkspaceState {
   activeThreadId: string | null;
   /** The person marked something on screen as unread: until they come anew, nothing there counts as read. */
   leftUnread: boolean;
-  /** The threads read last, by root: when the newest message was written that was there then. */
+  /** Up to when the person has read each thread, by its root: when the newest message was written that was there. */
   readThreads: ReadonlyMap<string, string>;
   /** The conversations and threads in which the person has gone so far up that what is new there isn't in sight. */
   farUp: ReadonlySet<string>;
@@ -157,7 +157,7 @@ export function initialState(workspace: Workspace, member: Member | null): Works
     activeConversationId: null,
     activeThreadId: null,
     leftUnread: false,
-    readThreads: new Map(),
+    readThreads: mapOf([]),
     farUp: new Set(),
   };
 }
