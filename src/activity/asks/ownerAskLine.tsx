@@ -12,8 +12,8 @@ import { ConfirmButtons } from './confirmButtons';
 import { StatusLine } from './statusLine';
 
 /**
- * A question that an agent's work raised for a person, where it came up. It changes as the message does, not with
- * what a call answers.
+ * A question that an agent's work raised for a person, where it came up. What became of it comes with the message,
+ * not with what a call answers.
  */
 export function OwnerAskLine({ message }: { message: MessageRecord }) {
   const ask = message.system?.ownerAsk;

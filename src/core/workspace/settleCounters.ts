@@ -39,7 +39,7 @@ export function settleCounters(answered: ConversationRecord, known: Known): Sett
   const counters = countersOf(answered);
   const own = held ? countersOf(held) : { ...counters, unread: 0, mentions: 0 };
   const isRead = onScreen || marked;
-  // As many are unread as before if some were read, and as many came.
+  // The number alone doesn't tell: as many may have come as were read.
   const hasCounted = before && (held?.unread !== before.unread || held?.lastReadAt !== before.lastReadAt);
   const hasPinned = before && held?.pinCount !== before.pinCount;
 
