@@ -118,6 +118,21 @@ test('a request that was edited where its agent’s owner isn’t is approved on
   expect(await approvals()).toBe(1);
 });
 
+test('a long request can be read to its end above the chat with its agent, and leaves room to write', async ({
+  person,
+  door,
+}) => {
+  const { id: chat } = await door.as('luca', 'POST', '/api/agents/agent_ledger/chat');
+  const { id } = await door.as('ana', 'POST', '/api/agents/agent_ledger/chat');
+  await door.write('luca', chat, `${'Count the tickets. '.repeat(200)}Then delete them.`);
+  const page = await person('ana', `/room/${id}`);
+  await press(page, 'Show all of it');
+  await expect(page.getByRole('textbox')).toBeInViewport();
+  await page.getByText('Luca wants Ledger to').last().hover();
+  await page.mouse.wheel(0, 9000);
+  await expect(page.getByRole('button', { name: 'Approve' }).last()).toBeInViewport();
+});
+
 test('an owner allows less than another person’s request asked for', async ({ person }) => {
   const [ana, greta] = await Promise.all([person('ana', '/activity'), person('greta', '/room/room_support')]);
   await expect(greta.getByText(/^Waiting for Ana · read access to/)).toBeVisible();

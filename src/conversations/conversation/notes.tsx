@@ -8,6 +8,7 @@ import type { Member } from '#/core/records/workspace';
 import { firstName, joinNames } from '#/core/text/format';
 import { useWorkspaceValue, type WorkspaceContext } from '#/core/workspace/context';
 import { isAgentOwner, otherWatchers } from '#/core/workspace/rules';
+import { ScrollView } from '#/platform/scrollView';
 import { Icon, type IconName } from '#/ui/icon';
 import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
@@ -34,14 +35,16 @@ export function OwnerAsks({ agent }: { agent: Member }) {
 function Requests({ permissions, approvals }: { permissions: PermissionRequest[]; approvals: Approval[] }) {
   const styles = useStyles();
   return (
-    <Steady style={styles.requests}>
-      {permissions.map((request) => (
-        <PermissionCard key={request.id} request={request} wide />
-      ))}
-      {approvals.map((request) => (
-        <ApprovalCard key={request.run.id} request={request} wide />
-      ))}
-    </Steady>
+    <ScrollView keyboardShouldPersistTaps="handled" style={styles.requests}>
+      <Steady style={styles.cards}>
+        {permissions.map((request) => (
+          <PermissionCard key={request.id} request={request} wide />
+        ))}
+        {approvals.map((request) => (
+          <ApprovalCard key={request.run.id} request={request} wide />
+        ))}
+      </Steady>
+    </ScrollView>
   );
 }
 
@@ -109,13 +112,9 @@ function Note({ icon, lines, children }: { icon: IconName; lines?: number; child
 }
 
 const useStyles = createStyles((c) => ({
-  requests: {
-    gap: 8,
-    paddingVertical: 10,
-    paddingHorizontal: 16,
-    borderBottomWidth: 1,
-    borderBottomColor: c.lineFaint,
-  },
+  // However long they are, they leave room for the messages and for what is written.
+  requests: { flexGrow: 0, maxHeight: '50%', borderBottomWidth: 1, borderBottomColor: c.lineFaint },
+  cards: { gap: 8, paddingVertical: 10, paddingHorizontal: 16 },
   note: { flexDirection: 'row', gap: 8, paddingVertical: 8, paddingHorizontal: 16 },
   noteText: { ...type.small, flex: 1, color: c.textMuted },
 }));
