@@ -4,11 +4,17 @@ export const ON_ITS_WAY_MS = 500;
 /** Whoever taps on faster than this doesn't look in between. */
 export const UNSEEING_MS = 300;
 
-let answered = 0;
+/** Phones have it too, but their types leave it out. */
+declare const performance: { now(): number };
 
-/** When a question of the system last went, and left what lay behind it under the finger. */
-export const lastAnswer = () => answered;
+let answer = { made: 0, heard: 0 };
+
+/**
+ * When a question of the system last went, and left what lay behind it under the finger: `made` by the clock of
+ * touches, `heard` by that of the app.
+ */
+export const lastAnswer = () => answer;
 
 export function noteAnswer(): void {
-  answered = Date.now();
+  answer = { made: performance.now(), heard: Date.now() };
 }

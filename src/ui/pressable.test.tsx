@@ -37,6 +37,9 @@ interface Tap {
   by?: object;
 }
 
+/** The clock of touches. */
+declare const performance: { now(): number };
+
 const touch = { pageY: 300 };
 const mouse = { pageY: 300, pointerType: 'mouse' };
 const key = { pageX: undefined };
@@ -81,6 +84,7 @@ test.each<[string, Tap[], string]>([
   ],
   ['a key or a screen reader', [{ on: 'Back' }, { on: 'Allow', after: 100, by: key }], 'Back Allow'],
   ['what lay behind a question', [{ on: 'a question' }, { on: 'Allow', after: 450 }], ''],
+  ['the same on a busy phone', [{ on: 'a question' }, { on: 'Allow', after: 200, late: 800 }], ''],
   [
     'one of many on a question, and one after a pause',
     [
@@ -114,10 +118,10 @@ test.each<[string, Tap[], string]>([
   const asked = jest.spyOn(Alert, 'alert').mockReturnValue();
   askAlert({ title: 'Delete it?' });
   act(() => jest.advanceTimersByTime(1000));
-  let made = Date.now();
+  let made = performance.now();
   for (const { on, x = 100, after = 0, late = 0, by = touch } of taps) {
     made += after;
-    act(() => jest.advanceTimersByTime(Math.max(0, made + late - Date.now())));
+    act(() => jest.advanceTimersByTime(Math.max(0, made + late - performance.now())));
     const nativeEvent = { pageX: x, timestamp: made, ...by };
     fireEvent(screen.getByTestId('frame'), 'touchStart', {
       nativeEvent: { changedTouches: [nativeEvent], timestamp: made },

@@ -67,14 +67,15 @@ function isMeant(event: GestureResponderEvent | undefined, onAndOn: boolean): bo
 
   const control = event.currentTarget;
   const heard = Date.now();
-  const sinceAnswer = heard - lastAnswer();
-  if (isSoon(sinceAnswer)) {
+  // A busy phone hands taps over late: either of the two may have waited.
+  const follows = (tap: Pick<Tap, 'made' | 'heard'>) => isSoon(made - tap.made) || isSoon(heard - tap.heard);
+  const answer = lastAnswer();
+  if (follows(answer)) {
     // A question's button is no `Pressable`, and a phone doesn't tell where it was. It may well have been here.
-    last = { control: null, x, y, made: made - sinceAnswer, heard: lastAnswer(), touched: made };
+    last = { control: null, x, y, ...answer, touched: made };
   }
   if (last && last.control !== control && isNear(last, x, y)) {
-    // A busy phone hands taps over late: either of the two may have waited.
-    if (isSoon(made - last.made) || isSoon(heard - last.heard)) return false;
+    if (follows(last)) return false;
     if (!onAndOn && isSoon(made - last.touched, UNSEEING_MS)) return false;
   }
   last = { control, x, y, made, heard, touched: made };
