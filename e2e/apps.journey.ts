@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { press } from './steps';
+import { middleOf, press, tapQuickly } from './steps';
 import { type Door, expect, test } from './test';
 
 /** An app's page that logs what it is told, and greets twice as a careless page would. */
@@ -147,19 +147,16 @@ test('an app that was built while the phone was away is there when it is back', 
 
 test('a double tap on an app opens it and changes nothing in it', async ({ person, door }) => {
   const page = await person('ana', '/apps');
-  const place = await page.getByRole('button', { name: /^Lines on 3\.0/ }).boundingBox();
-  const tap = () => page.touchscreen.tap(195, (place?.y ?? 0) + (place?.height ?? 0) / 2);
+  const place = await middleOf(page.getByRole('button', { name: /^Lines on 3\.0/ }));
   const changes = async () => {
     const calls: { method: string; path: string }[] = await door.call('calls');
     return calls.filter(({ method, path }) => method === 'PATCH' && path.startsWith('/api/app-records/'))
       .length;
   };
-  await tap();
-  await page.waitForTimeout(230);
-  await tap();
+  await tapQuickly(page, place, 2, 230);
   await page.waitForTimeout(1000);
   expect(await changes()).toBe(0);
   // A line of the app stands there.
-  await tap();
+  await tapQuickly(page, place);
   await expect.poll(changes).toBe(1);
 });
