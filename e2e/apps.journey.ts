@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { middleOf, press, tapQuickly } from './steps';
+import { middleOf, press, takesTaps, tapQuickly } from './steps';
 import { type Door, expect, test } from './test';
 
 /** An app's page that logs what it is told, and greets twice as a careless page would. */
@@ -157,6 +157,7 @@ test('a double tap on an app opens it and changes nothing in it', async ({ perso
   await page.waitForTimeout(1000);
   expect(await changes()).toBe(0);
   // A line of the app stands there.
+  await takesTaps(page.locator('iframe'));
   await tapQuickly(page, place);
   await expect.poll(changes).toBe(1);
 });

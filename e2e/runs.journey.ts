@@ -1,5 +1,5 @@
-import type { Locator, Page } from '@playwright/test';
-import { middleOf, press, send, tapQuickly } from './steps';
+import type { Page } from '@playwright/test';
+import { middleOf, press, send, takesTaps, tapQuickly } from './steps';
 import { expect, test } from './test';
 
 const ticket = (page: Page, words: string) =>
@@ -38,10 +38,6 @@ test("an agent's work is followed from its queue to its end, and only who may al
   await Promise.all(done.map((words) => expect(words).toHaveCount(0)));
   await expect(farid.getByRole('button', { name: /^1 reply/ }).last()).toBeVisible();
 });
-
-/** Buttons that have only just come take no tap at all. */
-const takesTaps = (button: Locator) =>
-  expect(button).toHaveCSS('pointer-events', 'auto', { timeout: 20_000 });
 
 test('who taps twice to see what an agent has done lets it do nothing', async ({ person, door }) => {
   const page = await person('ben', '/room/room_engineering');

@@ -1,5 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /** What people do in many journeys. */
 
@@ -58,6 +58,10 @@ export async function middleOf(target: Locator): Promise<Place> {
   const { x, y, width, height } = (await target.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   return { x: x + width / 2, y: y + height / 2 };
 }
+
+/** Waits for what decides something with one tap: it takes none while it has only just come. */
+export const takesTaps = (target: Locator) =>
+  expect(target).toHaveCSS('pointer-events', 'auto', { timeout: 20_000 });
 
 type Picked = { name: string; mimeType: string; buffer: Buffer };
 
