@@ -231,21 +231,29 @@ test('what came back unseen is not sent along, and is kept at once', async () =>
   expect(box().props.value).toBe('Failed\nFailed too');
 });
 
-test('what came back is not sent before it was read, and comes again if the field refused it', async () => {
-  const { bodies } = open();
-  type('Begun');
-  comeBack('Failed');
-  await pause(500);
-  await send();
-  expect(bodies()).toEqual([]);
-  // This letter was on its way.
-  type('Begun!');
-  await pause(500);
-  expect(box().props.value).toBe('Begun!\nFailed');
-  await pause(500);
-  await send();
-  expect(bodies()).toEqual(['Begun!\nFailed']);
-});
+test.each([
+  ['a letter', 'Begun', 'Failed', 'Begun!'],
+  ['a letter behind the same text', 'Ok', 'Ok', 'Ok!'],
+  ['a correction', 'Begnu', 'Failed', 'Begun '],
+])(
+  'what came back is not sent before it was read, and comes again if %s was on its way',
+  async (_, typed, back, told) => {
+    const { bodies } = open();
+    type(typed);
+    comeBack(back);
+    await pause(500);
+    expect(box().props.value).toBe(`${typed}\n${back}`);
+    await send();
+    expect(bodies()).toEqual([]);
+    // The phone's field has refused what came back.
+    type(told);
+    await pause(500);
+    expect(box().props.value).toBe(`${told}\n${back}`);
+    await pause(500);
+    await send();
+    expect(bodies()).toEqual([`${told}\n${back}`]);
+  },
+);
 
 test.each([
   ['@room hi', 21, true],

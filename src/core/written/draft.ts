@@ -28,14 +28,15 @@ export function createDraft(scope: string | null) {
   let aside = '';
   /** What came back while the person was typing. The boxes show it once that pauses. */
   let waiting = NOTHING;
-  /** What has only just come back, and the text that it came below. */
-  let fresh: { text: string; below: string } | undefined;
+  /** The text that has only just come back, below what was written. */
+  let fresh: string | undefined;
   let boxes = 0;
   let pause: ReturnType<typeof setTimeout> | undefined;
   let typing: ReturnType<typeof setTimeout> | undefined;
 
   const change = (next: Partial<Written>) => {
     now = { ...now, ...next };
+    fresh = undefined;
     changes.emit();
   };
   const save = () => {
@@ -49,9 +50,10 @@ export function createDraft(scope: string | null) {
     if (waiting === NOTHING) return;
     const { text, picked } = waiting;
     waiting = NOTHING;
-    if (now.text.trim()) fresh = { text, below: now.text };
+    const isBelow = now.text.trim() !== '';
     // Without a box nobody would see the files, and what is written next would take them along.
     change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
+    if (isBelow) fresh = text;
     waitForPause();
   };
   const waitForPause = () => {
@@ -68,9 +70,8 @@ export function createDraft(scope: string | null) {
     /** The phone keeps it once typing pauses. */
     write(text: string): void {
       // A letter was on its way, and the phone's field has refused what came back: that waits once more.
-      if (fresh && text.startsWith(fresh.below) && !text.includes(fresh.text))
-        waiting = { ...waiting, text: joinTexts(fresh.text, waiting.text) };
-      fresh = undefined;
+      if (fresh && !text.includes(`\n${fresh}`))
+        waiting = { ...waiting, text: joinTexts(fresh, waiting.text) };
       change({ text });
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
