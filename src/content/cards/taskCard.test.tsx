@@ -28,3 +28,18 @@ test('what a task’s agent is to do is read before it is approved, by a tap tha
   await approve();
   expect(approveRun).toHaveBeenCalledWith('r');
 });
+
+test.each(['Sell the oars', `Sell the oars${', and the boats'.repeat(6)}`])(
+  'a request that says no more than the title isn’t shown again: %s',
+  (title) => {
+    const state = { approvals: [{ run: { id: 'r' }, where: '', text: `**${title}**` }] };
+    const card: TaskCardRecord = { title, status: 'Doing', stage: 'doing', button: 'approve', runId: 'r' };
+    render(
+      <ToastProvider>
+        <TaskCard id="oars" card={card} />
+      </ToastProvider>,
+      { wrapper: inside({ state, me: { id: 'ana' }, member: () => undefined }) },
+    );
+    expect(screen.getAllByText(new RegExp(title))).toHaveLength(1);
+  },
+);

@@ -56,9 +56,10 @@ export function RunWish({ runId, title, hidden, style, children }: RunWishProps)
     const approval = state.approvals.find(({ run }) => run.id === runId);
     return approval && runWish(approval.text, member(approval.run.agentMemberId)?.handle);
   });
+  const isTitle = [title, `“${title}”`].includes(wish?.subject ?? wish?.words);
   return (
     <>
-      {wish && !hidden && wish.words !== `“${title}”` && (
+      {wish && !hidden && !isTitle && (
         <View style={style}>
           {wish.subject ? <Subject text={wish.subject} /> : <Text style={styles.words}>{wish.words}</Text>}
         </View>
