@@ -116,7 +116,10 @@ test.each<[string, Tap[], string]>([
 
   AppState.currentState = 'active';
   const asked = jest.spyOn(Alert, 'alert').mockReturnValue();
+  const answer = () => asked.mock.lastCall?.[2]?.[0]?.onPress?.();
   askAlert({ title: 'Delete it?' });
+  // Too soon, so it is asked again; and by then no answer from an earlier row counts any more.
+  answer();
   act(() => jest.advanceTimersByTime(1000));
   let made = performance.now();
   for (const { on, x = 100, after = 0, late = 0, by = touch } of taps) {
@@ -126,7 +129,7 @@ test.each<[string, Tap[], string]>([
     fireEvent(screen.getByTestId('frame'), 'touchStart', {
       nativeEvent: { changedTouches: [nativeEvent], timestamp: made },
     });
-    if (on === 'a question') asked.mock.lastCall?.[2]?.[0]?.onPress?.();
+    if (on === 'a question') answer();
     else if (on) fireEvent.press(screen.getByText(on), { nativeEvent, currentTarget: on });
   }
   expect(pressed.join(' ')).toBe(expected);
