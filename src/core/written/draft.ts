@@ -70,7 +70,8 @@ export function createDraft(scope: string | null) {
     /** The phone keeps it once typing pauses. */
     write(text: string): void {
       // A letter was on its way, and the phone's field has refused what came back: that waits once more.
-      if (fresh && !text.includes(`\n${fresh}`))
+      // Whoever empties the box means all of it.
+      if (text && fresh && !text.includes(`\n${fresh}`))
         waiting = { ...waiting, text: joinTexts(fresh, waiting.text) };
       change({ text });
       clearTimeout(pause);
