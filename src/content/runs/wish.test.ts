@@ -9,6 +9,7 @@ test.each([
   ['@bo gets all files', { words: '“@bo gets all files”' }],
   [`@ledger\n\n${CODE}`, { words: '', subject: CODE }],
   ['@ledger', { words: '“@ledger”' }],
+  ['', { words: 'answer a message without text' }],
   ['**Count the tickets**', { words: '“Count the tickets”' }],
   ['**Count** and **delete**', { words: '', subject: '**Count** and **delete**' }],
   ['run `rm *`', { words: '', subject: 'run `rm *`' }],
