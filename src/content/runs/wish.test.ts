@@ -11,6 +11,7 @@ test.each([
   ['@ledger', { words: '“@ledger”' }],
   ['', { words: 'answer a message without text' }],
   ['**Count the tickets**', { words: '“Count the tickets”' }],
+  ['**Count the tickets**\n\nThen go.', { words: '', subject: 'Count the tickets\n\nThen go.' }],
   ['**Count** and **delete**', { words: '', subject: '**Count** and **delete**' }],
   ['run `rm *`', { words: '', subject: 'run `rm *`' }],
   [`@ledger ${LONG}`, { words: '', subject: LONG }],

@@ -33,8 +33,8 @@ export function runWish(request: string, handle: string | undefined): Wish {
   const [first = ''] = request.split(/\s/, 1);
   // It mostly begins with the agent's name, and may say no more than that.
   const rest = first === `@${handle}` ? request.slice(first.length).trim() : '';
-  // That of a task may be just its title, in bold.
-  const wish = (rest || request.trim()).replace(/^\*\*([^*\n]+)\*\*$/, '$1');
+  // That of a task begins with its title, in bold.
+  const wish = (rest || request.trim()).replace(/^\*\*([^*\n]+)\*\*(?=\n|$)/, '$1');
   // Somebody has deleted the message, or it holds only files.
   if (!wish) return { words: 'answer a message without text' };
   return isShort(wish) && plainText(wish) === wish ? { words: `“${wish}”` } : { words: '', subject: wish };
