@@ -7,7 +7,8 @@ export const UNSEEING_MS = 300;
 /** Phones have it too, but their types leave it out. */
 declare const performance: { now(): number };
 
-let answer = { made: 0, heard: 0 };
+// Not 0: in a browser the clock of touches begins there with each page, and the first taps would follow an answer.
+let answer = { made: -Infinity, heard: -Infinity };
 
 /**
  * When a question of the system last went, and left what lay behind it under the finger: `made` by the clock of

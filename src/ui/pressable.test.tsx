@@ -8,6 +8,21 @@ afterEach(() => jest.useRealTimers());
 
 const at = (pageX: number, pageY: number) => ({ nativeEvent: { pageX, pageY } });
 
+// Stands first: later on a question was answered.
+test('a tap counts as soon as the app has started', () => {
+  const press = jest.fn();
+  render(
+    <Pressable onPress={press}>
+      <Text>Duty roster</Text>
+    </Pressable>,
+  );
+  fireEvent.press(screen.getByText('Duty roster'), {
+    nativeEvent: { pageX: 100, pageY: 300, timestamp: 400 },
+    currentTarget: 'row',
+  });
+  expect(press).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   ['a tap presses it', 100, at(2, 2), ['pressed']],
   ['holding it is for the message, and no tap', LONG_PRESS_MS, at(2, 2), ['held']],
