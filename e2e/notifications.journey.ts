@@ -95,6 +95,7 @@ test('nothing follows from the workspace before into the one that a notification
   server,
 }) => {
   const page = await person('ana', '/home');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
   await tap(page, { kind: 'message', roomId: 'room_repairs', workspaceId: OTHER });
   await expect(page.getByLabel('Message #repairs')).toBeVisible();
   // The notice covers the buttons at the top, so close it.
