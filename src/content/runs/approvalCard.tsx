@@ -13,10 +13,11 @@ interface ApprovalCardProps {
   run: Run;
   agentName: string;
   scope: string;
+  underRequest: boolean | undefined;
 }
 
 /** Somebody wants to use an agent whose owner decides each time. */
-export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
+export function ApprovalCard({ run, agentName, scope, underRequest }: ApprovalCardProps) {
   const styles = useStyles();
   const mayStop = useMayStop(run);
   const deciding = useBusy();
@@ -56,7 +57,7 @@ export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
         <Strong>{requester}</Strong> wants to use <Strong>{agentName}</Strong> on your {computer}. It will
         read {scope}.
       </Sentence>
-      <RunWish runId={run.id} hidden={isThere}>
+      <RunWish runId={run.id} hidden={underRequest && isThere}>
         <View style={styles.buttons}>
           <CallButton
             variant="secondary"

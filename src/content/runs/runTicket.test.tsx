@@ -3,10 +3,11 @@ import { Profiler } from 'react';
 import type { PermissionRequest, Run } from '#/core/records/runs';
 import type { Api } from '#/core/server/api';
 import { useWorkspaceValue, WorkspaceSourceContext } from '#/core/workspace/context';
-import { agent, person, run, workspace } from '#/core/workspace/fixtures';
+import { agent, person, room, run, workspace } from '#/core/workspace/fixtures';
 import type { Operations } from '#/core/workspace/operations';
 import { initialState } from '#/core/workspace/state';
 import { createStore } from '#/core/workspace/store';
+import { createPlace } from '#/core/workspace/testing';
 import { createView } from '#/core/workspace/view';
 import { RunTicket } from './runTicket';
 
@@ -80,6 +81,28 @@ test('only what the workspace asks the person has buttons', () => {
   ask({ id: 'p1', summary: 'Run make', input: 'no JSON' });
   expect(screen.getByText('bot wants to run make')).toBeTruthy();
   expect(screen.getByText('Allow')).toBeTruthy();
+});
+
+test.each([
+  ['under that message', { underRequest: true }, ['general'], 0],
+  ['there, without having joined', { underRequest: true }, [], 1],
+  ['anywhere else, such as at a task', {}, ['general'], 1],
+])("an agent's owner reads what is asked of it: %s", (_, place, rooms, shown) => {
+  const asked = run('r1', { status: 'approval', requestedBy: 'ben' });
+  const bot = agent('bot');
+  const { show, state } = createPlace([], {
+    api: {} as Api,
+    member: (id) => (id === 'bot' ? bot : undefined),
+    displayName: () => 'Ben',
+    agentGateway: () => undefined,
+  });
+  Object.assign(state(), {
+    approvals: [{ run: asked, where: '#general', text: '@bot delete the tickets' }],
+    conversations: new Map(rooms.map((id) => [id, room(id)])),
+  });
+  show(<RunTicket run={asked} {...place} />);
+  expect(screen.getByText('Approve')).toBeTruthy();
+  expect(screen.queryAllByText('“delete the tickets”')).toHaveLength(shown);
 });
 
 test('a step of one run draws the ticket of no other', () => {
