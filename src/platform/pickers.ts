@@ -54,10 +54,11 @@ async function withoutPlace(result: ImagePickerResult): Promise<ImagePickerResul
 }
 
 /** Files of any kind from the document picker, copied to where the app can read them. */
-export async function pickDocuments({ several, maxBytes }: DocumentChoice): Promise<PickedItem[]> {
+export const pickDocuments = (choice: DocumentChoice) => unfinishedUntil(pickAndCopy(choice));
+
+async function pickAndCopy({ several, maxBytes }: DocumentChoice): Promise<PickedItem[]> {
   // The picker's own copy is made while nothing can be drawn: of a long film, or of one in a cloud, that takes too long.
-  const picking = getDocumentAsync({ multiple: several, copyToCacheDirectory: false });
-  const { assets } = await unfinishedUntil(picking);
+  const { assets } = await getDocumentAsync({ multiple: several, copyToCacheDirectory: false });
   if (!assets) return [];
   const files = requireNativeModule<PickedFiles>('PickedFiles');
   return Promise.all(
