@@ -10,7 +10,7 @@ test.each([
   ['a long line of code', false, `\`\`\`\n${'x = 1; '.repeat(5000)}\n\`\`\`\nThat was it.`],
   ['few words with long addresses', false, `[here](https://x.io/${'a'.repeat(900)}) `.repeat(20)],
   ['an embedded picture', false, `![The pier](data:image/png;base64,${'iVBO'.repeat(6000)})`],
-  ['a long address with brackets', false, `[here](https://x.io/?a=(b:(c),d:(${'e'.repeat(24_000)})))`],
+  ['a long address with brackets', false, `[here](https://x.io/?a=(b:(c),d[]:(${'e'.repeat(24_000)})))`],
   ['blanks before the point', false, `So${' '.repeat(20_000)}it goes.`],
   ['tables with only a head', true, '|a|\n|-|\n\n'.repeat(3000)],
   ['empty items', true, '-\n'.repeat(9000)],

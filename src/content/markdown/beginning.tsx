@@ -31,7 +31,12 @@ const ADDRESS =
 const isAddress = (found: string) => /\]:\s*\S*([/:#]|\.\w)/.test(found);
 
 /** An address that is cut off, as in "[here](https://…", would show with all its letters. */
-const CUT_ADDRESS = /\]\((?![^\s()]*\))[^\s\]]*$/;
+const CUT_ADDRESS = /^\]\((?![^\s()]*\))\S*$/;
+
+function withoutCutAddress(beginning: string): string {
+  const last = beginning.lastIndexOf('](');
+  return last >= 0 && CUT_ADDRESS.test(beginning.slice(last)) ? beginning.slice(0, last) : beginning;
+}
 
 /** Reads only as much of a text as surely fills the room, or all of a shorter one. */
 export function lexBeginning(text: string, options: LexOptions, { lines, letters }: Room): Token[] {
@@ -43,7 +48,7 @@ export function lexBeginning(text: string, options: LexOptions, { lines, letters
     addresses ??= text.match(ADDRESS)?.filter(isAddress).join('\n') ?? '';
     const lineEnd = text.lastIndexOf('\n', length);
     const end = lineEnd > length / 2 ? lineEnd : length;
-    const beginning = text.slice(0, end).replace(CUT_ADDRESS, '');
+    const beginning = withoutCutAddress(text.slice(0, end));
     const tokens = lexMarkdown(beginning, options, addresses).filter(({ type }) => type !== 'def');
     if (countLines(tokens, letters) > lines) return tokens;
   }
