@@ -1,19 +1,20 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { Api } from '#/core/server/api';
-import { createCalls, createPlace } from '#/core/workspace/testing';
+import { createCalls, createPlace, inside } from '#/core/workspace/testing';
 import { TodosProvider } from '../todos';
 import { Decide, SuggestionDecision } from './decide';
 import { StandStill } from './standStill';
 
 test('the next row takes no tap that was meant for the one that stood there', async () => {
   jest.useFakeTimers();
+  const workspace = { state: { approvals: [] as object[] } };
   const onPick = jest.fn();
   const rows = (order: string) => (
     <StandStill order={order}>
       <Decide yes="Approve" no="Decline" onPick={onPick} />
     </StandStill>
   );
-  const { rerender } = render(rows('a b'));
+  const { rerender } = render(rows('a b'), { wrapper: inside(workspace) });
   const press = () => fireEvent.press(screen.getByRole('button', { name: 'Approve' }));
   act(() => jest.advanceTimersByTime(500));
   press();
@@ -22,6 +23,12 @@ test('the next row takes no tap that was meant for the one that stood there', as
   press();
   expect(onPick).toHaveBeenCalledTimes(1);
   act(() => jest.advanceTimersByTime(500));
+  press();
+  expect(onPick).toHaveBeenCalledTimes(2);
+
+  // The row above grows by what is asked there.
+  workspace.state = { approvals: [{ run: { id: 'r1' }, text: '@bot count the tickets' }] };
+  rerender(rows('b'));
   press();
   expect(onPick).toHaveBeenCalledTimes(2);
   jest.useRealTimers();

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, use } from 'react';
+import { useWorkspaceValue } from '#/core/workspace/context';
 import { useSettled } from '#/ui/steady';
 
 const StillContext = createContext(true);
@@ -14,7 +15,11 @@ interface StandStillProps {
  * moves up under the finger. For a moment its buttons take no tap: it was meant for the row before.
  */
 export function StandStill({ order, children }: StandStillProps) {
-  return <StillContext value={useSettled(order)}>{children}</StillContext>;
+  // A row grows once the phone knows what is to be approved there.
+  const requests = useWorkspaceValue(({ state }) =>
+    state.approvals.map(({ run, text }) => run.id + text).join(),
+  );
+  return <StillContext value={useSettled(order + requests)}>{children}</StillContext>;
 }
 
 export const useStandsStill = () => use(StillContext);
