@@ -5,9 +5,9 @@ import { runWish, stepWish } from '#/content/runs/wish';
 import type { Approval, PermissionRequest, Run } from '#/core/records/runs';
 import { firstName, lowerFirst } from '#/core/text/format';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
-import { useWindowSize } from '#/platform/windowSize';
 import { useBusy } from '#/ui/busy';
 import { Strong } from '#/ui/controls/text';
+import { useGrowth } from '#/ui/growth';
 import type { IconName } from '#/ui/icon';
 import { useToast } from '#/ui/toast';
 import { openRun } from '../agentWork/openRun';
@@ -125,7 +125,7 @@ function DecisionCard({
   const toast = useToast();
   const workspace = useWorkspaceNow();
   const deciding = useBusy();
-  const { fontScale } = useWindowSize();
+  const growth = useGrowth();
   // The list is loaded again after a refusal too: somebody may have decided elsewhere.
   const decide =
     ({ call, done }: Decision) =>
@@ -133,7 +133,7 @@ function DecisionCard({
       call()
         .then(() => toast.show(done))
         .finally(reload);
-  const half = wide && { flex: 1, minWidth: NARROWEST * fontScale };
+  const half = wide && { flex: 1, minWidth: NARROWEST * growth };
   return (
     <NeedCard
       tone="approval"

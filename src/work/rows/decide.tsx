@@ -21,6 +21,9 @@ export function useDecideRun() {
   return { busy, decide };
 }
 
+/** In line with the words of the row above. */
+const UNDER_WORDS = { paddingLeft: 52, paddingRight: 16, paddingBottom: 12 };
+
 interface DecideProps {
   yes: string;
   no: string;
@@ -34,16 +37,7 @@ interface DecideProps {
 export function Decide({ yes, no, agent, busy, onPick }: DecideProps) {
   const pointerEvents = useStandsStill() ? 'auto' : 'none';
   return (
-    <View
-      style={{
-        flexDirection: 'row',
-        gap: 8,
-        paddingLeft: 52,
-        paddingRight: 16,
-        paddingBottom: 12,
-        pointerEvents,
-      }}
-    >
+    <View style={{ ...UNDER_WORDS, flexDirection: 'row', gap: 8, pointerEvents }}>
       <Button
         size="sm"
         variant={agent ? 'agent' : 'secondary'}
@@ -71,7 +65,7 @@ interface RunDecisionProps {
 export function RunDecision({ runId, title, onChanged }: RunDecisionProps) {
   const { busy, decide } = useDecideRun();
   return (
-    <RunWish runId={runId} title={title} style={{ paddingLeft: 52, paddingRight: 16, paddingBottom: 12 }}>
+    <RunWish runId={runId} title={title} style={UNDER_WORDS}>
       <Decide agent yes="Approve" no="Decline" busy={busy} onPick={(yes) => decide(runId, yes, onChanged)} />
     </RunWish>
   );
