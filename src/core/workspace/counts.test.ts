@@ -342,6 +342,11 @@ const markCases: Record<string, MarkCase> = {
     now: (phone) => phone.learnsNewest(2),
     marks: [],
   },
+  'a thread was read in a room without anything unread': {
+    earlier: (phone) => phone.hearsCounters({ unread: 0 }),
+    now: (phone) => phone.readsThread(),
+    marks: ['m1'],
+  },
   'a mark that the server refused is not sent again': {
     now: (phone) => phone.reads(refused),
     marks: ['general'],
