@@ -114,12 +114,13 @@ test('the next morning what nobody has picked is of the new day', async ({ perso
  * Ticks the first task, taps where the second stood as soon as the others move up, and ticks what is first by then.
  */
 async function tickAsTheyMove(page: Page, ticks: Locator) {
-  const count = await ticks.count();
+  const boxes = await page.getByRole('checkbox').count();
   // Only then does the list rest and the second task stand where it is tapped.
   await ticks.first().tap({ trial: true });
   const second = await middleOf(ticks.nth(1));
   await ticks.first().tap();
-  await expect(ticks).toHaveCount(count - 1);
+  // Looks with each frame. An expectation soon looks every half second, and the list rests no longer than that.
+  await page.waitForFunction((count) => document.querySelectorAll('[role=checkbox]').length < count, boxes);
   await tapQuickly(page, second);
   await ticks.first().tap();
 }
