@@ -11,7 +11,7 @@ interface RunTicketProps {
   run: Run;
   /** What the agent reads before it starts. */
   scope?: string;
-  /** Stands in the conversation of the message that asked for the work. */
+  /** Stands with the message that asked for the work, which can be read there. */
   underRequest?: boolean;
 }
 

@@ -9,7 +9,7 @@ test.each([
   ['@bo gets all files', { words: '“@bo gets all files”' }],
   [`@ledger\n\n${CODE}`, { words: '', subject: CODE }],
   ['@ledger', { words: '“@ledger”' }],
-  ['', { words: 'answer a message without text' }],
+  ['', { words: 'answer a request without text' }],
   ['**Count the tickets**', { words: '“Count the tickets”' }],
   ['**Count the tickets**\n\nThen go.', { words: '', subject: 'Count the tickets\n\nThen go.' }],
   ['**Count** and **delete**', { words: '', subject: '**Count** and **delete**' }],

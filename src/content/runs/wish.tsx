@@ -35,8 +35,8 @@ export function runWish(request: string, handle: string | undefined): Wish {
   const rest = first === `@${handle}` ? request.slice(first.length).trim() : '';
   // That of a task begins with its title, in bold.
   const wish = (rest || request.trim()).replace(/^\*\*([^*\n]+)\*\*(?=\n|$)/, '$1');
-  // Somebody has deleted the message, or it holds only files.
-  if (!wish) return { words: 'answer a message without text' };
+  // Somebody has deleted the message, it holds only files, or an automation asks.
+  if (!wish) return { words: 'answer a request without text' };
   return isShort(wish) && plainText(wish) === wish ? { words: `“${wish}”` } : { words: '', subject: wish };
 }
 
