@@ -1,4 +1,4 @@
-import type { Recurrence, TodoSource } from '#/core/records/work';
+import type { Recurrence, TodoPatch, TodoSource } from '#/core/records/work';
 import { plainText } from '#/core/text/markdown';
 import type { Fields } from '../http/fields';
 import { badRequest, found } from '../http/refusal';
@@ -9,9 +9,12 @@ import { note, type SharedTask, STAGE_NAMES, type Standing, type Task } from './
 
 const TITLE_MAX = 500;
 
+/** What changes more than the field itself. `doersIn` and the routes read these. */
+type ReadElsewhere = 'assigneeId' | 'assigneeIds' | 'blocked' | 'projectId' | 'stage' | 'status' | 'statusId';
+
 /** The fields of a task that a call sends, checked. Those that it doesn't send aren't there. */
 export function fieldsIn(space: Space, fields: Fields): Partial<SharedTask> {
-  const readers: { [Name in keyof SharedTask]?: () => SharedTask[Name] } = {
+  const readers: { [Name in Exclude<keyof TodoPatch, ReadElsewhere>]: () => SharedTask[Name] } = {
     title: () => titleIn(fields),
     notes: () => fields.optionalText('notes') ?? '',
     acceptance: () => fields.optionalText('acceptance') || null,
