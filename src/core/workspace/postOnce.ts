@@ -22,11 +22,10 @@ export function postOnce<Answer = MessageRecord>(
   { api, me, state }: WorkspaceContext,
   { roomId, rootId, asked, isIt, post }: Posting<Answer>,
 ): Promise<MessageRecord | Answer> {
-  const lastReply = state.replies.get(rootId ?? '')?.at(-1)?.createdAt ?? '';
   return once<MessageRecord | Answer>({
     asked: JSON.stringify([roomId, rootId, asked]),
     // An older message may say the same.
-    note: [newestTime(state, roomId), lastReply].sort().at(-1) ?? '',
+    note: newestTime(state, roomId, rootId),
     look: async (before) => {
       const there = rootId ? (await api.thread(rootId)).replies : await api.messages(roomId);
       return there.find(

@@ -96,10 +96,6 @@ export function extraFields(
   ];
 }
 
-export function hasExtraFields({ remindAt, recurrence, labels }: Todo): boolean {
-  return Boolean(remindAt || recurrence || labels.length > 0);
-}
-
 function doersLine(task: Todo, names: Names): string {
   const people = assigneesOf(task).map((id) => shortName(id, names));
   const agent = task.agent && `${names.member(task.agent.memberId)?.displayName ?? 'An agent'} (agent)`;

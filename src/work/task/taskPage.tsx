@@ -15,7 +15,7 @@ import { createStyles } from '#/ui/theme';
 import { fonts, serif, type } from '#/ui/tokens';
 import { stageOf } from '../rules/stages';
 import { FieldRow } from './fieldRow';
-import { extraFields, hasExtraFields, taskFields } from './fields';
+import { extraFields, taskFields } from './fields';
 import { InlineText } from './inlineText';
 import { ParentLine, SourceCard, Suggestion } from './origin';
 import { Records } from './records';
@@ -122,11 +122,9 @@ function Fields({ place }: { place: TaskPlace }) {
   const { todo, access } = useTask();
   const names = useWorkspaceValue(({ me, member }) => ({ me, member }));
   const [asked, setAsked] = useState(false);
-  const more = asked || hasExtraFields(todo);
-  const fields = [
-    ...taskFields(todo, access, place.project, names, now),
-    ...(more ? extraFields(todo, access, now) : []),
-  ];
+  const extra = extraFields(todo, access, now);
+  const more = asked || extra.some(({ empty }) => !empty);
+  const fields = [...taskFields(todo, access, place.project, names, now), ...(more ? extra : [])];
   return (
     <View>
       <View style={styles.fields}>
