@@ -16,7 +16,7 @@ export interface OwnerAsks {
   waiting: OwnerAsk[];
   /** The ask whose sheet is open. It's kept outside its message's row, which the list may take away. */
   answering: string | undefined;
-  answer(this: void, askId: string | undefined): void;
+  openAnswer(this: void, askId: string | undefined): void;
   /** Never fails: what is there stays. */
   reload(this: void): Promise<void>;
   decide(this: void, askId: string, decision: AskDecision): Promise<OwnerAsk>;
@@ -58,7 +58,7 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
       place: `${account.server}|${id}|${me.id}`,
     };
   });
-  const [answering, answer] = useState<string>();
+  const [answering, openAnswer] = useState<string>();
   const { value, reload, change } = useLoaded(offered ? place : null, api.list);
 
   useEffect(() => {
@@ -85,7 +85,7 @@ export function OwnerAsksProvider({ children }: { children: ReactNode }) {
         asks,
         waiting: asks.filter(waitingOnMe),
         answering,
-        answer,
+        openAnswer,
         reload,
         decide: (askId, decision) => show(api.decide(askId, decision)),
         confirm: (askId, send) => show(api.confirm(askId, send)),

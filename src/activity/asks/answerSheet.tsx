@@ -8,8 +8,8 @@ import { OwnerAskCard } from './ownerAskCard';
 
 /** Where the person answers an ask that stands in a conversation. */
 export function AnswerSheet() {
-  const { answering, answer } = useOwnerAsks();
-  return answering ? <Answering askId={answering} onClose={() => answer(undefined)} /> : null;
+  const { answering, openAnswer } = useOwnerAsks();
+  return answering ? <Answering askId={answering} onClose={() => openAnswer(undefined)} /> : null;
 }
 
 /** Closes once anybody has answered, or when a notification leads to another conversation or thread. */

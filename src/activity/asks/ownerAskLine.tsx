@@ -53,7 +53,7 @@ function Confirm({ ask }: { ask: OwnerAskStub }) {
 
 function Standing({ ask, mine }: { ask: OwnerAskStub; mine: boolean }) {
   const toast = useToast();
-  const { waiting, answer, cancel } = useOwnerAsks();
+  const { waiting, openAnswer, cancel } = useOwnerAsks();
   const { busy, run } = useBusy();
   const target = useTarget(ask);
   const { id, kind, status, summary, outcome } = ask;
@@ -69,7 +69,7 @@ function Standing({ ask, mine }: { ask: OwnerAskStub; mine: boolean }) {
   };
   if (waiting.some((one) => one.id === id)) {
     return (
-      <StatusLine icon="clock" action={{ label: 'Answer', onPress: () => answer(id) }}>
+      <StatusLine icon="clock" action={{ label: 'Answer', onPress: () => openAnswer(id) }}>
         {`Waiting for you · ${summary}`}
       </StatusLine>
     );
