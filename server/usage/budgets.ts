@@ -117,7 +117,7 @@ export function budgetFor(space: Space, stored: StoredBudget, me: Member, mine =
 export function noticesOf(space: Space, budgets: Budget[], me: Member): BudgetNotice[] {
   return budgets.flatMap(
     ({ id: budgetId, state, agentId, period, metric, used, limit, onExceed, resetsAt }) => {
-      // The next period has news of its own.
+      // The id names the period: what was dismissed in one comes again in the next.
       const id = `${budgetId}.${state}.${resetsAt.slice(0, 10)}`;
       if (state === 'ok' || dismissedIn(space).has(`${id} ${me.id}`)) return [];
       return [{ id, agentId, period, level: state, metric, used, limit, onExceed, resetsAt }];

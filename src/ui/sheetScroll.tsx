@@ -13,7 +13,7 @@ interface SheetScrollProps {
 
 /** A sheet's body. It keeps the text field that has the focus clear of the keyboard. */
 export function SheetScroll({ style, contentStyle, scrollEnabled, children }: SheetScrollProps) {
-  // The revealer, made once, reads the ref later; the compiler takes that for a read while drawing.
+  // The revealer reads `scroll` only later. The React Compiler takes that for a read while drawing, and refuses it.
   'use no memo';
   const scroll = useRef<ScrollView>(null);
   const offset = useRef(0);

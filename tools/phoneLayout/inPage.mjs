@@ -9,7 +9,7 @@ const yoga = await loadYoga();
 const phone = yoga.Config.create();
 phone.setErrata(yoga.ERRATA_ALL);
 
-/** In points: what is rounded adds up. */
+/** In points. Each view around another is rounded, and that adds up. */
 const TOLERANCE = 2.5;
 
 const VIEWS = ['View', 'Text', 'TextInput'];

@@ -71,7 +71,7 @@ export function followRuns(): void {
     const mine = automationsOf(space).runs.find(({ runId }) => runId === run.id);
     const automation = automationsOf(space).automations.get(mine?.automationId ?? '');
     if (!mine || (mine.trigger !== 'trial' && automation?.record.destination !== 'history')) return false;
-    // Its answer is kept here only, so that the agent posts nothing.
+    // Only the automation's history keeps what comes of it. So the run goes its course here, where nothing is posted.
     run.activity = (automation?.steps ?? []).map((text) => ({ kind: 'tool', text, at: space.now() }));
     tell(space, run);
     const trouble = automation?.trouble;

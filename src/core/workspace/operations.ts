@@ -87,8 +87,8 @@ export function createOperations(
       const request = requestOf(runId);
       // Of a request that isn't in the list any more, the server says what became of it.
       if (request !== undefined && request !== read) {
-        // The second tap of two must not approve the text that has just come there. A phone may have handed it to the
-        // button before that was drawn, so the button stays busy for as long.
+        // The new text comes right under the finger, and the second half of a double tap must not approve it. So the
+        // button stays busy until that has passed.
         await new Promise<void>((resolve) => setTimeout(resolve, ON_ITS_WAY_MS));
         throw new Error('The request has changed. Read it again.');
       }
