@@ -58,12 +58,19 @@ export function LiveHeader({ agentName, standing, words, elapsed, expanded, onTo
               <Strong>{agentName}</Strong> {headline}
             </Text>
             {elapsed && <Text style={styles.elapsed}>{elapsed}</Text>}
+            {onToggle && (
+              <Icon
+                name={expanded ? 'chevron-up' : 'chevron-down'}
+                size={16}
+                color={c.textFaint}
+                style={styles.arrow}
+              />
+            )}
           </View>
           {detail && <DetailLine text={detail} icon={icon} warns={asking} />}
           {phase === 'working' && <Trail lines={trail} />}
           {phase === 'writing' && <WritingBubble />}
         </View>
-        {onToggle && <Icon name={expanded ? 'chevron-up' : 'chevron-down'} size={16} color={c.textFaint} />}
       </Animated.View>
     </Pressable>
   );
@@ -78,5 +85,6 @@ const useStyles = createStyles((c) => ({
   words: { flex: 1, gap: 4, minHeight: 30, justifyContent: 'center' },
   top: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
   headline: { ...type.body, lineHeight: 19, flex: 1, color: c.textBody },
+  arrow: { alignSelf: 'center' },
   elapsed: { ...type.meta, fontVariant: ['tabular-nums'], color: c.textFaint },
 }));
