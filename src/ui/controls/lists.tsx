@@ -268,7 +268,8 @@ const useStyles = createStyles((c) => ({
   divider: { position: 'absolute', top: 0, left: 68, right: 0, height: 1, backgroundColor: c.lineFaint },
   dividerCompact: { left: 56 },
   rowLead: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
-  rowLeadCompact: { width: 28, height: 28 },
+  // Some pictures are larger, and start where all the others do.
+  rowLeadCompact: { width: 'auto', minWidth: 28, height: 28 },
   rowText: { flex: 1, gap: 3 },
   rowTop: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
   rowName: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6 },
