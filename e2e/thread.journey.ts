@@ -90,6 +90,11 @@ test('a public link to a private thread is made, read and revoked', async ({ per
   await expect(sheet.getByText(/This thread is in leads, a private place\./)).toBeVisible();
   await expect(make).toBeDisabled();
   await sheet.getByRole('checkbox', { name: 'I understand, make it public' }).click();
+  // Other servers write times in another way.
+  await page.route(/\/public-links$/, async (route) => {
+    const answer = await route.fetch();
+    await route.fulfill({ body: (await answer.text()).replaceAll('.000Z', '+00:00') });
+  });
   await loseAnswer(page, /\/public-links$/);
   await make.click();
   await expect(sheet.getByText('The link is ready: expires in 8 days.')).toBeVisible();

@@ -5,7 +5,7 @@ import type { PublicLink, ThreadSharePreview } from '#/core/records/files';
 import { useNow } from '#/core/today';
 import { onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import { createFormOnce } from '#/core/workspace/once';
+import { createFormOnce, isSameTime } from '#/core/workspace/once';
 import { CopyLink } from '#/files/links/address';
 import { Lifetime, PrivateWarning } from '#/files/links/terms';
 import { daysFromNow, expiryLine } from '#/files/publicLinks';
@@ -76,7 +76,8 @@ export function ThreadShareSheet({ rootId, roomId, onClose }: ThreadShareSheetPr
       // The server doesn't say what a link shows: one with other files or words must never pass for this one.
       asked: JSON.stringify({ ...choice, words }),
       known: links.list,
-      look: async () => (await api.threadLinks(rootId)).filter((other) => other.expiresAt === expiresAt),
+      look: async () =>
+        (await api.threadLinks(rootId)).filter((other) => isSameTime(other.expiresAt, expiresAt)),
       make: () => api.createThreadLink(rootId, choice),
     });
     setMade(await link.finally(() => void links.reload()));

@@ -1,5 +1,5 @@
 import { ApiError } from '#/core/server/request';
-import { createFormOnce, createOnce } from './once';
+import { createFormOnce, createOnce, isSameTime } from './once';
 
 interface Thing {
   id: string;
@@ -153,4 +153,13 @@ test.each([
   lineNow('stands');
   passAnHour();
   expect(await send('Rum')).toBe(expected);
+});
+
+test.each([
+  ['2027-03-17T22:59:59+00:00', '2027-03-17T22:59:59.900Z', true],
+  ['2027-03-17T22:59:59+00:00', '2027-03-17T23:59:59.000Z', false],
+  [undefined, null, true],
+  [null, '2027-03-17T22:59:59.000Z', false],
+])('a server that answers %s means %s: %s', (told, asked, expected) => {
+  expect(isSameTime(told, asked)).toBe(expected);
 });

@@ -96,14 +96,23 @@ function isRecent({ failedAt }: Unanswered<unknown>): boolean {
 /** What the server has done although its answer failed to come. If nothing is found, the call failed. */
 export async function heardOf<Done>(failure: unknown, look: () => Promise<Done | undefined>): Promise<Done> {
   if (!isUnheard(failure)) throw failure;
+  const done = await briefly(look);
+  if (done === undefined) throw failure;
+  return done;
+}
+
+/**
+ * What a look tells that the person can do without: nothing if it fails or takes too long. Not for looks before somebody
+ * approves or publishes something, or replaces what others may have changed: those have to be answered.
+ */
+export async function briefly<Found>(look: () => Promise<Found>): Promise<Found | undefined> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const enough = new Promise<undefined>((resolve) => {
     timer = setTimeout(() => resolve(undefined), LONGEST_LOOK);
   });
-  const done = await Promise.race([look().catch(() => undefined), enough]);
+  const found = await Promise.race([look().catch(() => undefined), enough]);
   clearTimeout(timer);
-  if (done === undefined) throw failure;
-  return done;
+  return found;
 }
 
 export interface Making<Found, Made, Asked = string> extends Asking<Found | Made> {
@@ -133,4 +142,11 @@ export function createOnce(ofForm = false) {
       note: known && new Set(Array.from(known, ({ id }) => id)),
       look: async (before, _, asked) => before && (await look(asked)).find(({ id }) => !before.has(id)),
     });
+}
+
+/** Whether two times are the same moment, each written in its own way. No time at all may be null or missing. */
+export function isSameTime(one: string | null | undefined, other: string | null | undefined): boolean {
+  if (!one || !other) return !one && !other;
+  // The server may keep whole seconds.
+  return Math.abs(Date.parse(one) - Date.parse(other)) < 1000;
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
 import type { PublicLink, WorkspaceFile } from '#/core/records/files';
-import { createFormOnce } from '#/core/workspace/once';
+import { createFormOnce, isSameTime } from '#/core/workspace/once';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
 import { ErrorLine } from '#/ui/controls/text';
@@ -39,7 +39,9 @@ export function MakeLink({ file, links, onDone }: MakeLinkProps) {
     const expiresAt = daysFromNow(days).toISOString();
     const terms = { version, expiresAt, allowDownload };
     const isIt = (link: PublicLink) =>
-      link.version === version && link.expiresAt === expiresAt && link.allowDownload === allowDownload;
+      link.version === version &&
+      isSameTime(link.expiresAt, expiresAt) &&
+      link.allowDownload === allowDownload;
     const made = await once({
       asked: JSON.stringify(terms),
       known: links,

@@ -213,7 +213,7 @@ test.each([
   [
     '/grant @ops You may make tea until Fri',
     'grants',
-    { text: 'You may make tea', expiresAt: at(17, 23, 59) },
+    { text: 'You may make tea', expiresAt: at(17, 23, 59).replace('.000Z', '+00:00') },
   ],
 ])('%s is done although its answer got lost', async (line, list, told) => {
   const path = `/api/agents/ops/${list}`;

@@ -1,4 +1,4 @@
-import { createOnce } from '#/core/workspace/once';
+import { createOnce, isSameTime } from '#/core/workspace/once';
 import type { GrantArgs, RememberArgs } from '../../slash/readers/agents';
 import { describeWhen } from '../../slash/times/describeWhen';
 import type { Carrier } from '../place';
@@ -35,7 +35,7 @@ export const carryGrant: Carrier<GrantArgs> = async ({ agent: named, text, until
     known: [],
     look: async () =>
       (await commands.grants(agentId)).filter(
-        (other) => other.text === text && (other.expiresAt ?? null) === expiresAt,
+        (other) => other.text === text && isSameTime(other.expiresAt, expiresAt),
       ),
     make: () => commands.addGrant(agentId, text, expiresAt),
   });
