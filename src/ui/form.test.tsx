@@ -97,7 +97,8 @@ test('a text that somebody else has changed meanwhile is replaced only on the se
 
 test('what somebody else has changed beside it is shown first, and a double tap saves nothing over it', async () => {
   const save = jest.fn(async () => {});
-  const latest = async () => ({ text: 'Post in #release', end: null });
+  const now = { text: 'Post in #release', end: null };
+  const latest = async () => () => now;
   const { result, rerender } = renderHook(
     (now: { text: string; end: string | null }) => {
       const form = useForm('agent:scout:grant:post', now, { edits: true, latest });
@@ -107,12 +108,40 @@ test('what somebody else has changed beside it is shown first, and a double tap 
   );
   act(() => result.current.form.set({ end: 'Friday' }));
   await act(() => result.current.run(save));
-  rerender(await latest());
+  rerender(now);
   await act(() => result.current.run(save));
   expect(save).not.toHaveBeenCalled();
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 2000);
   await act(() => result.current.run(save));
   expect(save).toHaveBeenCalledTimes(1);
+});
+
+test('a form goes out though the look before it is refused or hangs, and what that tells later shows nowhere', async () => {
+  jest.useFakeTimers();
+  const save = jest.fn(async () => {});
+  const show = jest.fn(() => ({ notes: 'Sand, says Ben' }));
+  let answer = (_: typeof show) => {};
+  const latest = jest
+    .fn(() => new Promise<typeof show>((resolve) => (answer = resolve)))
+    .mockRejectedValueOnce(new ApiError('Not yours.', 403));
+  const { result } = renderHook(
+    () => {
+      const form = useForm('task:mast:description', { notes: 'Sand' }, { edits: true, latest });
+      return { form, ...useSubmit(form) };
+    },
+    { wrapper },
+  );
+  act(() => result.current.form.set({ notes: 'Sand and oil' }));
+  await act(() => result.current.run(save));
+  expect(save).toHaveBeenCalledTimes(1);
+
+  act(() => result.current.form.set({ notes: 'Sand and oil twice' }));
+  await act(async () => void result.current.run(save));
+  await act(() => jest.advanceTimersByTimeAsync(5000));
+  expect(save).toHaveBeenCalledTimes(2);
+  await act(async () => answer(show));
+  expect(show).not.toHaveBeenCalled();
+  jest.useRealTimers();
 });
 
 test("one's own save that got no answer is nobody else's change", async () => {

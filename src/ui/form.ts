@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { useWorkspaceValue } from '#/core/workspace/context';
-import type { Making } from '#/core/workspace/once';
+import { briefly, type Making } from '#/core/workspace/once';
 import { draftScope } from '#/core/written/draftScope';
 import { formAt, type KeptForm } from '#/core/written/form';
 import type { FormName } from '#/core/written/formNames';
@@ -15,9 +15,10 @@ interface FormOptions<Fields> {
   edits?: boolean;
   /**
    * Asks the server for the fields just before they are sent: the phone may have missed a change, and nothing
-   * would ever tell of it. Where unchanged fields are sent too, it also has the form show the answer.
+   * would ever tell of it. What it answers gives the fields, and has the form show them where unchanged ones are sent
+   * too. If that fails or takes too long, the form goes out as it is.
    */
-  latest?: () => Promise<Partial<Fields>>;
+  latest?: () => Promise<() => Partial<Fields>>;
   /**
    * Choices that give rights or send work. They begin anew each time the form opens: nobody looks again at what they
    * picked days ago and gave up.
@@ -131,7 +132,8 @@ export function useForm<Fields extends object>(
       };
       check({});
       const checkedWork = async () => {
-        const record = latest && changed ? await latest() : {};
+        const look = latest && changed ? await briefly(latest) : undefined;
+        const record = look?.() ?? {};
         check(record);
         if (edits && form.unseen(record, initial)) throw new Error(UNSEEN);
         return work();

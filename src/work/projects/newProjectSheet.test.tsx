@@ -73,6 +73,7 @@ function openForm() {
   fireEvent.changeText(screen.getByLabelText('Name'), QUAY.name);
   return {
     add,
+    api,
     descriptions: () => there.map(({ description }) => description),
     async create(description: string, how: typeof changes) {
       changes = how;
@@ -92,6 +93,15 @@ test.each([
   add(project, ...others);
   await create('All mine', 'answered');
   expect(descriptions()).toEqual([project.description, 'All mine']);
+});
+
+test('a project is made though the phone could not ask for older ones first, and changes none of them', async () => {
+  const { add, api, create, descriptions } = openForm();
+  add({ description: 'Mine' });
+  jest.spyOn(api, 'projects').mockRejectedValueOnce(new ApiError('Not now.', 503));
+  await create('Mine', 'unheard');
+  await create('All mine', 'answered');
+  expect(descriptions()).toEqual(['Mine', 'Mine', 'All mine']);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { Project } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
+import { briefly } from '#/core/workspace/once';
 import { saysAll } from '#/core/written/form';
 import { Button } from '#/ui/controls/button';
 import { Choice } from '#/ui/controls/choice';
@@ -26,7 +27,7 @@ export function NewProjectSheet({ onClose, onCreated }: NewProjectSheetProps) {
     form.once({
       // Asked for anew: an older project that the phone hasn't heard of would be taken for the new one, and
       // would get its fields.
-      known: await api.projects(),
+      known: await briefly(api.projects),
       look: async (asked) => {
         const alike = (await api.projects()).filter((one) => one.myRole && saysAll(one, asked));
         const whole = await Promise.all(alike.map(({ id }) => api.project(id)));

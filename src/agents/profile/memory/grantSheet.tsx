@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import type { OwnerGrant } from '#/core/records/agents';
 import { formatDay } from '#/core/text/format';
 import { useHasCome, useToday } from '#/core/today';
+import { isSameTime } from '#/core/workspace/once';
 import { FactInput } from '#/knowledge/facts/factSheets';
 import { Button } from '#/ui/controls/button';
 import { DateTimeSheet } from '#/ui/dateSheet/dateTimeSheet';
@@ -35,9 +36,11 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
       grant &&
       (async () => {
         const now = (await api.grants(agentId)).find(({ id }) => id === grant.id);
-        if (!now) return {};
-        onSaved(now);
-        return fieldsOf(now);
+        return () => {
+          if (!now) return {};
+          onSaved(now);
+          return fieldsOf(now);
+        };
       }),
   });
   const { text, end } = form.fields;
@@ -57,7 +60,7 @@ export function GrantSheet({ agentId, grants, grant, onSaved, onClose }: GrantSh
       known: grants,
       look: async () =>
         (await api.grants(agentId)).filter(
-          (other) => other.text === words && (other.expiresAt ?? null) === end,
+          (other) => other.text === words && isSameTime(other.expiresAt, end),
         ),
       make: () => api.addGrant(agentId, words, end),
     });

@@ -60,10 +60,12 @@ export function BudgetSheet({ budget: listed, budgets, onClose, reload, ...place
       budget &&
       (async () => {
         const now = (await api.budgets(agentId)).find(({ id }) => id === budget.id);
-        reload();
-        if (!now) return {};
-        setAsked({ listed, budget: now });
-        return fieldsOf(now);
+        return () => {
+          reload();
+          if (!now) return {};
+          setAsked({ listed, budget: now });
+          return fieldsOf(now);
+        };
       }),
   });
   const { typed, ...terms } = form.fields;

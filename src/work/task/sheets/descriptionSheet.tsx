@@ -22,7 +22,10 @@ function DescriptionForm() {
     { notes: todo.notes },
     {
       edits: true,
-      latest: async () => ({ notes: (await ops.detailed(api.todoDetail(todo.id))).todo.notes }),
+      latest: async () => {
+        const { todo: now } = await ops.detailed(api.todoDetail(todo.id));
+        return () => ({ notes: now.notes });
+      },
     },
   );
   const { notes } = form.fields;
