@@ -15,6 +15,28 @@ test('someone whose server is away can try again or sign out', async ({ person, 
   await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
 });
 
+test('a server may say late what it can do, and needn’t repeat it after a change', async ({
+  person,
+  door,
+}) => {
+  const { capabilities: _, ...workspace } = await door.as('ana', 'GET', '/api/workspace');
+  const me = await door.as('ana', 'GET', '/api/me');
+  await door.next({ path: '/api/me', body: { ...me, workspace } });
+  await door.next({ path: '/api/workspace', hold: 'start' });
+  const page = await person('ana', '/knowledge');
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(page.getByText('This needs a newer server')).toHaveCount(0);
+  await door.call('release', { hold: 'start' });
+  await expect(page.getByText('Dogs on board')).toBeVisible();
+
+  const event = { type: 'workspace.updated', workspace: { ...workspace, name: 'Harbor Crew' } };
+  await door.call('push', { event, to: 'ana' });
+  await press(page, 'Back');
+  await expect(page.getByRole('button', { name: 'Harbor Crew, switch workspace' })).toBeVisible();
+  await page.getByRole('tab', { name: 'You' }).click();
+  await expect(page.getByRole('button', { name: /^Knowledge/ })).toBeVisible();
+});
+
 test('a message elsewhere is told, and a tap leads to it, unless the person wants quiet', async ({
   person,
   door,

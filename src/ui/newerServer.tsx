@@ -5,15 +5,32 @@ import { Hint } from './controls/text';
 import { Icon, type IconName } from './icon';
 import { NavBar } from './navBar';
 import { goBack } from './navigation';
+import { NotYet } from './notYet';
 import { createStyles, useTheme } from './theme';
 import { fonts, type } from './tokens';
 
-/** The whole screen of a feature that the workspace's server doesn't have yet. */
+/**
+ * The whole screen of a feature that the workspace's server doesn't have yet. At a first start it waits until the
+ * phone has heard what the server can do.
+ */
 export function NeedsNewerServer({ feature, icon }: { feature: Feature; icon: IconName }) {
   const { c } = useTheme();
   const styles = useStyles();
-  const workspace = useWorkspaceValue(({ state }) => state.workspace.name);
+  const { ready, workspace } = useWorkspaceValue(({ state }) => ({
+    ready: state.ready,
+    workspace: state.workspace.name,
+  }));
   const name = FEATURE_NAMES[feature];
+  if (!ready) {
+    return (
+      <View style={styles.screen}>
+        <NavBar onBack={goBack} />
+        <View style={styles.content}>
+          <NotYet error={undefined} />
+        </View>
+      </View>
+    );
+  }
   return (
     <View style={styles.screen}>
       <NavBar title={name} onBack={goBack} />

@@ -78,8 +78,11 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
       return { ...state, gateways: put(state.gateways, event.gateway.id, event.gateway) };
     case 'gateway.removed':
       return withoutGateway(state, event.gatewayId);
-    case 'workspace.updated':
-      return { ...state, workspace: event.workspace };
+    case 'workspace.updated': {
+      const { workspace } = event;
+      const capabilities = workspace.capabilities ?? state.workspace.capabilities;
+      return { ...state, workspace: { ...workspace, capabilities } };
+    }
     default:
       return state;
   }

@@ -343,6 +343,13 @@ describe('unread messages', () => {
     ['in the thread on screen', message('a', 5, { parentId: 'root' }), THREAD_ON_SCREEN, true, [0, 0]],
     ['in another thread', message('a', 5, { parentId: 'other' }), THREAD_ON_SCREEN, true, [1, 0]],
     ['beside the thread on screen', message('a', 5), THREAD_ON_SCREEN, true, [1, 0]],
+    [
+      'the same before the phone knows what the server can do',
+      message('a', 5),
+      { ...THREAD_ON_SCREEN, workspace: { id: 'w1', name: 'Atlas' } },
+      true,
+      [1, 0],
+    ],
     ['the same without an inbox', message('a', 5), { ...THREAD_ON_SCREEN, workspace }, true, [0, 0]],
     [
       'read elsewhere',
@@ -505,6 +512,23 @@ test('the cache fills in only what the server has not said', () => {
   expect([inGeneral(hydrated), ids(hydrated.messages.get('design'))]).toEqual(['m1', 'cached']);
   const ready = { ...state, ready: true };
   expect(apply(ready, { type: 'hydrate', snapshot, messages: cached })).toBe(ready);
+});
+
+test('a renamed workspace keeps its features, which the event may leave out', () => {
+  const { capabilities, ...bare } = workspace;
+  const renamed = event({ type: 'workspace.updated', workspace: { ...bare, name: 'Harbor' } });
+  // At a first start the event may come before the answer that brings them.
+  const first = start({ workspace: bare });
+  const answer: WorkspaceAction = {
+    type: 'loaded',
+    workspace,
+    members: [],
+    conversations: [],
+    asked: asked(first, renamed),
+  };
+  const loaded = apply(first, renamed, answer);
+  expect(loaded.workspace).toEqual({ ...workspace, name: 'Harbor' });
+  expect(apply(loaded, renamed).workspace).toEqual({ ...workspace, name: 'Harbor' });
 });
 
 test('a computer that goes leaves its agents without one, and others alone', () => {

@@ -117,12 +117,12 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
 function loaded(state: WorkspaceState, action: Action<'loaded'>): WorkspaceState {
   const before = action.asked?.before ?? state;
   const members = listUnderChanges(action.members, before.members, state.members);
-  const renamed = state.workspace !== before.workspace;
+  const workspace = underChanges(action.workspace, before.workspace, state.workspace);
   return {
     ...withConversations(state, action),
     ...(action.gateways && withGateways(state, { ...action, gateways: action.gateways })),
     ready: true,
-    workspace: renamed ? state.workspace : reuse(state.workspace, action.workspace),
+    workspace: reuse(state.workspace, workspace ?? state.workspace),
     members: reuseMap(state.members, members, idOf),
   };
 }

@@ -81,9 +81,13 @@ export function newestTime(
 /** Where a message stands: in a conversation, and there in a thread or at the top level. */
 export type Place = Pick<MessageRecord, 'roomId' | 'parentId'>;
 
-/** The thread on screen, if the server can mark a thread alone as read: without an inbox it can't. */
-export function threadAlone({ activeThreadId, workspace }: WorkspaceState): string | null {
-  return serverHas(workspace, 'inbox') ? activeThreadId : null;
+/**
+ * The thread on screen, if the server can mark a thread alone as read: without an inbox it can't. While a first
+ * start hasn't heard what the server can do, only the thread counts: nobody has seen the rest of the room.
+ */
+export function threadAlone({ activeThreadId, ready, workspace }: WorkspaceState): string | null {
+  const isUnknown = !ready && !workspace.capabilities;
+  return isUnknown || serverHas(workspace, 'inbox') ? activeThreadId : null;
 }
 
 /** Whether a place belongs to what is on screen: a conversation with its threads, or one thread alone. */
