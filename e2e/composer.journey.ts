@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { attach } from './steps';
+import { attach, loseAnswer } from './steps';
 import { expect, test } from './test';
 
 const GENERAL = '/room/room_general';
@@ -65,6 +65,7 @@ test('a message is sent at its time, and stays in the box when it can’t be sch
   await button(page, /^Tomorrow morning/).click();
   await expect(page.getByText('Not today.')).toBeVisible();
 
+  await loseAnswer(page, /\/api\/scheduled$/);
   await button(page, /^Tomorrow morning/).click();
   await expect(page.getByText('Scheduled for Mar 11, 9:00 AM')).toBeVisible();
   await expect(box(page)).toHaveValue('');

@@ -8,6 +8,8 @@ import { attempt } from '../state/world';
 import { checkedBody, post, threadIn } from './posting';
 
 interface Waiting extends ScheduledMessage {
+  roomId: string;
+  parentId: string | null;
   authorId: string;
 }
 
@@ -67,13 +69,13 @@ function mine(space: Space, id: string, memberId: string): Waiting {
   );
 }
 
-function shown({ authorId: _, ...message }: Waiting): ScheduledMessage {
-  return message;
+function shown({ id, body, sendAt }: Waiting): ScheduledMessage {
+  return { id, body, sendAt };
 }
 
 /** Sends one. While its author can't write there, or its thread is gone, it waits on. */
 function send(space: Space, message: Waiting): void {
-  const { id, roomId, parentId = null, body, authorId } = message;
+  const { id, roomId, parentId, body, authorId } = message;
   const author = found(space.members.get(authorId), 'Its author left the workspace.');
   const conversation = writable(space, roomId, author);
   const root = threadIn(space, conversation, parentId);

@@ -241,8 +241,6 @@ export interface SearchHit {
 
 export interface ScheduledMessage {
   id: string;
-  roomId: string;
-  parentId?: string | null;
   body: string;
   sendAt: string;
 }

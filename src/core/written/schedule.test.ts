@@ -7,7 +7,10 @@ import { schedule } from './schedule';
 const at = (time: string) => `2027-01-${time}:00.000Z`;
 const standup = (sendAt: string): ScheduledFields => ({ roomId: 'r', body: 'Standup!', sendAt });
 
-/** A server that schedules messages. Its first answer gets lost, and so does the first look at its list. */
+/**
+ * A server that schedules messages, and doesn't repeat where they go. Its first answer gets lost, and so does the
+ * first look at its list.
+ */
 function createServer() {
   const waiting: ScheduledMessage[] = [];
   let looks = 0;
@@ -19,7 +22,7 @@ function createServer() {
       return waiting;
     },
     scheduleMessage: async (fields: ScheduledFields) => {
-      const message = { ...fields, id: `s${waiting.length}`, parentId: null };
+      const message = { id: `s${waiting.length}`, body: fields.body, sendAt: fields.sendAt };
       waiting.push(message);
       if (waiting.length === 1) throw lost;
       return message;

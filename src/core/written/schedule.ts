@@ -16,10 +16,10 @@ export function schedule(api: Api, fields: ScheduledFields): Promise<ScheduledMe
   });
 }
 
-/** "In 20 minutes" is a little later with each press. */
+/** "In 20 minutes" is a little later with each press. The server needn't repeat where a message goes. */
 function isSame(waiting: ScheduledMessage, fields: ScheduledFields): boolean {
   const apart = Math.abs(Date.parse(waiting.sendAt) - Date.parse(fields.sendAt));
-  return textOf(waiting) === textOf(fields) && apart < SAME_TRY;
+  return textOf({ ...fields, ...waiting }) === textOf(fields) && apart < SAME_TRY;
 }
 
 /** What it says, and where. */
