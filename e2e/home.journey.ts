@@ -60,12 +60,16 @@ test('the header comes to rest whole or as one row', async ({ person }) => {
   await expect(page.getByPlaceholder('Search Harbor Studio')).toBeFocused();
 });
 
-test('the switcher opens by its address, once, and leads to another workspace', async ({ person }) => {
+test('the switcher opens by its address, once, and leads to another workspace', async ({ person, door }) => {
+  type Summary = { agents?: number };
+  const summaries: Summary[] = await door.as('ana', 'GET', '/api/workspaces');
+  const uncounted = summaries.map(({ agents: _, ...summary }) => summary);
+  await door.next({ path: '/api/workspaces', body: uncounted, times: 9 });
   const page = await person('ana', '/home?workspaces=1');
   const sheet = page.getByRole('dialog', { name: 'Workspaces' });
   await expect(sheet.getByText('Signed in as Ana Lima')).toBeVisible();
   await expect(page).toHaveURL(/\/home$/);
-  await sheet.getByRole('button', { name: /Rowing Club/ }).click();
+  await sheet.getByRole('button', { name: /Rowing Club member \d/ }).click();
   await expect(page.getByRole('button', { name: 'Rowing Club, switch workspace' })).toBeVisible();
   await expect(sheet).toBeHidden();
 });

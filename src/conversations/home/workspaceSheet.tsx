@@ -113,6 +113,7 @@ interface WorkspaceRowProps {
 function WorkspaceRow({ workspace, reachable, selected, onPress }: WorkspaceRowProps) {
   const styles = useStyles();
   const { name, logoUrl, role, agents } = workspace;
+  const about = [role, typeof agents === 'number' && plural(agents, 'agent')];
   return (
     <Pressable
       role="button"
@@ -126,7 +127,7 @@ function WorkspaceRow({ workspace, reachable, selected, onPress }: WorkspaceRowP
           {name}
         </Text>
         <Text numberOfLines={1} style={styles.detail}>
-          {reachable ? `${role} · ${plural(agents, 'agent')}` : "Can't reach server"}
+          {reachable ? about.filter(Boolean).join(' · ') : "Can't reach server"}
         </Text>
       </View>
       <RowEnd workspace={workspace} reachable={reachable} selected={selected} />

@@ -34,8 +34,8 @@ export interface WorkspaceSummary {
   name: string;
   logoUrl?: string | null;
   role: string;
-  /** How many agents it has. */
-  agents: number;
+  /** How many agents it has; not every server says. */
+  agents?: number;
   mentions: number;
   unread: number;
 }
