@@ -5,6 +5,7 @@ import type {
   FileVersion,
   FileVersions,
   PublicLink,
+  SharedMessage,
   ThreadSharePreview,
 } from '#/core/records/files';
 import { callsTo, expectAnswer } from '#/core/server/calls';
@@ -40,6 +41,10 @@ const asVersions = recordOf<FileVersions>({
   events: orElse(listOf(recordOf<FileEvent>({ id: text, kind: text })), []),
 });
 const asLink: Check<PublicLink> = withId;
+const asPreview = recordOf<ThreadSharePreview>({
+  lastMessageId: text,
+  messages: listOf(recordOf<SharedMessage>({ poll: orElse(listOf(text), []) })),
+});
 
 /** What stands beside a file, and what leaves the workspace by public links. */
 export function useFileShareApi(): FileShareApi {
@@ -50,7 +55,7 @@ export function useFileShareApi(): FileShareApi {
 export type FileShareApi = ReturnType<typeof createFileShareApi>;
 
 export function createFileShareApi(server: string, token: string | null, workspaceId: string | null) {
-  const { send, read, answer } = callsTo(server, token, workspaceId);
+  const { send, read } = callsTo(server, token, workspaceId);
   const file = (id: string, rest: string) => `/api/files/${encodeURIComponent(id)}/${rest}`;
   const thread = (rootId: string, rest: string) => `/api/messages/${encodeURIComponent(rootId)}/${rest}`;
   const link = (id: string, rest = '') => `/api/public-links/${encodeURIComponent(id)}${rest}`;
@@ -99,8 +104,7 @@ export function createFileShareApi(server: string, token: string | null, workspa
     createFileLink: (fileId: string, request: FileLinkRequest) =>
       read(asLink, 'POST', file(fileId, 'public-links'), request),
 
-    threadPreview: (rootId: string) =>
-      answer<ThreadSharePreview>(['messages', 'lastMessageId'], 'GET', thread(rootId, 'share/preview')),
+    threadPreview: (rootId: string) => read(asPreview, 'GET', thread(rootId, 'share/preview')),
     threadLinks: (rootId: string) => read(listOf(asLink), 'GET', thread(rootId, 'public-links')),
     createThreadLink: (rootId: string, request: ThreadLinkRequest) =>
       read(asLink, 'POST', thread(rootId, 'public-links'), request),

@@ -8,6 +8,7 @@ import {
   asWorkspace,
   type Check,
   listOf,
+  orElse,
   recordOf,
   text,
   withId,
@@ -26,6 +27,7 @@ const BRINGS: { [T in WorkspaceEvent['type']]?: Check<Extract<WorkspaceEvent, { 
   'gateway.updated': recordOf({ gateway: asGateway }),
   'workspace.updated': recordOf({ workspace: asWorkspace }),
   'todo.updated': recordOf({ todo: withId }),
+  'conversation.typing': recordOf({ parentId: orElse(text, null) }),
   'emoji.updated': recordOf({ emoji: listOf(asEmoji) }),
   'message_action.answer': recordOf({
     messageId: text,

@@ -128,7 +128,7 @@ test('each frame takes its own road, and what is no frame takes none', () => {
   socket.receive({ type: 'something.newer' });
   connection.setTyping('general', null, true);
   expect(apps).toHaveBeenCalledTimes(1);
-  expect(accepted).toHaveBeenCalledTimes(1);
+  expect(accepted.mock.calls).toEqual([[{ type: 'conversation.typing', roomId: 'general', parentId: null }]]);
   expect(events).toEqual(['block.answer', 'something.newer']);
   expect(socket.sent.slice(1)).toEqual([{ type: 'typing', roomId: 'general', parentId: null, typing: true }]);
   for (const stop of stops) stop();
