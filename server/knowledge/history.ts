@@ -1,4 +1,4 @@
-import type { PageRevision } from '#/core/records/knowledge';
+import type { PageRevision, RevisionText } from '#/core/records/knowledge';
 import { found } from '../http/refusal';
 import type { Router } from '../http/router';
 import { addVersion, editedPage, type Page, seenPage, tellOf } from './pages';
@@ -11,9 +11,9 @@ export function historyRoutes(routes: Router): void {
 
   routes.member(
     'GET /api/knowledge/pages/:pageId/history/:version',
-    ({ space, me, params }): PageRevision => {
-      const { excerpt: _, ...revision } = versionOf(seenPage(space, params.pageId, me), params.version);
-      return revision;
+    ({ space, me, params }): RevisionText => {
+      const { title, body, note } = versionOf(seenPage(space, params.pageId, me), params.version);
+      return { title, body, note };
     },
   );
 

@@ -1,4 +1,4 @@
-import type { KnowledgePage, PageRevision } from '#/core/records/knowledge';
+import type { KnowledgePage, PageRevision, RevisionText } from '#/core/records/knowledge';
 import type { Member } from '#/core/records/workspace';
 import { plainText } from '#/core/text/markdown';
 import { isAt } from '../conversations/conversations';
@@ -13,7 +13,7 @@ const EXCERPT = 180;
 
 const NO_PAGE = "This page was deleted, or isn't one you can see any more.";
 
-type Version = PageRevision & { title: string; body: string; excerpt: string };
+type Version = PageRevision & RevisionText & { body: string; excerpt: string };
 
 /** What of a page has no versions. */
 type Settings = Pick<
@@ -29,7 +29,7 @@ export interface Page {
   facts: Fact[];
 }
 
-type NewVersion = Pick<Version, 'title' | 'body' | 'via'> & Partial<PageRevision>;
+type NewVersion = Pick<Version, 'title' | 'body' | 'via'> & Partial<Version>;
 
 export const pagesIn = perSpace((space) => {
   const pages = new Map<string, Page>();

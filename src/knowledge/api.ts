@@ -11,6 +11,7 @@ import type {
   PageRevision,
   Proposal,
   ReviewAction,
+  RevisionText,
 } from '#/core/records/knowledge';
 import { callsTo, type Fields, query } from '#/core/server/calls';
 import { encoded } from './text/encoded';
@@ -79,7 +80,7 @@ export function createKnowledgeApi(server: string, token: string | null, workspa
 
     history: (id: string) => read(asHistory, 'GET', `${at('pages', id)}/history`),
     revision: (id: string, version: number) =>
-      read(asRevision, 'GET', `${at('pages', id)}/history/${version}`),
+      read(asRevisionText, 'GET', `${at('pages', id)}/history/${version}`),
     restore: (id: string, version: number) => send('POST', `${at('pages', id)}/restore`, { version }),
 
     addEntry: (pageId: string, body: FactText) => send('POST', `${at('pages', pageId)}/entries`, body),
@@ -122,6 +123,7 @@ const asPage: Check<KnowledgePage> = recordOf<KnowledgePage>({
 const asProposal: Check<Proposal> = recordOf<Proposal>({ id: text, title: name, body: name });
 const asFact: Check<KnowledgeFact> = recordOf<KnowledgeFact>({ id: text, text: name, evidence: name });
 const asRevision: Check<PageRevision> = recordOf<PageRevision>({ version: number });
+const asRevisionText: Check<RevisionText> = recordOf<RevisionText>({ title: name });
 
 const asOverview: Check<KnowledgeOverview> = recordOf<KnowledgeOverview>({
   index: asRow,

@@ -122,14 +122,18 @@ export interface FactReview {
   afterText: string;
 }
 
-/** One version of a page. The list of versions leaves out `title`, `body` and `note`. */
+/** How one version of a page came about. */
 export interface PageRevision {
   version: number;
   via: 'create' | 'edit' | 'agent' | 'proposal' | 'restore';
   restoredVersion?: number;
   editedBy?: string;
   createdAt: string;
-  title?: string;
+}
+
+/** What the page said in one version. */
+export interface RevisionText {
+  title: string;
   body?: string;
   note?: string;
 }

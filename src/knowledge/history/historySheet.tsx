@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useLoaded } from '#/core/loaded';
-import type { KnowledgePage, PageRevision } from '#/core/records/knowledge';
+import type { KnowledgePage, RevisionText } from '#/core/records/knowledge';
 import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
 import { Button } from '#/ui/controls/button';
@@ -89,9 +89,9 @@ function Version({ pageId, version }: { pageId: string; version: number }) {
 }
 
 interface ChangesProps {
-  revision: PageRevision;
+  revision: RevisionText;
   /** Absent for the first version. */
-  before: PageRevision | undefined;
+  before: RevisionText | undefined;
 }
 
 function Changes({ revision, before }: ChangesProps) {
