@@ -28,13 +28,19 @@ export function callsTo(server: string, token: string | null, workspaceId: strin
     /** One such record. */
     record: <T extends { id: string }>(method: Method, path: string, body?: unknown) =>
       read(withId<T>, method, path, body),
-    /** An object with at least the `promised` fields. */
-    answer: <T extends object>(
+    /** An object with at least the `promised` fields. A change that promises none may be answered by nothing. */
+    answer: async <T extends object>(
       promised: readonly (keyof T & string)[],
       method: Method,
       path: string,
       body?: unknown,
-    ) => read(withFields<T>(promised), method, path, body),
+    ): Promise<T> => {
+      const check = withFields<T>(promised);
+      if (method === 'GET' || promised.length > 0) return read(check, method, path, body);
+      const given = await ask(method, path, body);
+      expectSuccess(given);
+      return { ...check(given) } as T;
+    },
   };
 }
 

@@ -48,6 +48,7 @@ const asCatchupChat = recordOf<Extract<CatchupAnswer, { chatId: string }>>({
   agentId: text,
   chatId: text,
 });
+const asChatModel = recordOf<ChatModel>({ model: orElse(text, null) });
 const asAway = recordOf<{ period: { id: string } | null }>({ period: orElse(withId, null) });
 const asStandIn = recordOf<{ agentId: string }>({ agentId: text });
 const asPoll = recordOf<Poll>({
@@ -81,9 +82,10 @@ export function commandCalls({ send, read, list, record, answer }: Calls) {
       send('POST', `/api/commands/custom/${encodeURIComponent(commandId)}`, fields),
     review: (fields: Place & { agentId: string; target: string }) =>
       read(asMessage, 'POST', '/api/commands/review', fields),
+    /** Not every relay answers something. */
     relayCommand: (commandId: string, fields: { roomId: string; threadId: string | null; text: string }) =>
-      read(
-        recordOf<RelayAnswer>({ text: words }),
+      answer<Partial<RelayAnswer>>(
+        [],
         'POST',
         `/api/relay-commands/${encodeURIComponent(commandId)}/run`,
         fields,
@@ -99,10 +101,10 @@ export function commandCalls({ send, read, list, record, answer }: Calls) {
       send('DELETE', agent(agentId, `grants/${encodeURIComponent(grantId)}`)),
 
     compact: (chatId: string) => send('POST', chat(chatId, 'compact'), {}),
-    chatModel: (chatId: string) => answer<ChatModel>([], 'GET', chat(chatId, 'model')),
+    chatModel: (chatId: string) => read(asChatModel, 'GET', chat(chatId, 'model')),
     /** Null stands for the agent's own model. */
     setChatModel: (chatId: string, model: string | null) =>
-      answer<ChatModel>([], 'PUT', chat(chatId, 'model'), { model }),
+      read(asChatModel, 'PUT', chat(chatId, 'model'), { model }),
 
     /**
      * Opens a period in which the person's stand-in answers, where they have one. Servers without such periods

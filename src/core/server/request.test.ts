@@ -146,16 +146,20 @@ test.each([
   [204, '', 'done'],
   [200, '', 'done'],
   [200, '{"ok":true}', 'done'],
+  [200, 'null', 'done'],
+  [200, 'OK', 'done'],
   [200, WEB_PAGE, NOT_OURS],
-])('an answer that nobody reads: %i "%s"', async (status, text, outcome) => {
+  [200, '{"ok":tr', expect.stringContaining("Can't reach")],
+])('a change that needs no answer gets %i "%s"', async (status, text, outcome) => {
   answer(status, text);
-  const sent = callsTo(SERVER, 't', 'w').send('DELETE', '/api/x');
-  expect(
-    await sent.then(
+  const { send, answer: fields } = callsTo(SERVER, 't', 'w');
+  const sent = [send('DELETE', '/api/x'), fields([], 'PATCH', '/api/x', {})].map((call) =>
+    call.then(
       () => 'done',
       ({ message }) => message,
     ),
-  ).toBe(outcome);
+  );
+  expect(await Promise.all(sent)).toEqual([outcome, outcome]);
 });
 
 test.each([
@@ -163,16 +167,18 @@ test.each([
   ['a record', '{"id":"m1"}', '{"ok":true}'],
   ['its fields', '{"root":{}}', '{"replies":[]}'],
   ['its fields', '{"root":{}}', '{"root":null}'],
+  ['a record to read', '{}', 'null'],
 ])('an answer without %s has failed', async (promise, good, bad) => {
   const { list, record, answer: fields } = callsTo(SERVER, 't', 'w');
   const call = () => {
     if (promise === 'a list') return list('GET', '/api/x');
     if (promise === 'a record') return record<MessageRecord>('POST', '/api/x');
+    if (promise === 'a record to read') return fields([], 'GET', '/api/x');
     return fields<{ root: object }>(['root'], 'GET', '/api/x');
   };
   answer(200, good);
   expect(await call()).toEqual(JSON.parse(good));
-  for (const text of [bad, WEB_PAGE, '']) {
+  for (const text of [bad, WEB_PAGE, 'OK', '']) {
     answer(200, text);
     await expect(call()).rejects.toMatchObject({ status: 0, message: NOT_OURS });
   }

@@ -40,8 +40,8 @@ export function onSignedOut(listener: SignedOutListener): () => void {
 }
 
 /**
- * These stand for an answer that is empty, and for one that isn't JSON. Each is one object, to be told from a
- * real answer.
+ * These stand for an answer that is empty or just a word like "OK", and for a page or half an answer. Each is one
+ * object, to be told from a real answer.
  */
 export const EMPTY: object = Object.freeze({});
 export const UNREADABLE: object = Object.freeze({});
@@ -190,6 +190,6 @@ function parse(text: string, source: string | undefined): unknown {
   try {
     return parseAgain(text, source);
   } catch {
-    return text.trim() === '' ? EMPTY : UNREADABLE;
+    return /^\s*[<[{]/.test(text) ? UNREADABLE : EMPTY;
   }
 }

@@ -178,6 +178,7 @@ test("an agent that isn't shared reviews nothing", async () => {
 test.each([
   [{ private: true, text: '**Deployed** to staging' }, ['Deployed to staging']],
   [{ private: false, text: 'Deployed' }, []],
+  [null, []],
 ])('a relay that answers %j', async (answer, said) => {
   const place = await openPlace({ catalog, answers: { 'POST /api/relay-commands/x1/run': answer } });
   expect(await place.type('/deploy staging')).toEqual({ kind: 'done' });

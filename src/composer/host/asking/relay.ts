@@ -8,6 +8,6 @@ import type { Carrier } from '../place';
 export const carryRelay: Carrier<ParsedCustom> = async ({ commandId, args: { text } }, place) => {
   const { roomId, threadRootId: threadId } = place;
   const answer = await place.commands.relayCommand(commandId, { roomId, threadId, text });
-  const words = answer.private ? firstPart(plainText(answer.text), 300) : '';
+  const words = answer.private ? firstPart(plainText(answer.text ?? ''), 300) : '';
   return words ? place.done(words) : DONE;
 };

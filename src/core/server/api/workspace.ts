@@ -12,6 +12,7 @@ import {
   asMember,
   asWorkspace,
   listOf,
+  orElse,
   recordOf,
   text,
   withId,
@@ -23,6 +24,8 @@ const asNewGateway = recordOf<{ gateway: Gateway; commands: string[] }>({
   gateway: asGateway,
   commands: listOf(text),
 });
+
+const asPause = recordOf<WorkspacePause>({ workspacePausedAt: orElse(text, null) });
 
 /** The workspace with its members, custom emoji, computers and administration. */
 export function workspaceCalls({ send, read, answer }: Calls) {
@@ -43,9 +46,8 @@ export function workspaceCalls({ send, read, answer }: Calls) {
         'GET',
         `/api/audit${query(filter)}`,
       ),
-    pauseState: () => answer<WorkspacePause>([], 'GET', '/api/workspace/pause'),
-    pauseWorkspace: (paused: boolean) =>
-      answer<WorkspacePause>([], 'POST', '/api/workspace/pause', { paused }),
+    pauseState: () => read(asPause, 'GET', '/api/workspace/pause'),
+    pauseWorkspace: (paused: boolean) => read(asPause, 'POST', '/api/workspace/pause', { paused }),
 
     members: () => read(listOf(asMember), 'GET', '/api/members'),
     setMemberRole: (memberId: string, role: 'owner' | 'member') =>
