@@ -48,6 +48,7 @@ describe('is done, undone, and says when it could not be undone', () => {
       line: '/rename Launch',
       call: 'PATCH /api/rooms/design',
       sent: { name: 'launch' },
+      answer: { id: 'design' },
       says: 'Renamed to #launch.',
       undo: 'PATCH /api/rooms/design {"name":"design"}',
     },
@@ -99,7 +100,7 @@ test('people join at once, and agents once it is said how much they may read', a
     conversation: hidden,
     members: [maya, tom, scout, builder],
     answers: {
-      'POST /api/rooms/lab/members': { ...hidden, memberIds: ['ana', 'maya', 'tom'] },
+      'POST /api/rooms/lab/members': { id: 'lab' },
       'POST /api/rooms/lab/agents': { ...hidden, agents: [{ memberId: 'scout' }, { memberId: 'builder' }] },
     },
   });

@@ -10,7 +10,7 @@ export const carryTopic: Carrier<TextArgs> = async ({ text }, place) => {
 
 export const carryRename: Carrier<TextArgs> = async ({ text }, place) => {
   const { room, undo } = await changeRoom(place, 'name', text);
-  return place.done(`Renamed to #${room.name}.`, undo);
+  return place.done(`Renamed to #${room.name ?? text}.`, undo);
 };
 
 async function changeRoom(place: CommandPlace, field: 'name' | 'topic', text: string) {

@@ -27,7 +27,7 @@ export interface AgentInvitation {
 }
 
 /** Rooms, direct and group messages, private agent chats with their past ones, chats with relays. */
-export function conversationCalls({ send, read, list, answer }: Calls) {
+export function conversationCalls({ send, read, list, record, answer }: Calls) {
   /** The answer is laid over the record that the phone holds: the person's own counters may be missing. */
   const room = (method: Method, path: string, body?: unknown) =>
     read(asConversationUpdate as Check<ConversationRecord>, method, path, body);
@@ -40,11 +40,12 @@ export function conversationCalls({ send, read, list, answer }: Calls) {
     createRoom: (fields: RoomFields) => room('POST', '/api/rooms', fields),
     browseRooms: () => list<PublicRoom>('GET', '/api/rooms/browse'),
     joinRoom: (roomId: string) => room('POST', `/api/rooms/${roomId}/join`, {}),
+    /** This and adding people may answer only the room's own fields. */
     updateRoom: (roomId: string, changes: { name?: string; topic?: string }) =>
-      room('PATCH', `/api/rooms/${roomId}`, changes),
+      record<ConversationRecord>('PATCH', `/api/rooms/${roomId}`, changes),
     leaveRoom: (roomId: string) => send('POST', `/api/rooms/${roomId}/leave`, {}),
     addRoomMembers: (roomId: string, memberIds: string[]) =>
-      room('POST', `/api/rooms/${roomId}/members`, { memberIds }),
+      record<ConversationRecord>('POST', `/api/rooms/${roomId}/members`, { memberIds }),
     removeRoomMember: (roomId: string, memberId: string) =>
       room('DELETE', `/api/rooms/${roomId}/members/${memberId}`),
     bringAgentToRoom: (roomId: string, fields: AgentInvitation) =>
