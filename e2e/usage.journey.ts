@@ -117,6 +117,11 @@ test('a budget that somebody else has made stricter stays so when only its limit
     .getByRole('button', { name: 'Change this budget' })
     .click();
   await page.route(/\/api\/usage\/report/, (route) => route.abort());
+  // Some servers answer the budgets within a record.
+  await page.route(/\/api\/usage\/budgets$/, async (route) => {
+    const answer = await route.fetch();
+    await route.fulfill({ json: { budgets: await answer.json() } });
+  });
   await door.as('ana', 'PATCH', '/api/usage/budgets/budget_workspace', {
     ...strict,
     limit: 321,

@@ -59,6 +59,10 @@ const asBudget = recordOf<Budget>({
   resetsAt: time,
   held: amount,
 });
+const asBudgetList = listOf(asBudget);
+const asBudgetRecord = recordOf<{ budgets: Budget[] }>({ budgets: asBudgetList });
+/** Some servers answer the list within a record. */
+const asBudgets: Check<Budget[]> = (value) => asBudgetList(value) ?? asBudgetRecord(value)?.budgets;
 const asNotice = recordOf<BudgetNotice>({
   id: text,
   agentId: maybeId,
@@ -101,8 +105,7 @@ export function createUsageApi(server: string, token: string | null, workspaceId
       return response.arrayBuffer();
     },
 
-    budgets: (agentId?: string | null) =>
-      read(listOf(asBudget), 'GET', `/api/usage/budgets${query({ agentId })}`),
+    budgets: (agentId?: string | null) => read(asBudgets, 'GET', `/api/usage/budgets${query({ agentId })}`),
     addBudget: (fields: BudgetFields) =>
       read(asBudget, 'POST', '/api/usage/budgets', { timeZone: timeZone(), ...fields }),
     updateBudget: (budgetId: string, fields: BudgetFields) =>
