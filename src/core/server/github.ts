@@ -1,8 +1,9 @@
 import { listOf, orElse, recordOf, text, word } from '#/core/records/check';
 import type { GithubFeature, GithubLink, GithubSettings, GithubSubscription } from '#/core/records/github';
-import type { Calls } from './calls';
+import { type Calls, expectAnswer } from './calls';
 
 const names = orElse(listOf(text), []);
+const features = orElse(listOf<GithubFeature>(word), []);
 const asSettings = recordOf<GithubSettings>({
   installations: orElse(listOf(recordOf<{ account: string }>({ account: text })), null),
 });
@@ -10,12 +11,13 @@ const asLink = recordOf<GithubLink>({ memberId: text, login: text });
 const asSubscription = recordOf<GithubSubscription>({
   id: text,
   repository: text,
-  features: orElse(listOf<GithubFeature>(word), []),
+  features,
   branches: orElse(listOf(text), null),
   labels: names,
 });
-const asRest = recordOf<{ subscription: GithubSubscription | null }>({
-  subscription: orElse(asSubscription, null),
+type Rest = Pick<GithubSubscription, 'repository' | 'features'>;
+const asRest = recordOf<{ subscription: Rest | null }>({
+  subscription: orElse(recordOf<Rest>({ repository: text, features }), null),
 });
 
 type Settings = Omit<GithubSubscription, 'id' | 'repository'>;
@@ -28,7 +30,7 @@ export interface GithubFollow extends Partial<Omit<Settings, 'workflowEvents'>> 
 }
 
 /** The workspace's GitHub app, who is who there, and which rooms follow repositories. */
-export function githubCalls({ read, send }: Calls) {
+export function githubCalls({ read, send, answer }: Calls) {
   const link = (login: string) => `/api/workspace/github/links/${encodeURIComponent(login)}`;
   const follows = (roomId: string) => `/api/rooms/${encodeURIComponent(roomId)}/github`;
   return {
@@ -50,7 +52,7 @@ export function githubCalls({ read, send }: Calls) {
     updateSubscription: (roomId: string, id: string, settings: Settings) =>
       read(asSubscription, 'PUT', `${follows(roomId)}/${encodeURIComponent(id)}`, settings),
     /** "*" stands for every repository; without features the whole follow ends. Answers what is left of it. */
-    unsubscribe: (roomId: string, follow: { repository: string; features?: GithubFeature[] }) =>
-      read(asRest, 'POST', `${follows(roomId)}/unsubscribe`, follow),
+    unsubscribe: async (roomId: string, follow: { repository: string; features?: GithubFeature[] }) =>
+      expectAnswer(asRest, await answer([], 'POST', `${follows(roomId)}/unsubscribe`, follow)),
   };
 }

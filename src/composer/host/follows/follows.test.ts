@@ -33,25 +33,24 @@ test.each<{ line: string; left?: object | null; sent?: string; says?: string }>(
   },
   {
     line: '/github unsubscribe acme/atlas reviews',
-    left: { ...atlas, features: ['pulls'] },
+    left: { repository: 'acme/atlas', features: ['pulls'] },
     sent: '{"repository":"acme/atlas","features":["reviews"]}',
     says: 'This room still follows pulls on acme/atlas.',
   },
   {
     line: '/github unsubscribe',
-    left: null,
     sent: '{"repository":"*","features":[]}',
     says: 'This room no longer follows *.',
   },
 ])('$line', async ({ line, left, sent, says }) => {
   const rest = { subscription: left };
+  const unsubscribed = {
+    'POST /api/rooms/design/feeds/unsubscribe': rest,
+    'POST /api/rooms/design/github/unsubscribe': rest,
+  };
   const place = await openPlace({
     features,
-    answers: {
-      ...answers,
-      'POST /api/rooms/design/feeds/unsubscribe': rest,
-      'POST /api/rooms/design/github/unsubscribe': rest,
-    },
+    answers: { ...answers, ...(left !== undefined && unsubscribed) },
   });
   expect(await place.type(line)).toEqual({ kind: 'done' });
   if (sent) expect(place.calls[0]?.split(' ').slice(2).join(' ')).toBe(sent);
