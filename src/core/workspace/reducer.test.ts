@@ -233,6 +233,17 @@ describe('an answer that crossed with events', () => {
     expect(state.conversations.get('general')).toMatchObject({ name: 'all', unread: 3 });
   });
 
+  test('of only some fields leaves a room its people, and makes no room that the phone has lost', () => {
+    const renamed = (id: string): WorkspaceAction => ({
+      type: 'conversation',
+      conversation: { id, name: 'all', memberIds: null } as never,
+    });
+    const before = start();
+    const state = apply(before, renamed('general'), renamed('lost'));
+    expect(state.conversations.get('general')).toMatchObject(room('general', { name: 'all' }));
+    expect(state.conversations.size).toBe(before.conversations.size);
+  });
+
   test('of an agent keeps each setting that changed meanwhile', () => {
     const saved = { purpose: 'Old', web: true, commandGroups: ['git'] };
     const before = start({ members: mapById([agent('bot', saved)]) });

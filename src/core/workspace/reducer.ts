@@ -189,8 +189,9 @@ function answered(state: WorkspaceState, { conversation, asked }: Action<'conver
   const of = ({ conversations, archived }: WorkspaceState) => conversations.get(id) ?? archived.get(id);
   const held = of(state);
   const before = asked ? of(asked.before) : held;
-  if (before && !held) return state;
-  const merged = underChanges({ ...held, ...conversation }, before, held);
+  const memberIds = conversation.memberIds ?? held?.memberIds;
+  if (!memberIds || (before && !held)) return state;
+  const merged = underChanges({ ...held, ...conversation, memberIds }, before, held);
   if (!merged) return state;
   return keepConversation(state, { ...UNREAD_NOTHING, ...merged, ...(held && countersOf(held)) });
 }
