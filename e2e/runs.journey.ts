@@ -1,9 +1,15 @@
 import type { Page } from '@playwright/test';
 import { middleOf, press, send, takesTaps, tapQuickly } from './steps';
-import { expect, test } from './test';
+import { type Door, expect, test } from './test';
 
 const ticket = (page: Page, words: string) =>
   page.getByRole('button', { name: new RegExp(`^Mason ${words}`) });
+
+/** What has been decided so far. */
+const decisions = async (door: Door) => {
+  const calls: { path: string }[] = await door.call('calls');
+  return calls.map(({ path }) => path).filter((path) => /\/(decide|approve|decline)$/.test(path));
+};
 
 test("an agent's work is followed from its queue to its end, and only who may allows a step", async ({
   person,
@@ -45,19 +51,15 @@ test('who taps twice to see what an agent has done lets it do nothing', async ({
   await takesTaps(head);
   const { x, y, width, height } = (await head.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
   const tap = (times: number) => tapQuickly(page, { x: x + width / 2, y: y + height * 0.75 }, times, 150);
-  const decisions = async () => {
-    const calls: { path: string }[] = await door.call('calls');
-    return calls.filter(({ path }) => path.endsWith('/decide')).length;
-  };
 
   // The card slides up, and "Allow for this run" comes under the finger.
   await tap(2);
   await page.waitForTimeout(600);
-  expect(await decisions()).toBe(0);
+  expect(await decisions(door)).toEqual([]);
   await takesTaps(page.getByRole('button', { name: 'Allow for this run' }).last());
   await tap(1);
   await expect(head).toHaveCount(0);
-  expect(await decisions()).toBe(1);
+  expect(await decisions(door)).toHaveLength(1);
 });
 
 test('who taps on and on over a slow line decides only what was there at first', async ({ person, door }) => {
@@ -70,9 +72,23 @@ test('who taps on and on over a slow line decides only what was there at first',
   // Meanwhile the card goes, and the next one comes under the finger with a button of its own.
   await tapQuickly(page, place, 14, 100);
   await page.waitForTimeout(600);
-  const decisions = async () => {
-    const calls: { path: string }[] = await door.call('calls');
-    return calls.map(({ path }) => path).filter((path) => /\/(decide|approve|decline)$/.test(path));
-  };
-  await expect.poll(decisions).toEqual([expect.stringMatching(/^\/api\/permissions\//)]);
+  await expect.poll(() => decisions(door)).toEqual([expect.stringMatching(/^\/api\/permissions\//)]);
+});
+
+test('a tap that was on its way to a request approves none that has taken its place', async ({
+  person,
+  door,
+}) => {
+  const page = await person('ana', '/home');
+  const allow = page.getByRole('button', { name: 'Allow', exact: true });
+  await takesTaps(allow);
+  const place = await middleOf(allow);
+  const [ask] = await door.as('ana', 'GET', '/api/permissions');
+  const elsewhere = `/api/permissions/${ask.id}/decide`;
+  await door.as('ana', 'POST', elsewhere, { decision: 'deny' });
+  // Looks with each frame: the cards rest for half a second only.
+  await page.waitForFunction(() => !document.body.textContent.includes('Allow'));
+  await tapQuickly(page, place);
+  await page.waitForTimeout(600);
+  expect(await decisions(door)).toEqual([elsewhere]);
 });

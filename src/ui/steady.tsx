@@ -40,7 +40,8 @@ export function Steady({ order, style, children }: SteadyProps) {
       // again with each change: the keyboard under a field among them would close.
       collapsable={false}
       onLayout={measure}
-      style={[style, { pointerEvents: settled ? 'auto' : 'none' }]}
+      // In a browser, 'auto' would take presses even while another one around it takes none.
+      style={[style, !settled && { pointerEvents: 'none' }]}
     >
       {children}
     </View>
