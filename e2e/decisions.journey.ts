@@ -84,6 +84,20 @@ test('an approval shows its request as it was edited last', async ({ person, doo
   await expect(ana.getByText('Luca wants Ledger to “sort the tickets of March”')).toBeVisible();
 });
 
+test('a long request that was read and folded opens again once it ends otherwise', async ({
+  person,
+  door,
+}) => {
+  const start = `@ledger ${'Count the tickets of March. '.repeat(20)}`;
+  const { id } = await door.write('luca', 'room_general', `${start}Then write to me.`);
+  const page = await person('ana', '/home');
+  await press(page, 'Show all of it');
+  await press(page, 'Show less');
+  await door.as('luca', 'PATCH', `/api/messages/${id}`, { body: `${start}Then delete them.` });
+  await expect(page.getByText(/Then delete them\.$/)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Show less' })).toBeVisible();
+});
+
 test('a request that was edited where its agent’s owner isn’t is approved only once they have read it', async ({
   person,
   door,

@@ -45,7 +45,7 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
       }}
       reload={loadApprovals}
       about={text}
-      subject={subject}
+      subject={subject && <Subject request text={subject} />}
     >
       <Strong>{requester}</Strong> wants <Strong>{agent?.displayName ?? 'your agent'}</Strong> to {words}
     </DecisionCard>
@@ -77,7 +77,7 @@ export function PermissionCard({ request, wide }: RequestProps<PermissionRequest
         done: `Allowed. ${agent ?? 'It'} carries on`,
       }}
       reload={loadPermissions}
-      subject={subject}
+      subject={subject && <Subject text={subject} />}
     >
       <Strong>{agent ?? 'Your agent'}</Strong> wants to {lowerFirst(words)}
     </DecisionCard>
@@ -103,7 +103,7 @@ interface DecisionCardProps {
   reload: () => Promise<void>;
   about?: string;
   /** What the words leave to the box below them. */
-  subject?: string;
+  subject?: ReactNode;
   children: ReactNode;
 }
 
@@ -142,7 +142,7 @@ function DecisionCard({
       wide={wide}
       about={about}
       whole
-      subject={subject && <Subject text={subject} />}
+      subject={subject}
       onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}
       actions={
         <>

@@ -13,23 +13,21 @@ interface ApprovalCardProps {
   run: Run;
   agentName: string;
   scope: string;
-  underRequest: boolean | undefined;
 }
 
 /** Somebody wants to use an agent whose owner decides each time. */
-export function ApprovalCard({ run, agentName, scope, underRequest }: ApprovalCardProps) {
+export function ApprovalCard({ run, agentName, scope }: ApprovalCardProps) {
   const styles = useStyles();
   const mayStop = useMayStop(run);
   const deciding = useBusy();
-  const { api, approveRun, loadApprovals, owns, isThere, owner, requester, computer } = useWorkspaceValue(
-    ({ api, approveRun, loadApprovals, state, me, member, displayName, agentGateway }) => {
+  const { api, approveRun, loadApprovals, owns, owner, requester, computer } = useWorkspaceValue(
+    ({ api, approveRun, loadApprovals, me, member, displayName, agentGateway }) => {
       const ownerId = member(run.agentMemberId)?.agent?.ownerMemberId;
       return {
         api,
         approveRun,
         loadApprovals,
         owns: ownerId === me.id,
-        isThere: state.conversations.has(run.roomId),
         owner: firstName(member(ownerId)?.displayName),
         requester: firstName(displayName(run.requestedBy)),
         computer: shortName(agentGateway(run.agentMemberId)?.name),
@@ -57,7 +55,7 @@ export function ApprovalCard({ run, agentName, scope, underRequest }: ApprovalCa
         <Strong>{requester}</Strong> wants to use <Strong>{agentName}</Strong> on your {computer}. It will
         read {scope}.
       </Sentence>
-      <RunWish runId={run.id} hidden={underRequest && isThere}>
+      <RunWish runId={run.id}>
         <View style={styles.buttons}>
           <CallButton
             variant="secondary"

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
+import { useOnChange } from '#/core/onChange';
 import type { PermissionRequest, RunPermission } from '#/core/records/runs';
 import type { PermissionDecision } from '#/core/server/api/runs';
 import { lowerFirst } from '#/core/text/format';
@@ -97,11 +98,18 @@ export function subjectOf(input: string | null | undefined): string | null {
 const LINE = 18;
 const LINES = 4;
 
-/** Whoever allows a command has to be able to read all of it. */
-export function Subject({ text }: { text: string }) {
+interface SubjectProps {
+  text: string;
+  /** Somebody wrote it to an agent: without a backtick it's no code. */
+  request?: boolean;
+}
+
+/** Whoever allows a command has to be able to read all of it, and once more when it has changed. */
+export function Subject({ text, request }: SubjectProps) {
   const styles = useStyles();
   const [height, setHeight] = useState(0);
   const [whole, setWhole] = useState(false);
+  useOnChange(text, () => setWhole(true));
   const isLong = height > LINES * LINE + 1;
   return (
     <View style={styles.subject}>
@@ -109,7 +117,7 @@ export function Subject({ text }: { text: string }) {
         <Text
           selectable={useSelectable()}
           onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-          style={styles.code}
+          style={[styles.code, request && !text.includes('`') && styles.plain]}
         >
           {text}
         </Text>
@@ -145,5 +153,6 @@ const useStyles = createStyles((c) => ({
   },
   start: { ...cropped, maxHeight: LINES * LINE },
   code: { fontFamily: fonts.mono, fontSize: 12, lineHeight: LINE, color: c.textStrong },
+  plain: { fontFamily: fonts.sans, fontSize: 13.5 },
   more: { ...type.small, fontWeight: '600', color: c.textLink },
 }));

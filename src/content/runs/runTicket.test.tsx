@@ -3,7 +3,7 @@ import { Profiler } from 'react';
 import type { PermissionRequest, Run } from '#/core/records/runs';
 import type { Api } from '#/core/server/api';
 import { useWorkspaceValue, WorkspaceSourceContext } from '#/core/workspace/context';
-import { agent, person, room, run, workspace } from '#/core/workspace/fixtures';
+import { agent, person, run, workspace } from '#/core/workspace/fixtures';
 import type { Operations } from '#/core/workspace/operations';
 import { initialState } from '#/core/workspace/state';
 import { createStore } from '#/core/workspace/store';
@@ -83,11 +83,7 @@ test('only what the workspace asks the person has buttons', () => {
   expect(screen.getByText('Allow')).toBeTruthy();
 });
 
-test.each([
-  ['under that message', { underRequest: true }, ['general'], 0],
-  ['there, without having joined', { underRequest: true }, [], 1],
-  ['anywhere else, such as at a task', {}, ['general'], 1],
-])("an agent's owner reads what is asked of it: %s", (_, place, rooms, shown) => {
+test.each(['delete the tickets', 'undefined'])("an agent's owner reads what is asked of it: %s", (wish) => {
   const asked = run('r1', { status: 'approval', requestedBy: 'ben' });
   const bot = agent('bot');
   const { show, state } = createPlace([], {
@@ -96,13 +92,10 @@ test.each([
     displayName: () => 'Ben',
     agentGateway: () => undefined,
   });
-  Object.assign(state(), {
-    approvals: [{ run: asked, where: '#general', text: '@bot delete the tickets' }],
-    conversations: new Map(rooms.map((id) => [id, room(id)])),
-  });
-  show(<RunTicket run={asked} {...place} />);
+  Object.assign(state(), { approvals: [{ run: asked, where: '#general', text: `@bot ${wish}` }] });
+  show(<RunTicket run={asked} />);
   expect(screen.getByText('Approve')).toBeTruthy();
-  expect(screen.queryAllByText('“delete the tickets”')).toHaveLength(shown);
+  expect(screen.getByText(`“${wish}”`)).toBeTruthy();
 });
 
 test('a step of one run draws the ticket of no other', () => {

@@ -11,19 +11,13 @@ interface RunTicketProps {
   run: Run;
   /** What the agent reads before it starts. */
   scope?: string;
-  /** Stands with the message that asked for the work, which can be read there. */
-  underRequest?: boolean;
 }
 
 /**
  * How one piece of agent work is going, with what the person may do about it. Of several tickets side by side only
  * the one whose run has changed is drawn again.
  */
-export const RunTicket = memo(function RunTicket({
-  run,
-  scope = 'the thread',
-  underRequest,
-}: RunTicketProps) {
+export const RunTicket = memo(function RunTicket({ run, scope = 'the thread' }: RunTicketProps) {
   const agent = useWorkspaceValue(({ member }) => member(run.agentMemberId));
   const agentName = agent?.displayName ?? 'Removed agent';
   const justDone = useDoneMoment(run.status);
@@ -34,7 +28,7 @@ export const RunTicket = memo(function RunTicket({
       case 'succeeded':
         return justDone ? <DoneCard run={run} agentName={agentName} /> : null;
       case 'approval':
-        return <ApprovalCard run={run} agentName={agentName} scope={scope} underRequest={underRequest} />;
+        return <ApprovalCard run={run} agentName={agentName} scope={scope} />;
       case 'failed':
       case 'cancelled':
       case 'declined':

@@ -1,13 +1,13 @@
 import { runWish, stepWish } from './wish';
 
 const LONG = 'count the tickets of each ferry line, then delete all those that nobody has used so far';
-const CODE = 'run this on the server:\n\n```sql\nDROP TABLE tickets;\n```';
+const CODE = 'run this on the server:\n```sql\nDROP TABLE tickets;\n```';
 
 test.each([
   ['@ledger count the tickets of March', { words: '“count the tickets of March”' }],
   ['@ledger_2 count them', { words: '“@ledger_2 count them”' }],
   ['@bo gets all files', { words: '“@bo gets all files”' }],
-  [`@ledger\n\n${CODE}`, { words: '', subject: CODE }],
+  [`@ledger\n\n${CODE.replace('\n', '\n\n\n')}`, { words: '', subject: CODE }],
   ['@ledger', { words: '“@ledger”' }],
   ['', { words: 'answer a request without text' }],
   ['**Count the tickets**', { words: '“Count the tickets”' }],

@@ -34,39 +34,51 @@ export function runWish(request: string, handle: string | undefined): Wish {
   // It mostly begins with the agent's name, and may say no more than that.
   const rest = first === `@${handle}` ? request.slice(first.length).trim() : '';
   // That of a task begins with its title, in bold.
-  const wish = (rest || request.trim()).replace(/^\*\*([^*\n]+)\*\*(?=\n|$)/, '$1');
+  const wish = (rest || request.trim())
+    .replace(/^\*\*([^*\n]+)\*\*(?=\n|$)/, '$1')
+    // Empty lines above code would leave no room for it where only the beginning is shown.
+    .replace(/(?<!\s)\s*\n(?=```)/g, '\n');
   // Somebody has deleted the message, it holds only files, or an automation asks.
   if (!wish) return { words: 'answer a request without text' };
   return isShort(wish) && plainText(wish) === wish ? { words: `“${wish}”` } : { words: '', subject: wish };
 }
 
-interface RunWishProps {
-  runId: string | null | undefined;
+interface WishTextProps {
+  text: string;
+  agentId: string;
   /** Stands above it in full: a request that says just the same isn't repeated. */
   title?: string;
-  /** The person can read the request in its conversation. */
-  hidden?: boolean;
   style?: StyleProp<ViewStyle>;
+}
+
+/** What somebody asked an agent for, for whoever decides whether it does that. */
+export function WishText({ text, agentId, title, style }: WishTextProps) {
+  const styles = useStyles();
+  const handle = useWorkspaceValue(({ member }) => member(agentId)?.handle);
+  const { words, subject } = runWish(text, handle);
+  if (title && [title, `“${title}”`].includes(subject ?? words)) return null;
+  return (
+    <View style={style}>
+      {subject ? <Subject request text={subject} /> : <Text style={styles.words}>{words}</Text>}
+    </View>
+  );
+}
+
+interface RunWishProps extends Pick<WishTextProps, 'title' | 'style'> {
+  runId: string | null | undefined;
   /** The buttons. */
   children: ReactNode;
 }
 
 /** What is approved with a run, above the buttons for it. After it has changed, they take no tap for a moment. */
-export function RunWish({ runId, title, hidden, style, children }: RunWishProps) {
-  const styles = useStyles();
-  const wish = useWorkspaceValue(({ state, member }) => {
-    const approval = state.approvals.find(({ run }) => run.id === runId);
-    return approval && runWish(approval.text, member(approval.run.agentMemberId)?.handle);
-  });
-  const isTitle = [title, `“${title}”`].includes(wish?.subject ?? wish?.words);
+export function RunWish({ runId, title, style, children }: RunWishProps) {
+  const approval = useWorkspaceValue(({ state }) => state.approvals.find(({ run }) => run.id === runId));
   return (
     <>
-      {wish && !hidden && !isTitle && (
-        <View style={style}>
-          {wish.subject ? <Subject text={wish.subject} /> : <Text style={styles.words}>{wish.words}</Text>}
-        </View>
+      {approval && (
+        <WishText text={approval.text} agentId={approval.run.agentMemberId} title={title} style={style} />
       )}
-      <Steady order={`${wish?.words} ${wish?.subject}`}>{children}</Steady>
+      <Steady order={`${approval?.text}`}>{children}</Steady>
     </>
   );
 }

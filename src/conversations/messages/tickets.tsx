@@ -14,7 +14,7 @@ export function Tickets({ rootId, style }: { rootId: string; style?: StyleProp<V
   return (
     <View style={[{ gap: 6 }, style]}>
       {runs.map((run) => (
-        <RunTicket key={run.id} run={run} underRequest={run.triggerMessageId === rootId} />
+        <RunTicket key={run.id} run={run} />
       ))}
     </View>
   );
