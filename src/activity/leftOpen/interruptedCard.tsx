@@ -1,6 +1,6 @@
+import { WishText } from '#/content/runs/wish';
 import type { InterruptedRun } from '#/core/records/runs';
-import { firstPart, lowerFirst } from '#/core/text/format';
-import { plainText } from '#/core/text/markdown';
+import { lowerFirst } from '#/core/text/format';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { askAlert } from '#/platform/alert';
 import { useBusy } from '#/ui/busy';
@@ -8,8 +8,6 @@ import { Button } from '#/ui/controls/button';
 import { useToast } from '#/ui/toast';
 import { untilTold } from '../untilTold';
 import { LeftOpenCard, Remark, Warning } from './leftOpenCard';
-
-const EXCERPT = 160;
 
 const DONE = {
   resume: 'Resumed where it stopped',
@@ -97,14 +95,13 @@ export function InterruptedCard({ item }: { item: InterruptedRun }) {
 
 /** How far the run came. */
 function Story({ item: { run, task, text, lastActivity, worktree } }: { item: InterruptedRun }) {
-  const asked = task ? '' : firstPart(plainText(text), EXCERPT);
   return (
     <>
       <Remark>
         {run.error || "Its outcome isn't known."} It may have done part of it. Nothing is redone until you
         decide.
       </Remark>
-      {asked && <Remark quiet>“{asked}”</Remark>}
+      {text && <WishText text={text} agentId={run.agentMemberId} title={task?.title} />}
       {lastActivity && <Remark quiet>Last seen: {lastActivity}</Remark>}
       {worktree && (
         <Remark quiet>

@@ -23,3 +23,16 @@ test('what is decided takes no second decision while its card is still there', a
   await press('Leave it');
   expect(recoverRun).toHaveBeenLastCalledWith('r', 'leave', false);
 });
+
+const DROP = 'run this:\n```\nDROP TABLE tickets;\n```';
+
+test.each([
+  [DROP, null],
+  [`**Tidy up**\n${DROP}`, { title: 'Tidy up' }],
+  ['**DROP TABLE tickets**', { title: 'DROP TABLE tickets' }],
+])('whoever starts work again reads all of what it is, once: %j', (text, task) => {
+  createPlace([], { displayName: () => 'Mason', member: () => undefined }).show(
+    <InterruptedCard item={{ run: run('r'), where: '#general', text, task }} />,
+  );
+  expect(screen.getByText(/DROP TABLE tickets/)).toBeTruthy();
+});
