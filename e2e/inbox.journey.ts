@@ -46,3 +46,35 @@ test('a muted thread says so, and can be heard again', async ({ person }) => {
   await page.getByRole('button', { name: /^Unmute/ }).click();
   await expect(page.getByText('Unmuted', { exact: true })).toBeVisible();
 });
+
+test('what was read counts no longer, though the server tells nobody that it has marked it', async ({
+  person,
+  door,
+}) => {
+  await door.as('farid', 'POST', '/api/inbox/read-all', { filter: 'all' });
+  const page = await person('farid');
+  await page.routeWebSocket(/\/api\/ws$/, (phone) => {
+    phone.connectToServer().onMessage((frame) => {
+      if (!String(frame).includes('"conversation.updated"')) phone.send(frame);
+    });
+  });
+  await page.goto(new URL('/home', page.url()).href);
+  const read = page.waitForResponse(/room_general\/read$/);
+  await page
+    .getByRole('button')
+    .filter({ has: page.getByText('general', { exact: true }) })
+    .click();
+  await read;
+
+  // The mark comes to the server only after the mention was counted.
+  const counted = page.getByRole('tab', { name: 'Activity, 1 new' }).waitFor();
+  await page.route(/room_general\/read$/, async (route) => {
+    await counted;
+    await route.continue();
+  });
+  await door.write('ben', 'room_general', '@farid the keys are at the harbour');
+  await page.getByText('the keys are at the harbour').last().waitFor();
+  await press(page, 'Back');
+  await counted;
+  await expect(page.getByRole('tab', { name: 'Activity', exact: true })).toBeVisible();
+});

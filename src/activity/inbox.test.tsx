@@ -2,7 +2,7 @@ import { act } from '@testing-library/react-native';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { InboxCounts } from '#/core/records/inbox';
 import { ApiError } from '#/core/server/request';
-import { emitConnected, emitWorkspaceEvent } from '#/core/workspace/buses';
+import { emitConnected, emitMarkedRead, emitWorkspaceEvent } from '#/core/workspace/buses';
 import { message, room, run } from '#/core/workspace/fixtures';
 import { mapById } from '#/core/workspace/recordMap';
 import { createCalls, createPlace } from '#/core/workspace/testing';
@@ -120,6 +120,31 @@ test('what no event could tell of is looked up when the connection is there agai
   const { open: waiting } = await opened();
   await act(async () => emitConnected());
   expect(waiting()).toEqual(['counts', 'savedIds']);
+});
+
+test('what was read no longer counts, though no event tells of that and the counts were on their way', async () => {
+  const { answer, open: waiting } = await opened();
+  const read = () => act(async () => emitMarkedRead());
+  for (let mark = 0; mark < 3; mark++) {
+    await read();
+    await pass(200);
+  }
+  await pass(700);
+  expect(waiting()).toEqual(['counts']);
+  await answer('counts', counts(0));
+
+  await act(async () => emitConnected());
+  await answer('savedIds', []);
+  await read();
+  await pass(5000);
+  expect(waiting()).toEqual(['counts']);
+  await answer('counts', counts(1));
+  await pass(700);
+  expect(waiting()).toEqual(['counts']);
+  await answer('counts', counts(0));
+  await read();
+  await pass(5000);
+  expect(waiting()).toEqual([]);
 });
 
 test('other unread counters are news, and what is known at the start is none', async () => {

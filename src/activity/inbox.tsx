@@ -1,10 +1,11 @@
 import { createContext, type ReactNode, use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { createBurst } from '#/core/burst';
 import { useLoaded } from '#/core/loaded';
+import { useOnChange } from '#/core/onChange';
 import type { WorkspaceEvent } from '#/core/records/events';
 import type { InboxCounts, SavedItem, ThreadFollowState } from '#/core/records/inbox';
 import { serverHas } from '#/core/server/features';
-import { onWorkspaceEvent } from '#/core/workspace/buses';
+import { onMarkedRead, onWorkspaceEvent } from '#/core/workspace/buses';
 import { useWorkspaceNow, useWorkspaceValue } from '#/core/workspace/context';
 import { onForeground } from '#/platform/appState';
 import { createInboxApi, type FollowChange, type InboxApi, type ReadableTab, type SavedChange } from './api';
@@ -65,16 +66,21 @@ function useInbox(): InboxContext | null {
   const needs = useNeeds();
   const [version, setVersion] = useState(0);
   const [news] = useState(createBurst);
+  /** The server has marked something as read since it was asked for the counts, which may be older. */
+  const [marked, setMarked] = useState(false);
 
   const renewLists = () => setVersion((now) => now + 1);
   const refresh = () =>
     news.add(CALM, () => {
+      setMarked(false);
       // `refresh` starts no second load while one is on its way.
       counts.refresh();
       renewLists();
     });
   useEffect(() => (offered ? news.cancel : undefined), [offered, news]);
   useNews(offered, refresh, (messageId) => savedIds.has(messageId) && mark(messageId, false));
+  useEffect(() => onMarkedRead(() => setMarked(true)), []);
+  useOnChange(marked && Boolean(counts.value?.all), (outdated) => outdated && refresh());
 
   if (!offered) return null;
 

@@ -44,6 +44,12 @@ export const blockAnswers: { subscribe: typeof answers.subscribe; emit: typeof a
 export const onConnected = connections.subscribe;
 export const emitConnected = connections.emitShielded;
 
+const readMarks = createBus();
+
+/** The server has marked something as read, as the phone asked. It needn't tell of that by an event. */
+export const onMarkedRead = readMarks.subscribe;
+export const emitMarkedRead = readMarks.emitShielded;
+
 /** `unheard`: no answer came, so that even what no event tells of may have changed. */
 const doubts = createBus<{ unheard: boolean }>();
 

@@ -1,5 +1,6 @@
 import type { Api } from '#/core/server/api';
 import { isForeground } from '#/platform/appState';
+import { emitMarkedRead } from './buses';
 import { noteReadPosition } from './messages';
 import { createRetry, isRefusal } from './retry';
 import type { WorkspaceState } from './state';
@@ -60,6 +61,7 @@ export function createReadMarks(
     }
     try {
       await (rootId ? api.readThread(rootId) : api.markRead(roomId));
+      emitMarkedRead();
       // Marked as unread meanwhile: nobody can tell which of the two the server did last.
       if (!marked.has(key)) doubt(roomId);
       marked.set(key, Date.now());
