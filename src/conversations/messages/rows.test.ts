@@ -1,4 +1,5 @@
 import type { MessageRecord } from '#/core/records/messages';
+import type { Run } from '#/core/records/runs';
 import { message, run } from '#/core/workspace/fixtures';
 import { buildRows, type RowOptions } from './rows';
 
@@ -57,12 +58,12 @@ test('a day and a system message begin anew', () => {
   ]);
 });
 
-test.each<[string, Partial<RowOptions>, boolean]>([
-  ['in a room', { inRoom: true }, false],
-  ['in a chat with an agent', { inRoom: false, tickets: true }, false],
-  ['in a past chat', { inRoom: false }, true],
-])('nothing joins a message whose agent work is unfinished: %s', (_, options, grouped) => {
-  const runs = (status: 'failed' | 'succeeded') => new Map([['r', run('r', { threadRootId: 'a', status })]]);
+test.each<[string, Partial<RowOptions>, Partial<Run>, boolean]>([
+  ['in a room', { inRoom: true }, { threadRootId: 'a', triggerMessageId: 'reply' }, false],
+  ['in a chat with an agent', { inRoom: false, tickets: true }, { triggerMessageId: 'a' }, false],
+  ['in a past chat', { inRoom: false }, { triggerMessageId: 'a' }, true],
+])('nothing joins a message whose agent work is unfinished: %s', (_, options, place, grouped) => {
+  const runs = (status: 'failed' | 'succeeded') => new Map([['r', run('r', { ...place, status })]]);
   const messages = [first, post('b', 1)];
   expect(build(messages, { ...options, runs: runs('failed') }).at(-1)).toBe(grouped ? '+b' : 'b');
   expect(build(messages, { ...options, runs: runs('succeeded') }).at(-1)).toBe('+b');

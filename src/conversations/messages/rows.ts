@@ -1,6 +1,7 @@
 import type { MessageRecord } from '#/core/records/messages';
 import type { Run } from '#/core/records/runs';
 import { dayLabel } from '#/core/text/format';
+import { ticketPlace } from '#/core/workspace/view';
 import type { PendingMessage } from '#/core/written/outgoing';
 import type { ListRow } from '../types';
 
@@ -104,7 +105,8 @@ const NONE: ReadonlySet<string> = new Set();
 function rootsOfUnfinishedRuns(runs: ReadonlyMap<string, Run>): ReadonlySet<string> {
   const roots = new Set<string>();
   for (const run of runs.values()) {
-    if (run.threadRootId && run.status !== 'succeeded') roots.add(run.threadRootId);
+    const place = ticketPlace(run);
+    if (place && run.status !== 'succeeded') roots.add(place);
   }
   return roots;
 }

@@ -814,6 +814,28 @@ describe('answers that come late', () => {
     expect(server.count('conversations') - asked).toBeLessThan(3);
   });
 
+  test('a new conversation stays though the list leaves it out, until a list has held it', async () => {
+    const server = await open();
+    await connect();
+    server.hold('conversations');
+    const reloading = current.reload();
+    await act(async () => current.upsertConversation(room('new', { kind: 'dm' })));
+    server.hold('');
+    await server.letGo();
+    await reloading;
+    await act(async () => current.reload());
+    expect(current.state.conversations.has('new')).toBe(true);
+    const asked = server.count('conversations');
+    for (let minute = 0; minute < 10; minute++) await pass(60_000);
+    expect(server.count('conversations') - asked).toBeLessThan(3);
+
+    server.conversations.push(room('new', { kind: 'dm' }));
+    await act(async () => current.reload());
+    server.conversations.pop();
+    await act(async () => current.reload());
+    expect(current.state.conversations.has('new')).toBe(false);
+  });
+
   test('messages are there to read though nobody says what agents do', async () => {
     const server = await open();
     jest.spyOn(server.api, 'runs').mockRejectedValueOnce(new Error('No answer.'));
@@ -1071,6 +1093,16 @@ test('operations stay the same, and lists until the part that they read changes'
     ['general', true],
     ['ops', false],
   ]);
+});
+
+test('an agent’s work stands with its thread, and below what asked for it in a private chat, which has none', async () => {
+  await open();
+  await connect();
+  const work = { triggerMessageId: 'asked' };
+  await push({ type: 'run.updated', run: run('in thread', { ...work, threadRootId: 'root' }) });
+  await push({ type: 'run.updated', run: run('in chat', { ...work, roomId: 'chat', threadRootId: null }) });
+  const tickets = (id: string) => current.ticketsFor(id).map((one) => one.id);
+  expect([tickets('root'), tickets('asked')]).toEqual([['in thread'], ['in chat']]);
 });
 
 test.each<[string, Partial<ConversationRecord>, string]>([

@@ -39,7 +39,7 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
     (run) => run.status === 'running' && !run.ephemeral && run.agentMemberId,
     ([first]) => first,
   );
-  const tickets = groupsOf<Run, Run[]>((run) => !run.ephemeral && run.threadRootId, ticketsOf);
+  const tickets = groupsOf<Run, Run[]>((run) => !run.ephemeral && ticketPlace(run), ticketsOf);
 
   const ofMembers = memoized((members: WorkspaceState['members']) => {
     const byHandle = memoized(() => handles(members));
@@ -109,6 +109,11 @@ export function createView(store: WorkspaceStore, api: Api, self: Member, operat
     };
   });
   return () => build(store.parts());
+}
+
+/** The message below which a run has its ticket. A private chat has no threads, and its runs needn't name one. */
+export function ticketPlace({ threadRootId, triggerMessageId }: Run): string | null | undefined {
+  return threadRootId || triggerMessageId;
 }
 
 /** The newest run of every agent that worked in a thread, oldest first. */
