@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Todo } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useTodoStore } from '../todos';
@@ -14,18 +14,26 @@ export function useSeen(task: Todo | undefined): void {
   const id = useIsFocused() ? task?.id : undefined;
   const news = id && task?.unread ? task.updatedAt : undefined;
 
+  /** The server was told, and hasn't called the task read since: should it never do so, telling it would never end. */
+  const told = useRef(false);
+
   const isUnread = (taskId: string) => store.current().todos.get(taskId)?.unread;
   const tell = useEffectEvent(async (seenId: string) => {
+    told.current = true;
     try {
       await api.todoSeen(seenId);
-      if (!isUnread(seenId)) return;
-      await store.current().upsert(api.todoDetail(seenId).then(({ todo }) => todo));
+      if (isUnread(seenId)) await store.current().upsert(api.todoDetail(seenId).then(({ todo }) => todo));
+      told.current = isUnread(seenId) === true;
     } catch {
-      // The next visit tells the server.
+      // Whatever comes next tells the server, or the next visit.
+      told.current = false;
     }
   });
   useEffect(() => {
-    if (id && news) tell(id);
+    told.current = false;
+    return id ? () => void tell(id) : undefined;
+  }, [id]);
+  useEffect(() => {
+    if (id && news && !told.current) tell(id);
   }, [id, news]);
-  useEffect(() => (id ? () => void tell(id) : undefined), [id]);
 }
