@@ -83,3 +83,24 @@ test('a plan that changed while the phone heard nothing is looked at before it i
   await expect.poll(async () => (await door.call('release', { hold: 'look' })).released).toBe(1);
   await expect(page.getByText(/^The plan · \d of 5 done$/)).toBeVisible();
 });
+
+test('a request from before today can be approved while everything around its task still loads', async ({
+  person,
+  door,
+}) => {
+  const fields = { title: 'Add up the harbour fees', assigneeId: 'member_ana' };
+  const { id } = await door.as('luca', 'POST', '/api/todos', fields);
+  const path = `/api/todos/${id}`;
+  await door.as('luca', 'POST', `${path}/handoff`, { agentId: 'agent_ledger' });
+  await door.as('ana', 'POST', `${path}/seen`);
+  await door.next({ method: 'GET', path: '/api/activity/runs', body: [], times: 9 });
+  await door.next({ method: 'GET', path, hold: 'details' });
+
+  const ana = await person('ana', `/todos/${id}`);
+  await expect(ana.getByRole('button', { name: 'Approve' })).toBeVisible();
+  await expect(ana.getByText(/wants to use Ledger/)).toHaveCount(0);
+  await press(ana, 'Approve');
+  await expect
+    .poll(async () => (await door.as('ana', 'GET', path)).todo.agent.run.status)
+    .not.toBe('approval');
+});

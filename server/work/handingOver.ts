@@ -241,7 +241,7 @@ export function stopWork(space: Space, task: Task): void {
     const { agent, id } = one.record;
     waitingFor(space).delete(id);
     if (!agent) continue;
-    const { run } = agent;
+    const run = workOf(space).runs.get(agent.run?.id ?? '');
     if (agent.state !== 'none') {
       changing(space, one, () => {
         Object.assign(agent, { state: 'none', blocker: null, needs: null });

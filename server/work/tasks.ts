@@ -3,6 +3,7 @@ import type {
   TaskDetail,
   TaskEvent,
   TaskEventKind,
+  TaskRun,
   TaskState,
   Todo,
   TodoAgent,
@@ -200,7 +201,7 @@ export function partsOf(space: Space, id: string): Task[] {
 
 /** A task as one of its people sees it. */
 export function viewOf(space: Space, task: Task, memberId: string): Todo {
-  const { stage, ref, ...record } = task.record;
+  const { stage, ref, agent, ...record } = task.record;
   const parts = partsOf(space, record.id).map((part) => part.record);
   const links = (tasks: Task[]) => tasks.map((other) => linkTo(space, other, memberId));
   const named = (ids: Set<string>) => [...ids].flatMap((id) => tasksIn(space).get(id) ?? []);
@@ -209,6 +210,7 @@ export function viewOf(space: Space, task: Task, memberId: string): Todo {
     // Servers of before had no stages.
     ...(space.has('work-one') ? { stage } : {}),
     ...(ref && space.has('task-refs') ? { ref } : {}),
+    agent: agent && { ...agent, run: agent.run && runIn(agent.run) },
     state: stateOf(task.record),
     canEdit: mayEdit(space, task, memberId),
     unread: task.unseenBy.has(memberId),
@@ -222,6 +224,18 @@ export function viewOf(space: Space, task: Task, memberId: string): Todo {
         blocked: parts.filter((part) => part.stage === 'blocked').length,
       },
     }),
+  };
+}
+
+/** A task tells of its agent's run only what its rows and its card say. */
+function runIn({ id, status, waitReason, position, requestedBy, permissions }: TaskRun): TaskRun {
+  return {
+    id,
+    status,
+    waitReason,
+    position,
+    requestedBy,
+    ...(status === 'running' && { permissions }),
   };
 }
 

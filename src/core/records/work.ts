@@ -112,10 +112,14 @@ export interface TodoSource {
 /** "none": handed over but idle. "subtasks": split up, waits for the parts. "plan": proposes parts. */
 export type TodoAgentState = 'none' | 'working' | 'subtasks' | 'plan' | 'review' | 'blocked' | 'failed';
 
+/** What a task tells of its agent's run. That is too little for a ticket. */
+export type TaskRun = Pick<Run, 'id' | 'status' | 'waitReason' | 'position' | 'requestedBy'> &
+  Partial<Pick<Run, 'permissions'>>;
+
 export interface TodoAgent {
   memberId: string;
   state: TodoAgentState;
-  run?: Run | null;
+  run?: TaskRun | null;
   handedBy: string;
   report?: 'thread' | 'chat';
   reportRoomId?: string | null;

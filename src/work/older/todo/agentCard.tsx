@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 import { Markdown } from '#/content/markdown/markdown';
 import { RunTicket } from '#/content/runs/runTicket';
+import { asRun } from '#/core/records/check';
 import type { PlanItem, TodoAgent, TodoPlan } from '#/core/records/work';
 import type { Member } from '#/core/records/workspace';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -31,11 +32,15 @@ interface AgentProps {
 export function AgentCard({ agent, member }: AgentProps) {
   const { c } = useTheme();
   const styles = useStyles();
-  const { todo, access } = useTask();
+  const { todo, detail, access } = useTask();
   const { lookUp, run } = useWorkspaceValue((workspace) => ({
     lookUp: workspace.member,
-    run: workspace.state.runs.get(agent.run?.id ?? '') ?? agent.run,
+    run:
+      workspace.state.runs.get(agent.run?.id ?? '') ??
+      detail?.runs.find(({ id }) => id === agent.run?.id) ??
+      agent.run,
   }));
+  const ticket = asRun(run);
   const work = agentStatus(todo, lookUp);
   const done = todo.status === 'done';
   return (
@@ -52,7 +57,7 @@ export function AgentCard({ agent, member }: AgentProps) {
         </Note>
       ) : null}
       {agent.needs ? <Note>{agent.needs}</Note> : null}
-      {run && run.status !== 'succeeded' && <RunTicket key={run.id} run={run} />}
+      {ticket && ticket.status !== 'succeeded' && <RunTicket key={ticket.id} run={ticket} />}
       {todo.plan && <Plan plan={todo.plan} />}
       {!done && (access.owner || access.assigned) && <Actions agent={agent} member={member} />}
     </WorkCard>

@@ -1,5 +1,6 @@
 import { RunTicket } from '#/content/runs/runTicket';
 import { RunWish } from '#/content/runs/wish';
+import { asRun } from '#/core/records/check';
 import type { TodoAgent } from '#/core/records/work';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Button } from '#/ui/controls/button';
@@ -18,12 +19,13 @@ export function AgentRun({ agent }: { agent: TodoAgent }) {
     owns: member(agent.memberId)?.agent?.ownerMemberId === me.id,
   }));
   if (!run) return null;
-  const ticket = access.canEdit && run.status !== 'succeeded';
+  // Before the details have come, the task itself may tell too little of its run.
+  const ticket = access.canEdit && run.status !== 'succeeded' && asRun(run);
   // For the agent's owner, the ticket above has these buttons already.
   const decides = run.status === 'approval' && asked && !(ticket && owns);
   return (
     <>
-      {ticket && <RunTicket key={run.id} run={run} />}
+      {ticket && <RunTicket key={run.id} run={ticket} />}
       {decides && (
         <RunWish runId={run.id}>
           <ButtonRow>
