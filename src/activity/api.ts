@@ -66,7 +66,10 @@ const asCounts = recordOf<InboxCounts>({
 
 const asPage = recordOf<Page<InboxItem>>({
   items: listOf(
-    recordOf<InboxItem>({ message: asMessage, reasons: orElse(listOf<InboxReason>(word), []), where: name }),
+    recordOf<InboxItem>(
+      { message: asMessage, reasons: orElse(listOf<InboxReason>(word), []), where: name },
+      { threadRoot: asMessage },
+    ),
   ),
 });
 const asThreads = recordOf<{ threads: FollowedThread[]; next?: string | null }>({

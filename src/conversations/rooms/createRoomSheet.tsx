@@ -164,8 +164,8 @@ export function CreateRoomSheet({ onClose, onCreated }: CreateRoomSheetProps) {
 
 /** Whether a room is as it was asked for. An earlier try may have made it before the form was corrected. */
 function isMade(room: ConversationRecord, wanted: Required<RoomFields>, myId: string): boolean {
-  const { name, topic, memberIds, agents = [], createdBy } = room;
-  const inside = [...memberIds, ...agents.map(({ memberId }) => memberId)];
+  const { name, topic, memberIds, agents, createdBy } = room;
+  const inside = [...memberIds, ...(agents ?? []).map(({ memberId }) => memberId)];
   const picked = [myId, ...wanted.memberIds, ...wanted.agentIds];
   return (
     name === wanted.name &&

@@ -1,3 +1,4 @@
+import type { AgentInfo } from './agents';
 import type { ConversationRecord, ConversationUpdate, LatestPreview } from './conversations';
 import type { MessageRecord, Pin, SearchHit, Thread } from './messages';
 import type { Approval, InterruptedRun, Run } from './runs';
@@ -39,17 +40,25 @@ export function listOf<T>(check: Check<T>): Check<T[]> {
   };
 }
 
-/** An object with at least these fields. */
-export function recordOf<T extends object>(fields: { [K in keyof NoInfer<T>]?: Check<T[K]> }): Check<T> {
+type Checks<T> = { [K in keyof T]?: Check<T[K]> };
+
+/** An object with at least these fields. An `optional` one that fails its check counts as missing. */
+export function recordOf<T extends object>(
+  fields: Checks<NoInfer<T>>,
+  optional: Checks<NoInfer<T>> = {},
+): Check<T> {
   // Thousands of records go through these checks, and a phone takes pairs apart slowly.
-  const checks = Object.entries(fields).map(([name, check]) => ({ name, check: check as Check<unknown> }));
+  const checks = Object.entries({ ...fields, ...optional }).map(([name, check]) => ({
+    name,
+    check: check as Check<unknown>,
+  }));
   return (value) => {
     if (typeof value !== 'object' || value === null || Array.isArray(value)) return undefined;
     let record = value as Record<string, unknown>;
     for (const { name, check } of checks) {
       const held = record[name];
       const field = check(held);
-      if (field === undefined) return undefined;
+      if (field === undefined && name in fields) return undefined;
       if (field !== held) record = { ...record, [name]: field };
     }
     return record as T;
@@ -67,16 +76,20 @@ export function withFields<T extends object>(names: readonly (keyof T & string)[
 const present: Check<unknown> = (value) => value ?? undefined;
 
 const name = orElse(text, '');
-/** The ids themselves aren't checked: there are many, and a wrong one only names nobody. */
-const ids: Check<string[]> = (value) => (Array.isArray(value) ? value : undefined);
+/** A list whose items aren't checked. Ids are many, and a wrong one only names nobody. */
+const list = <T>(value: unknown) => (Array.isArray(value) ? (value as T[]) : undefined);
+const ids = list<string>;
 
-export const asMessage = recordOf<MessageRecord>({
-  id: text,
-  roomId: text,
-  parentId: orElse(text, null),
-  body: orElse(text, ''),
-  createdAt: text,
-});
+export const asMessage = recordOf<MessageRecord>(
+  {
+    id: text,
+    roomId: text,
+    parentId: orElse(text, null),
+    body: orElse(text, ''),
+    createdAt: text,
+  },
+  { attachments: list, reactions: list, replyAuthorIds: ids },
+);
 export const asThread = recordOf<Thread>({ root: asMessage, replies: listOf(asMessage) });
 export const asPin = recordOf<Pin>({ messageId: text, message: asMessage });
 export const asSearchHit = recordOf<SearchHit>({ roomId: text, message: asMessage });
@@ -92,7 +105,10 @@ export const asConversation = recordOf<ConversationRecord>({
 });
 export const asLatest = recordOf<LatestPreview>({ roomId: text, messageId: text, body: name });
 
-export const asMember = recordOf<Member>({ id: text, handle: name, displayName: name });
+export const asMember = recordOf<Member>(
+  { id: text, handle: name, displayName: name },
+  { agent: recordOf<AgentInfo>({}, { maintainers: ids, shares: list, starters: ids, commandGroups: ids }) },
+);
 export const asGateway = recordOf<Gateway>({ id: text, name });
 export const asWorkspace = recordOf<Workspace>({ id: text, name });
 export const asSummary = recordOf<WorkspaceSummary>({ id: text, name });
@@ -110,5 +126,5 @@ export const asRun = recordOf<Run>({
   activity: orElse(listOf(recordOf({ text: name })), []),
   permissions: orElse(listOf(recordOf({ id: text, deciderIds: orElse(ids, []) })), []),
 });
-export const asApproval = recordOf<Approval>({ run: asRun });
-export const asInterruptedRun = recordOf<InterruptedRun>({ run: asRun });
+export const asApproval = recordOf<Approval>({ run: asRun, text: name });
+export const asInterruptedRun = recordOf<InterruptedRun>({ run: asRun, text: name });

@@ -21,6 +21,10 @@ test('a conversation without a word on posting lets the person post', () => {
   });
 });
 
+test('a conversation whose agents came as null has none', () => {
+  expect(normalizeConversation(room('a', { agents: null as never })).agents).toEqual([]);
+});
+
 test.each([
   [{ observerIds: ['ana'], canPost: true }, false],
   [{ observerIds: ['ben'], canPost: false }, true],

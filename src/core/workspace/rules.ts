@@ -8,12 +8,9 @@ import { joinNames, plural } from '#/core/text/format';
 export const OBSERVER_NOTE_MAX = 4000;
 
 export function normalizeConversation(conversation: ConversationRecord): ConversationRecord {
-  if (conversation.canPost !== undefined && conversation.observerIds) return conversation;
-  return {
-    ...conversation,
-    canPost: conversation.canPost ?? true,
-    observerIds: conversation.observerIds ?? [],
-  };
+  const { canPost, observerIds, agents } = conversation;
+  if (canPost !== undefined && observerIds && agents !== null) return conversation;
+  return { ...conversation, canPost: canPost ?? true, observerIds: observerIds ?? [], agents: agents ?? [] };
 }
 
 /** Whether a member may post. If the record lists watchers, that list decides, and not `canPost`. */
