@@ -5,6 +5,7 @@ import { createStyles } from '#/ui/theme';
 import { type } from '#/ui/tokens';
 import { accessLabel } from '../../vocabulary/access';
 import { capabilitySummary } from '../../vocabulary/templates';
+import { savedSettings } from '../draft';
 import { useOwnerName } from '../owner';
 import type { SectionProps } from '../section';
 import { Detail, Group, LockedNote, NotYet, ValueRows } from '../sectionKit';
@@ -39,7 +40,7 @@ export function AbilitiesSection({ agent, canEdit, draft }: SectionProps) {
 
 function Reader({ agent, catalog }: Pick<SectionProps, 'agent'> & { catalog: CapabilityCatalog }) {
   const owner = useOwnerName(agent);
-  const { template, accessLevel, web, permissionMode, commandGroups = [] } = agent.agent;
+  const { template, accessLevel, web, permissionMode, commandGroups } = savedSettings(agent);
   const full = accessLevel === 'full';
   const groups = full ? [] : catalog.groups.filter(({ id }) => commandGroups.includes(id));
   return (
