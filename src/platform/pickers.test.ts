@@ -1,7 +1,7 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import { type ImagePickerAsset, launchCameraAsync, launchImageLibraryAsync } from 'expo-image-picker';
 import { askAlert } from './alert';
-import { pickDocuments, pickMedia, takePhotoOrVideo } from './pickers';
+import { pickDocuments, pickMedia, pickSquarePicture, takePhotoOrVideo } from './pickers';
 
 const mockForget = jest.fn(async (_uri: string) => {});
 jest.mock('expo', () => ({
@@ -27,17 +27,25 @@ test.each([
   expect(await pickMedia(1)).toEqual([{ uri: picked.uri, name, type, size: 900, video: false }]);
 });
 
-test("a photo taken in the app doesn't tell where that was, and isn't sent if it would", async () => {
+test.each([
+  ['taken in the app', takePhotoOrVideo],
+  ['from the library', () => pickMedia(2)],
+  ['cut to a square', () => pickSquarePicture(0.9)],
+])("a photo %s doesn't tell where it was taken, and isn't sent if it would", async (_, pick) => {
   jest.mocked(askAlert).mockImplementation(({ buttons }) => {
     buttons?.find(({ text }) => text === 'Photo')?.onPress?.();
   });
-  const taken = { uri: 'file:///cache/1', type: 'image', mimeType: 'image/jpeg' };
-  jest.mocked(launchCameraAsync).mockResolvedValue({ canceled: false, assets: [taken as ImagePickerAsset] });
-  expect(await takePhotoOrVideo()).toMatchObject({ uri: taken.uri });
-  expect(mockForget).toHaveBeenCalledWith(taken.uri);
+  const photo = { uri: 'file:///cache/1', type: 'image', mimeType: 'image/jpeg' };
+  const drawing = { uri: 'file:///cache/2', type: 'image', mimeType: 'image/png' };
+  const picked = { canceled: false as const, assets: [photo, drawing] as ImagePickerAsset[] };
+  jest.mocked(launchCameraAsync).mockResolvedValue(picked);
+  jest.mocked(launchImageLibraryAsync).mockResolvedValue(picked);
+  mockForget.mockClear();
+  await pick();
+  expect(mockForget.mock.calls).toEqual([[photo.uri]]);
 
   mockForget.mockRejectedValueOnce(new Error('The phone is full.'));
-  await expect(takePhotoOrVideo()).rejects.toThrow('full');
+  await expect(pick()).rejects.toThrow('full');
 });
 
 test("documents are sent from the app's own copies, and not copied while nothing can be drawn", async () => {

@@ -15,7 +15,7 @@ export async function pickMedia(limit: number): Promise<PickedItem[]> {
     allowsMultipleSelection: true,
     selectionLimit: limit,
     quality: 0.9,
-  });
+  }).then(withoutPlace);
   return itemsOf(await unfinishedUntil(picking));
 }
 
@@ -26,7 +26,7 @@ export async function pickSquarePicture(quality: number): Promise<PickedItem | n
     allowsEditing: true,
     aspect: [1, 1],
     quality,
-  });
+  }).then(withoutPlace);
   return itemsOf(await unfinishedUntil(picking))[0] ?? null;
 }
 
@@ -45,10 +45,14 @@ interface PickedFiles {
   forgetPlace(uri: string): Promise<void>;
 }
 
-/** Whoever gets a photo could read in it where it was taken. The library's photos come without that already. */
+/**
+ * Whoever gets a photo could read in it where it was taken: older phones leave that in the library's photos, too.
+ * PNGs, which hardly ever are photos, stay as they are: those phones could only turn them into JPEGs.
+ */
 async function withoutPlace(result: ImagePickerResult): Promise<ImagePickerResult> {
-  for (const { uri, type } of result.assets ?? []) {
-    if (type === 'image') await requireNativeModule<PickedFiles>('PickedFiles').forgetPlace(uri);
+  for (const { uri, type, mimeType } of result.assets ?? []) {
+    if (type === 'image' && mimeType !== 'image/png')
+      await requireNativeModule<PickedFiles>('PickedFiles').forgetPlace(uri);
   }
   return result;
 }
