@@ -56,6 +56,19 @@ test('a room that was opened over itself is one place to write at', async ({ per
   await expect(page.getByText('A whole thought')).toHaveCount(1);
 });
 
+test('whoever is in the empty box when a text comes back goes on behind it', async ({ person, door }) => {
+  const page = await person('ana', '/room/room_leads');
+  const leads = page.getByLabel('Message #leads');
+  await send(page, 'Message #leads', 'Good morning @cleo');
+  await door.next({ path: '/api/rooms/room_leads/members', status: 403, hold: 'adding' });
+  await press(page, 'Add and send');
+  await leads.click();
+  await door.call('release', { hold: 'adding' });
+  await expect(leads).toHaveValue('Good morning @cleo');
+  await page.keyboard.type(' today');
+  await expect(leads).toHaveValue('Good morning @cleo today');
+});
+
 test('what is typed after the schedule sheet was closed stays', async ({ person, door }) => {
   const page = await person('ana', ROOM);
   await box(page).fill('Good morning');

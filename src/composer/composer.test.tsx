@@ -194,7 +194,7 @@ describe('a field that still holds what was sent', () => {
  * A phone's field while somebody types "Begun". The app hears of a letter only some time after it shows, and until then
  * the field refuses what the app puts into it.
  */
-test.each([70, 140, 210, 280, 350, 420, 490, 560, 630, 700])(
+test.each([10, 70, 140, 210, 280, 350, 420, 490, 560, 630, 700])(
   'a text that comes back %i ms after the first letter is in the box beside what was typed',
   async (moment) => {
     open();
@@ -217,6 +217,27 @@ test.each([70, 140, 210, 280, 350, 420, 490, 560, 630, 700])(
     expect(shown).toBe('Begun\nFailed');
   },
 );
+
+test.each([
+  ['a first letter was on its way, even the same one', 'F', 'F\nFailed'],
+  ['its last letter is taken away', 'Faile', 'Faile'],
+  ['it is gone on with', 'Failed!', 'Failed!'],
+  ['another text takes its place', 'Never mind', 'Never mind'],
+  ['the box is emptied', '', ''],
+])('what came back into the empty box, after which %s', async (_, told, kept) => {
+  open();
+  comeBack('Failed');
+  type(told);
+  await pause(500);
+  expect(box().props.value).toBe(kept);
+});
+
+test('what came back into the empty box can be sent at once', async () => {
+  const { bodies } = open();
+  comeBack('Failed');
+  await send();
+  expect(bodies()).toEqual(['Failed']);
+});
 
 test('what came back unseen is not sent along, and is kept at once', async () => {
   const { bodies } = open();

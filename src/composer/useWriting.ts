@@ -64,12 +64,16 @@ export function useWriting({ draftScope, initialText, onEdit }: WritingOptions) 
     lingering.current = lingers ? { sent, told: next, at: Date.now() } : { sent: '', told: '', at: 0 };
     return lingers ? next.slice(sent.length) : next;
   };
-  // The draft was changed by another box, or by a text that came back: the cursor stays where it was.
+  // The draft was changed by another box, or by a text that came back: the cursor stays where it was. But whoever is in
+  // an empty box goes on behind what comes there.
   useLayoutEffect(() => {
     if (text === own.current) return;
+    const wasEmpty = !own.current.trim();
     own.current = text;
+    const isFocused = box.current?.isFocused();
+    if (wasEmpty && isFocused) return place(cursorAt(text.length));
     setSelected((last) => within(last, text));
-    setPlaced((last) => (box.current?.isFocused() ? within(last ?? selection, text) : undefined));
+    setPlaced((last) => (isFocused ? within(last ?? selection, text) : undefined));
   });
 
   /** Takes over what a tool or a menu makes of the text. */

@@ -28,7 +28,7 @@ export function createDraft(scope: string | null) {
   let aside = '';
   /** What came back while the person was typing. The boxes show it once that pauses. */
   let waiting = NOTHING;
-  /** The text that has only just come back, below what was written. */
+  /** The text that has only just come back, into an empty box or below what was written. */
   let fresh: string | undefined;
   let boxes = 0;
   let pause: ReturnType<typeof setTimeout> | undefined;
@@ -38,6 +38,13 @@ export function createDraft(scope: string | null) {
     now = { ...now, ...next };
     fresh = undefined;
     changes.emit();
+  };
+  const isBelow = () => fresh !== undefined && fresh !== now.text;
+  /** Whether a phone's field has refused what came back: the text that it tells of is without it. */
+  const hasRefused = (back: string, told: string) => {
+    if (isBelow()) return !told.includes(`\n${back}`);
+    // So soon, an empty field has got no more than a word, and nobody has taken more than a letter from what came.
+    return !/\s/.test(told.trim()) && !told.includes(back.slice(0, -1));
   };
   const save = () => {
     clearTimeout(pause);
@@ -50,10 +57,9 @@ export function createDraft(scope: string | null) {
     if (waiting === NOTHING) return;
     const { text, picked } = waiting;
     waiting = NOTHING;
-    const isBelow = now.text.trim() !== '';
     // Without a box nobody would see the files, and what is written next would take them along.
     change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
-    if (isBelow) fresh = text;
+    fresh = text;
     waitForPause();
   };
   const waitForPause = () => {
@@ -64,14 +70,14 @@ export function createDraft(scope: string | null) {
   return {
     subscribe: changes.subscribe,
     now: () => now,
-    /** Whether something came back so lately that nobody has read it. */
-    isUnread: () => fresh !== undefined,
+    /** Whether something came back below the text so lately that nobody has read it. */
+    isUnread: isBelow,
 
     /** The phone keeps it once typing pauses. */
     write(text: string): void {
       // A letter was on its way, and the phone's field has refused what came back: that waits once more.
       // Whoever empties the box means all of it.
-      if (text && fresh && !text.includes(`\n${fresh}`))
+      if (text && fresh && hasRefused(fresh, text))
         waiting = { ...waiting, text: joinTexts(fresh, waiting.text) };
       change({ text });
       clearTimeout(pause);
