@@ -110,6 +110,26 @@ test.each<[string, Tap[], string]>([
     ],
     'Allow',
   ],
+  [
+    'one of quick ones that began on a question',
+    [
+      { on: 'a question' },
+      { on: 'Allow', after: 200 },
+      { on: 'Allow', after: 200 },
+      { on: 'Allow', after: 200 },
+    ],
+    '',
+  ],
+  [
+    'one of many that began after a question was read',
+    [
+      { on: 'a question' },
+      { on: 'Allow', after: 350 },
+      { on: 'Allow', after: 200 },
+      { on: 'Allow', after: 200 },
+    ],
+    'Allow Allow',
+  ],
   ['a key behind a question', [{ on: 'a question' }, { on: 'Allow', after: 100, by: key }], 'Allow'],
 ])('a second tap: %s', (_, taps, expected) => {
   const pressed: string[] = [];

@@ -72,7 +72,9 @@ function isMeant(event: GestureResponderEvent | undefined, onAndOn: boolean): bo
   const answer = lastAnswer();
   if (follows(answer)) {
     // A question's button is no `Pressable`, and a phone doesn't tell where it was. It may well have been here.
-    last = { control: null, x, y, ...answer, touched: made };
+    // Whoever has tapped on and on since the answer hasn't looked yet. Whoever paused first has.
+    const touched = Math.max(answer.made, last?.touched ?? 0);
+    last = { control: null, x, y, ...answer, touched: isSoon(made - touched, UNSEEING_MS) ? made : touched };
   }
   if (last && last.control !== control && isNear(last, x, y)) {
     if (follows(last)) return false;
