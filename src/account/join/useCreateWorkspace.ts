@@ -14,10 +14,11 @@ export function useCreateWorkspace(): (name: string) => Promise<Me> {
       named: name,
       known: me?.workspaces,
       look: async () => {
-        const namesakes = (await api.workspaces()).filter((workspace) => workspace.name === name);
-        const records = await Promise.all(
-          namesakes.map(({ id }) => createApi(api.server, api.token, id).me()),
+        // A colleague's workspace of that name may have been joined meanwhile.
+        const own = (await api.workspaces()).filter(
+          (workspace) => workspace.name === name && workspace.role === 'owner',
         );
+        const records = await Promise.all(own.map(({ id }) => createApi(api.server, api.token, id).me()));
         return records.flatMap((record) => (record?.workspace ? { ...record, id: record.workspace.id } : []));
       },
       make: () => api.createWorkspace(name),
