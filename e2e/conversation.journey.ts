@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { loseAnswer, send } from './steps';
+import { loseAnswer, press, send } from './steps';
 import { expect, test } from './test';
 
 const ROOM = '/room/room_general';
@@ -136,6 +136,27 @@ test('somebody removed from a room is told so, and led away from it', async ({ p
   await door.as('ana', 'DELETE', '/api/rooms/room_leads/members/member_luca');
   await expect(page.getByText("You're no longer in #leads")).toBeVisible();
   await expect(page).toHaveURL(/\/home$/);
+});
+
+test('whoever starts a conversation stays in it, though the server lists none in which nobody has written', async ({
+  person,
+  door,
+}) => {
+  const list = await door.as('ana', 'GET', '/api/conversations');
+  const page = await person('ana', '/home');
+  await page.route(/\/api\/conversations$/, (route) => route.fulfill({ json: list }));
+  await press(page, 'New message');
+  await page.getByRole('checkbox', { name: /Farid Haddad/ }).click();
+  // The phone loads the list again after each new conversation, and after a break.
+  const breaks = () => door.call('sockets', { drop: true });
+  for (const act of [() => press(page, 'Message Farid'), breaks]) {
+    const loaded = page.waitForResponse(/\/api\/conversations$/);
+    await act();
+    await loaded;
+  }
+  await expect(page.getByText(/^You're no longer in/)).toHaveCount(0);
+  await send(page, 'Message Farid', 'Are you there?');
+  await expect(page.getByText('Are you there?', { exact: true })).toBeVisible();
 });
 
 test('a link to an old message finds it several pages back', async ({ person, door }) => {

@@ -76,9 +76,10 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const conversations = inBackground(async () => {
     // While the phone doesn't know the team's people, all in these conversations would seem to have left.
     if (!state().ready) return counts.lookUpLater();
-    await ask('conversations', readConversations, ({ conversations: list, archived }, asked) =>
-      dispatch({ type: 'conversations', conversations: counts.settle(list, asked), archived, asked }),
-    );
+    await ask('conversations', readConversations, (answer, asked) => {
+      const settled = counts.settle(withUnlisted(answer.conversations, answer.archived), asked);
+      dispatch({ type: 'conversations', ...answer, conversations: settled, asked });
+    });
   });
   const turns = createTurns();
   const counts = createCounts(
@@ -135,7 +136,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     let followed = false;
     const loaded = await ask('workspace', readWorkspace, (answer, asked) => {
       ({ followed } = asked);
-      const settled = counts.settle(answer.conversations, asked);
+      const settled = counts.settle(withUnlisted(answer.conversations, answer.archived), asked);
       dispatch({ type: 'loaded', ...answer, conversations: settled, asked });
     });
     if (!loaded.gateways) gateways();
@@ -157,6 +158,18 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       api.gateways().catch(() => undefined),
     ]);
     return { workspace: record, members, ...places, gateways: computers };
+  }
+
+  /** The conversations that a list has held, or that the phone still knew at the start. */
+  const listed = new Set(state().conversations.keys());
+
+  /**
+   * A list of conversations with those that no list has held yet, and that can't have gone from it: a server may leave out
+   * chats in which nobody has written, or be a few seconds behind.
+   */
+  function withUnlisted(list: ConversationRecord[], archived: ConversationRecord[] = []) {
+    for (const { id } of [...list, ...archived]) listed.add(id);
+    return [...list, ...[...state().conversations.values()].filter(({ id }) => !listed.has(id))];
   }
 
   async function readConversations() {

@@ -814,26 +814,29 @@ describe('answers that come late', () => {
     expect(server.count('conversations') - asked).toBeLessThan(3);
   });
 
-  test('a new conversation stays though the list leaves it out, until a list has held it', async () => {
+  test('a new conversation stays though the list is without it, and goes once a list has held it and lost it', async () => {
     const server = await open();
     await connect();
+    const held = () => [...current.state.conversations.keys()].slice(3);
     server.hold('conversations');
     const reloading = current.reload();
-    await act(async () => current.upsertConversation(room('new', { kind: 'dm' })));
+    await act(async () => current.upsertConversation(room('own')));
     server.hold('');
     await server.letGo();
     await reloading;
+    await push({ type: 'conversation.updated', conversation: room('of Ben') });
     await act(async () => current.reload());
-    expect(current.state.conversations.has('new')).toBe(true);
+    expect(held()).toEqual(['own', 'of Ben']);
+    // What no answer tells isn't asked for without end.
     const asked = server.count('conversations');
     for (let minute = 0; minute < 10; minute++) await pass(60_000);
     expect(server.count('conversations') - asked).toBeLessThan(3);
 
-    server.conversations.push(room('new', { kind: 'dm' }));
+    server.conversations.push(room('own'));
     await act(async () => current.reload());
     server.conversations.pop();
     await act(async () => current.reload());
-    expect(current.state.conversations.has('new')).toBe(false);
+    expect(held()).toEqual(['of Ben']);
   });
 
   test('messages are there to read though nobody says what agents do', async () => {

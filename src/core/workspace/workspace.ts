@@ -36,12 +36,12 @@ export function openWorkspace(api: Api, account: Account, me: Me & { member: Mem
   let connection: EventConnection | null = null;
   const notices = createBus<Notice>();
 
+  const keepCached = openCache(store, account.server);
   const loads = createLoads(store, api);
   const operations = createOperations(store, api, loads, notices.subscribe, () => connection);
   const current = createView(store, api, me.member, operations);
   const source: WorkspaceSource = { current, subscribe: store.subscribe };
 
-  const keepCached = openCache(store, account.server);
   // Before any screen draws: their texts look up mentions with it.
   const lookup = mentionLookup(current);
   setMentionLookup(lookup);
