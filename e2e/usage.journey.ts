@@ -29,6 +29,7 @@ test('a budget is set, changed and removed', async ({ person, door }) => {
   await expect(change.getByRole('radio', { name: 'Ben Okafor' })).toBeChecked();
   await change.getByRole('radio', { name: 'Every run in the workspace' }).click();
   await change.getByRole('tab', { name: 'Dollars' }).click();
+  await door.next({ method: 'GET', path: '/api/usage/budgets', status: 403, body: { error: 'Not yours.' } });
   await change.getByRole('button', { name: 'Save budget' }).click();
   const changed = page.getByRole('group', { name: '$12.00 a week' });
   await expect(changed).toContainText('Every run in the workspace');
