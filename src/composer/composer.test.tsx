@@ -218,15 +218,16 @@ test.each([10, 70, 140, 210, 280, 350, 420, 490, 560, 630, 700])(
   },
 );
 
-test.each([
+test.each<[string, string, string, string?]>([
   ['a first letter was on its way, even the same one', 'F', 'F\nFailed'],
+  ['an emoji was on its way, when it is just one itself', '😀', '😀\n👍', '👍'],
   ['its last letter is taken away', 'Faile', 'Faile'],
   ['it is gone on with', 'Failed!', 'Failed!'],
   ['another text takes its place', 'Never mind', 'Never mind'],
   ['the box is emptied', '', ''],
-])('what came back into the empty box, after which %s', async (_, told, kept) => {
+])('what came back into the empty box, after which %s', async (_, told, kept, back = 'Failed') => {
   open();
-  comeBack('Failed');
+  comeBack(back);
   type(told);
   await pause(500);
   expect(box().props.value).toBe(kept);

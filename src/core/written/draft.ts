@@ -44,7 +44,7 @@ export function createDraft(scope: string | null) {
   const hasRefused = (back: string, told: string) => {
     if (isBelow()) return !told.includes(`\n${back}`);
     // So soon, an empty field has got no more than a word, and nobody has taken more than a letter from what came.
-    return !/\s/.test(told.trim()) && !told.includes(back.slice(0, -1));
+    return !/\s/.test(told.trim()) && !told.includes(back.replace(/.$/su, '') || back);
   };
   const save = () => {
     clearTimeout(pause);
