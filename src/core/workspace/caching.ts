@@ -156,7 +156,7 @@ function messagesAt(keyOf: KeyOf) {
           // Of a conversation that was left or taken away nothing stays on the phone.
           clearCache(keyOf('messages', id));
           written = drop(written, id);
-        } else if (!behind.get(id)) {
+        } else if (behind.get(id) !== 'between') {
           // A list that may have a gap isn't kept: the next start would show it without a sign.
           writeCache(keyOf('messages', id), list.slice(-PAGE_SIZE));
           written = put(written, id, list);

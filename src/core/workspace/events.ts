@@ -18,7 +18,7 @@ export function applyEvent(state: WorkspaceState, event: WorkspaceEvent, reader:
       const next = countNew(withPreview(changeMessages(state, event), message), message, reader);
       // The messages that we hold belong to the chat before this one.
       return isOtherChat(message) && next.messages.has(message.roomId)
-        ? { ...next, behind: put(next.behind, message.roomId, false) }
+        ? { ...next, behind: put(next.behind, message.roomId, 'newest') }
         : next;
     }
     case 'message.updated': {

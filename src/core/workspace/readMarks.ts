@@ -175,8 +175,7 @@ function seesAllKnown(state: WorkspaceState): boolean {
   const id = activeThreadId ?? activeConversationId ?? '';
   const list = listOnScreen(state);
   const last = latest.get(activeConversationId ?? '');
-  // After an own message, older ones by others may still be missing.
-  if (!list || farUp.has(id) || behind.get(id)) return false;
+  if (!list || farUp.has(id) || behind.get(id) === 'between') return false;
   if (last?.parentId === activeThreadId) return (list.at(-1)?.createdAt ?? '') >= last.createdAt;
   // The newest message belongs to another list, and doesn't tell whether this one is complete.
   return !last || !behind.has(id);

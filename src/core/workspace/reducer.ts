@@ -79,7 +79,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       if (state.deleted.has(message.id)) return state;
       const list = message.parentId ?? message.roomId;
       const next = changeMessages(state, { type: 'message.created', message }, true);
-      const behind = unheard || state.behind.has(list) ? put(state.behind, list, true) : state.behind;
+      const behind = unheard || state.behind.has(list) ? put(state.behind, list, 'between') : state.behind;
       return withPreview({ ...next, behind }, message);
     }
     case 'active':
@@ -107,7 +107,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return {
         ...state,
         pins: mapOf([]),
-        behind: mapOf([...state.messages.keys(), ...state.replies.keys()].map((id) => [id, false])),
+        behind: mapOf([...state.messages.keys(), ...state.replies.keys()].map((id) => [id, 'newest'])),
       };
     case 'event':
       return applyEvent(state, action.event, action);
@@ -218,7 +218,7 @@ function hydrated(state: WorkspaceState, { snapshot, messages }: Action<'hydrate
     gateways: mapById(snapshot.gateways),
     latest: mapOf((snapshot.latest ?? []).map((preview) => [preview.roomId, preview])),
     messages: [...state.messages].reduce((all, [id, list]) => put(all, id, list), messages),
-    behind: mapOf([...state.behind, ...Array.from(messages.keys(), (id) => [id, false] as const)]),
+    behind: mapOf([...state.behind, ...Array.from(messages.keys(), (id) => [id, 'newest'] as const)]),
   };
 }
 
@@ -289,7 +289,7 @@ function wentMeanwhile(state: WorkspaceState, asked: Asked | undefined, id: stri
 }
 
 function stillBehind({ behind }: WorkspaceState, id: string, asked: Asked | undefined) {
-  return asked && !asked.followed ? put(behind, id, false) : drop(behind, id);
+  return asked && !asked.followed ? put(behind, id, 'newest') : drop(behind, id);
 }
 
 function latestLoaded(state: WorkspaceState, action: Action<'latest-loaded'>): WorkspaceState {

@@ -30,10 +30,10 @@ export interface WorkspaceState {
   /** The roots of opened threads, also those older than their conversation's loaded messages. */
   roots: ReadonlyMap<string, MessageRecord>;
   /**
-   * The conversations and threads whose held messages may lack newer ones: cached, or not followed for a while.
-   * True where the person has written since: then some may be missing in between.
+   * The conversations and threads whose held messages may lack some, and where. Those that were cached, or not
+   * followed for a while, lack the newest. Once the person has written there, these are missing in between.
    */
-  behind: ReadonlyMap<string, boolean>;
+  behind: ReadonlyMap<string, 'newest' | 'between'>;
   /** The messages deleted last: news of them that comes late brings none back. */
   deleted: ReadonlySet<string>;
   runs: ReadonlyMap<string, Run>;
