@@ -41,3 +41,12 @@ test.each<[string, (api: Api) => Promise<unknown>]>([
   const [url, { method, body }] = fetchMock.mock.calls[0];
   expect([method, url.replace('https://a.example', ''), body].filter(Boolean).join(' ')).toBe(expected);
 });
+
+test.each<[string, (api: Api) => Promise<unknown>]>([
+  ['what a room notifies of', (api) => api.setNotify('r', 'off')],
+  ['whether a pull request was found', (api) => api.reconcileTaskGithub('t')],
+  ['whether the agents rest', (api) => api.pauseWorkspace(true)],
+])("an answer of just a word doesn't say %s", async (_what, call) => {
+  globalThis.fetch = jest.fn().mockResolvedValue({ status: 200, text: async () => 'OK' });
+  await expect(call(createApi('https://a.example', 't', 'w'))).rejects.toMatchObject({ status: 0 });
+});

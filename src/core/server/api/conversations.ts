@@ -5,6 +5,7 @@ import {
   asMessage,
   type Check,
   listOf,
+  recordOf,
 } from '#/core/records/check';
 import type { ConversationRecord, NotifyLevel, PastChat, PublicRoom } from '#/core/records/conversations';
 import type { RelayProfile } from '#/core/records/integrations';
@@ -27,7 +28,7 @@ export interface AgentInvitation {
 }
 
 /** Rooms, direct and group messages, private agent chats with their past ones, chats with relays. */
-export function conversationCalls({ send, read, list, record, answer }: Calls) {
+export function conversationCalls({ send, read, list, record }: Calls) {
   /** The answer is laid over the record that the phone holds: the person's own counters may be missing. */
   const room = (method: Method, path: string, body?: unknown) =>
     read(asConversationUpdate as Check<ConversationRecord>, method, path, body);
@@ -55,7 +56,7 @@ export function conversationCalls({ send, read, list, record, answer }: Calls) {
     markRead: (roomId: string) => send('POST', `/api/rooms/${roomId}/read`, {}),
     /** Answers the changed fields only. */
     setNotify: (roomId: string, notify: NotifyLevel) =>
-      answer<Partial<ConversationRecord>>([], 'PUT', `/api/rooms/${roomId}/notify`, { notify }),
+      read(recordOf<Partial<ConversationRecord>>({}), 'PUT', `/api/rooms/${roomId}/notify`, { notify }),
     stepIntoRoom: (roomId: string) => room('POST', `/api/rooms/${roomId}/step-in`, {}),
     setChatBackground: (roomId: string, background: boolean) =>
       room('PUT', `/api/rooms/${roomId}/background`, { background }),

@@ -106,6 +106,6 @@ export function taskCalls({ send, read, record, answer }: Calls) {
       send('DELETE', path(todoId, `/worktrees/${worktreeId}`)),
     /** Whether the task's branch or pull request was found on GitHub. */
     reconcileTaskGithub: (todoId: string) =>
-      answer<{ settled?: boolean }>([], 'POST', path(todoId, '/github/reconcile'), {}),
+      read(recordOf<{ settled?: boolean }>({}), 'POST', path(todoId, '/github/reconcile'), {}),
   };
 }
