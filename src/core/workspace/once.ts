@@ -32,7 +32,10 @@ interface Doing<Note, Done> extends Asking<Done> {
 
 interface Unanswered<Note> {
   note: Note;
-  /** What it says if it was done. After a correction without an answer that may be either of two. */
+  /**
+   * What the tries had asked for, so that what they made is recognised by it. Two after a correction without an answer:
+   * nobody knows whether it was made.
+   */
   says: readonly string[];
   failedAt: number;
   /** By then, another version of the form may have been made. */
@@ -61,16 +64,20 @@ export function createTries<Note>(ofForm = false) {
     const note = before?.note ?? doing.note;
     const failedAt = before?.failedAt ?? 0;
     let says = before?.says ?? [];
-    try {
-      let done: Done | undefined;
-      let said = asked;
-      for (said of says) {
-        done = await look(note, failedAt, said);
-        if (done) break;
+    /** What an earlier try has made, and what that one had asked for. */
+    const findMade = async () => {
+      for (const said of says) {
+        const there = await look(note, failedAt, said);
+        if (there) return { there, said };
       }
-      if (done && correct && said !== asked) {
-        says = [said, asked];
-        done = await correct(done);
+      return undefined;
+    };
+    try {
+      const made = await findMade();
+      let done = made?.there;
+      if (made && correct && made.said !== asked) {
+        says = [made.said, asked];
+        done = await correct(made.there);
       }
       if (!done) {
         says = [asked];
