@@ -65,10 +65,12 @@ const UNSEEN = 'Somebody else has changed this meanwhile. Read it again before y
  *
  *     const form = useForm('new project', { name: '', description: '' });
  *     const { busy, run } = useSubmit(form);
+ *     const create = () =>
+ *       form.once({ known: projects, look: findAlike, make: () => api.createProject(form.fields) });
  *     <FormFields form={form}>
  *       <Input value={form.fields.name} onChangeText={(name) => form.set({ name })} />
  *     </FormFields>
- *     <Button busy={busy} onPress={() => run(() => api.createProject(form.fields))} />
+ *     <Button busy={busy} onPress={() => run(create)} />
  *
  * Fields that nobody has touched say what `start` says.
  */
