@@ -74,7 +74,7 @@ export function createTries<Note>(ofForm = false) {
     };
     try {
       const made = await findMade();
-      let done = made?.there;
+      let done: Done | undefined = made?.there;
       if (made && correct && made.said !== asked) {
         says = [made.said, asked];
         done = await correct(made.there);
