@@ -182,7 +182,7 @@ test('a conversation on screen stays unread once something in it was marked so',
   expect(known.leaveUnread).not.toHaveBeenCalled();
   act(() => void inbox().markUnread('m1'));
   await answer('unread', counts(6));
-  expect(known.leaveUnread).toHaveBeenCalledWith('general', 'm1');
+  expect(known.leaveUnread).toHaveBeenCalledWith(message('m1', 1));
 });
 
 test('a message counts as saved at once, until that is refused or the message is deleted', async () => {

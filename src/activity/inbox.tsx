@@ -106,7 +106,7 @@ function useInbox(): InboxContext | null {
       const answer = await api.unread(messageId);
       const { findMessage, leaveUnread } = workspace();
       const message = findMessage(messageId);
-      if (message) leaveUnread(message.roomId, message.parentId ?? message.id);
+      if (message) leaveUnread(message);
       showRead(answer);
     },
     readAll: async (tab) => showRead(await api.readAll(tab)),

@@ -55,11 +55,8 @@ export interface WorkspaceContext {
   /** The person has gone so far up a conversation or thread that new messages aren't in sight, or is back. */
   setFarUp(this: void, id: string, farUp: boolean): void;
   markRead(this: void, id: string): void;
-  /**
-   * The person marked something in a conversation, or in its thread, as unread: being on screen doesn't make it
-   * read again.
-   */
-  leaveUnread(this: void, id: string, rootId?: string): void;
+  /** The person marked a message as unread: being on screen doesn't make it read again. */
+  leaveUnread(this: void, message: Pick<MessageRecord, 'id' | 'roomId' | 'parentId'>): void;
   loadConversation(this: void, id: string): Promise<void>;
   loadOlder(this: void, id: string): Promise<void>;
   /** Answers the thread's root. */

@@ -67,9 +67,9 @@ export function createOperations(
       marks.readOnScreen();
     },
     markRead: (id) => marks.read(id),
-    leaveUnread(id, rootId) {
-      dispatch({ type: 'left-unread', id, rootId });
-      marks.takeBack(id);
+    leaveUnread({ id, roomId, parentId }) {
+      dispatch({ type: 'left-unread', id: roomId, rootId: parentId ?? id });
+      marks.takeBack(roomId);
     },
     loadConversation: loads.messages.conversation,
     loadOlder: loads.messages.older,

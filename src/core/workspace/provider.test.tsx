@@ -354,7 +354,7 @@ describe('keeping up', () => {
     const reads = server.count('markRead');
     server.conversations[0] = room('general', { unread: 1 });
     await act(async () => {
-      current.leaveUnread('general');
+      current.leaveUnread(message('m2', 2));
       current.refreshConversations();
     });
     expect(current.state.conversations.get('general')?.unread).toBe(1);
@@ -378,7 +378,7 @@ describe('keeping up', () => {
     await pass(5000);
     jest.spyOn(server.api, 'markRead').mockRejectedValueOnce(new Error('No answer.'));
     await act(async () => current.setActiveConversation('general'));
-    await act(async () => current.leaveUnread('general'));
+    await act(async () => current.leaveUnread(message('m2', 2)));
     await pass(60_000);
     expect(server.count('markRead')).toBe(0);
   });

@@ -97,7 +97,7 @@ export function reduce(state: WorkspaceState, action: WorkspaceAction): Workspac
       return {
         ...state,
         leftUnread: state.leftUnread || state.activeConversationId === action.id,
-        readThreads: drop(state.readThreads, action.rootId ?? ''),
+        readThreads: drop(state.readThreads, action.rootId),
       };
     case 'far-up': {
       const others = [...state.farUp].filter((id) => id !== action.id);

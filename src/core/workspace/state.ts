@@ -127,7 +127,7 @@ export type WorkspaceAction =
   | { type: 'read'; id: string }
   /** The person has read a thread up to the message of that time. */
   | { type: 'thread-read'; rootId: string; until: string }
-  | { type: 'left-unread'; id: string; rootId?: string }
+  | { type: 'left-unread'; id: string; rootId: string }
   | { type: 'far-up'; id: string; farUp: boolean }
   /** Events were missed. */
   | { type: 'fell-behind' }

@@ -129,7 +129,7 @@ async function simulate(seed: number) {
       1,
       onScreen((id) => {
         server.markUnread(id);
-        client().leaveUnread(id);
+        client().leaveUnread({ id: '', roomId: id, parentId: null });
         client().refreshConversations();
       }),
     ],
