@@ -8,14 +8,16 @@ const mockApi = {
 };
 jest.mock('#/core/session/context', () => ({ useSession: () => ({ api: mockApi, me: { workspaces: [] } }) }));
 jest.mock('#/core/server/api', () => ({
-  createApi: (_server: string, _token: string, id: string) => ({ me: async () => ({ workspace: { id } }) }),
+  createApi: (_server: string, _token: string, id: string) => ({
+    me: async () => ({ workspace: { id }, member: { role: id === 'theirs' ? 'member' : 'owner' } }),
+  }),
 }));
 
 test("after a lost answer the new workspace is found, and not a colleague's of the same name", async () => {
   const { result } = renderHook(useCreateWorkspace);
-  const theirs = { id: 'theirs', name: 'Garden', role: 'member' };
+  const theirs = { id: 'theirs', name: 'Garden' };
   mockApi.workspaces.mockResolvedValue([theirs]);
   await expect(result.current('Garden')).rejects.toThrow("Can't reach it.");
-  mockApi.workspaces.mockResolvedValue([theirs, { id: 'new', name: 'Garden', role: 'owner' }]);
+  mockApi.workspaces.mockResolvedValue([theirs, { id: 'new', name: 'Garden' }]);
   expect(await result.current('Garden')).toMatchObject({ workspace: { id: 'new' } });
 });

@@ -14,12 +14,13 @@ export function useCreateWorkspace(): (name: string) => Promise<Me> {
       named: name,
       known: me?.workspaces,
       look: async () => {
-        // A colleague's workspace of that name may have been joined meanwhile.
-        const own = (await api.workspaces()).filter(
-          (workspace) => workspace.name === name && workspace.role === 'owner',
+        const namesakes = (await api.workspaces()).filter((workspace) => workspace.name === name);
+        const records = await Promise.all(
+          namesakes.map(({ id }) => createApi(api.server, api.token, id).me()),
         );
-        const records = await Promise.all(own.map(({ id }) => createApi(api.server, api.token, id).me()));
-        return records.flatMap((record) => (record?.workspace ? { ...record, id: record.workspace.id } : []));
+        // A colleague's workspace of that name may have been joined meanwhile.
+        const own = records.filter((record) => record?.member?.role === 'owner');
+        return own.flatMap((record) => (record?.workspace ? { ...record, id: record.workspace.id } : []));
       },
       make: () => api.createWorkspace(name),
     });
