@@ -194,7 +194,7 @@ describe('a field that still holds what was sent', () => {
  * A phone's field while somebody types "Begun". The app hears of a letter only some time after it shows, and until then
  * the field refuses what the app puts into it.
  */
-test.each([10, 70, 140, 210, 280, 350, 420, 490, 560, 630, 700])(
+test.each([10, 70, 140, 210, 280, 350, 420, 490, 560, 630, 700, 1400])(
   'a text that comes back %i ms after the first letter is in the box beside what was typed',
   async (moment) => {
     open();

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { joinTexts } from '#/core/written/draft';
+import { joinTexts } from '#/core/written/joinTexts';
 import type { PickedFile } from '#/core/written/types';
 import { useDraft } from '#/core/written/useDraft';
 import { createWritten, writtenAt } from '#/core/written/written';

@@ -1,21 +1,12 @@
 import { createBus } from '#/core/bus';
+import { createComingBack } from './comingBack';
+import { joinTexts } from './joinTexts';
 import { readDraft, writeDraft } from './stored';
-import type { PickedFile } from './types';
+import type { PickedFile, Written } from './types';
 
 const PAUSE_MS = 400;
 
-/** After such a pause nobody is typing. Until then a phone's field may refuse what the app puts into it. */
-const STILL_MS = 500;
-
 const NONE: readonly PickedFile[] = [];
-
-/** What stands in the box of a conversation or thread. Another object after every change. */
-export interface Written {
-  text: string;
-  picked: readonly PickedFile[];
-}
-
-const NOTHING: Written = { text: '', picked: NONE };
 
 export type Draft = ReturnType<typeof createDraft>;
 
@@ -26,63 +17,36 @@ export function createDraft(scope: string | null) {
   let now: Written = { text: scope === null ? '' : readDraft(scope), picked: NONE };
   /** The draft's text, while a box shows another one in its place. It returns to the box afterwards. */
   let aside = '';
-  /** What came back while the person was typing. The boxes show it once that pauses. */
-  let waiting = NOTHING;
-  /** The text that has only just come back, into an empty box or below what was written. */
-  let fresh: string | undefined;
   let boxes = 0;
   let pause: ReturnType<typeof setTimeout> | undefined;
-  let typing: ReturnType<typeof setTimeout> | undefined;
 
   const change = (next: Partial<Written>) => {
     now = { ...now, ...next };
-    fresh = undefined;
     changes.emit();
   };
-  const isBelow = () => fresh !== undefined && fresh !== now.text;
-  /** Whether a phone's field has refused what came back: the text that it tells of is without it. */
-  const hasRefused = (back: string, told: string) => {
-    if (isBelow()) return !told.includes(`\n${back}`);
-    // So soon, an empty field has got no more than a word, and nobody has taken more than a letter from what came.
-    return !/\s/.test(told.trim()) && !told.includes(back.replace(/.$/su, '') || back);
-  };
+  const back = createComingBack(
+    () => now,
+    ({ text, picked }) =>
+      // Without a box nobody would see the files, and what is written next would take them along.
+      change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE }),
+  );
   const save = () => {
     clearTimeout(pause);
     pause = undefined;
-    if (keptAt !== null) writeDraft(keptAt, joinTexts(joinTexts(aside, now.text), waiting.text));
-  };
-  const showWaiting = () => {
-    typing = undefined;
-    fresh = undefined;
-    if (waiting === NOTHING) return;
-    const { text, picked } = waiting;
-    waiting = NOTHING;
-    // Without a box nobody would see the files, and what is written next would take them along.
-    change({ text: joinTexts(now.text, text), picked: boxes > 0 ? [...picked, ...now.picked] : NONE });
-    fresh = text;
-    waitForPause();
-  };
-  const waitForPause = () => {
-    clearTimeout(typing);
-    typing = setTimeout(showWaiting, STILL_MS);
+    if (keptAt !== null) writeDraft(keptAt, joinTexts(joinTexts(aside, now.text), back.text()));
   };
 
   return {
     subscribe: changes.subscribe,
     now: () => now,
-    /** Whether something came back below the text so lately that nobody has read it. */
-    isUnread: isBelow,
+    isUnread: back.isUnread,
 
     /** The phone keeps it once typing pauses. */
     write(text: string): void {
-      // A letter was on its way, and the phone's field has refused what came back: that waits once more.
-      // Whoever empties the box means all of it.
-      if (text && fresh && hasRefused(fresh, text))
-        waiting = { ...waiting, text: joinTexts(fresh, waiting.text) };
+      back.hear(text);
       change({ text });
       clearTimeout(pause);
       pause = setTimeout(save, PAUSE_MS);
-      waitForPause();
     },
     /** Has the phone keep the text now: the app may end. */
     flush(): void {
@@ -103,7 +67,7 @@ export function createDraft(scope: string | null) {
     /** Empties the draft for good: the phone keeps nothing that boxes still put back. */
     forget(): void {
       aside = '';
-      waiting = NOTHING;
+      back.forget();
       this.clear();
       keptAt = null;
     },
@@ -116,9 +80,8 @@ export function createDraft(scope: string | null) {
     },
 
     /** Puts back what wasn't sent, after what was typed since. */
-    putBack({ text, picked }: Written): void {
-      waiting = { text: joinTexts(waiting.text, text), picked: [...picked, ...waiting.picked] };
-      if (typing === undefined) showWaiting();
+    putBack(written: Written): void {
+      back.add(written);
       save();
     },
 
@@ -143,10 +106,4 @@ export function createDraft(scope: string | null) {
       };
     },
   };
-}
-
-/** One text below another. */
-export function joinTexts(standing: string, added: string): string {
-  if (!added.trim()) return standing;
-  return standing.trim() ? `${standing}\n${added}` : added;
 }

@@ -7,7 +7,6 @@ import type { SendOptions } from '#/core/workspace/context';
 import { isGone, isUndone } from '#/core/workspace/retry';
 import { askAlert } from '#/platform/alert';
 import type { PhoneFile } from '#/platform/files';
-import type { Written } from './draft';
 import {
   isUnclear,
   leftBehind,
@@ -20,7 +19,7 @@ import {
   storedAs,
 } from './outgoing';
 import { readUnsent, type Unsent, writeUnsent } from './stored';
-import type { OutgoingText, PickedFile } from './types';
+import type { OutgoingText, PickedFile, Written } from './types';
 
 /** What an outbox needs from the screen that shows its conversation or thread. */
 export interface Way {

@@ -6,6 +6,12 @@ export type PickedFile = { key: string; preview?: string | null } & (
   | { kind: 'shared'; id: string; name: string; contentType: string; size: number }
 );
 
+/** What stands in the box of a conversation or thread. Another object after every change. */
+export interface Written {
+  text: string;
+  picked: readonly PickedFile[];
+}
+
 export interface OutgoingText {
   body: string;
   picked: readonly PickedFile[];

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { onForeground } from '#/platform/appState';
 import { useUnsent } from '#/platform/unfinished';
-import type { Draft, Written } from './draft';
+import type { Draft } from './draft';
+import type { Written } from './types';
 
 /** Shows a draft in a box, for as long as that is on screen. With `over` the box begins with that instead. */
 export function useDraft(draft: Draft, over?: string): Written {

@@ -1,9 +1,10 @@
 import type { Account } from '#/core/session/accounts';
-import { createDraft, type Written } from './draft';
+import { createDraft } from './draft';
 import { isScopeOf } from './draftScope';
 import { forgetForms } from './form';
 import { createOutbox } from './outbox';
 import { clearStored } from './stored';
+import type { Written } from './types';
 
 export type WrittenAt = ReturnType<typeof createWritten>;
 

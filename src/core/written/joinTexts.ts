@@ -1,0 +1,5 @@
+/** One text below another. */
+export function joinTexts(standing: string, added: string): string {
+  if (!added.trim()) return standing;
+  return standing.trim() ? `${standing}\n${added}` : added;
+}
