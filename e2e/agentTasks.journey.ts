@@ -99,7 +99,13 @@ test('a request from before today can be approved while everything around its ta
   const ana = await person('ana', `/todos/${id}`);
   await expect(ana.getByRole('button', { name: 'Approve' })).toBeVisible();
   await expect(ana.getByText(/wants to use Ledger/)).toHaveCount(0);
+  await door.next({ method: 'GET', path: '/api/approvals', hold: 'look' });
   await press(ana, 'Approve');
+  // The ticket that comes now has the same button, which would approve it again.
+  await door.call('release', { hold: 'details' });
+  await expect(ana.getByText('Made this task')).toBeVisible();
+  await expect(ana.getByRole('button', { name: 'Approve' })).toBeDisabled();
+  await door.call('release', { hold: 'look' });
   await expect
     .poll(async () => (await door.as('ana', 'GET', path)).todo.agent.run.status)
     .not.toBe('approval');

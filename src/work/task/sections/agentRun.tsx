@@ -19,8 +19,10 @@ export function AgentRun({ agent }: { agent: TodoAgent }) {
     owns: member(agent.memberId)?.agent?.ownerMemberId === me.id,
   }));
   if (!run) return null;
+  // The ticket has the same buttons for the agent's owner: it waits until what they pressed below is done.
+  const deciding = busy && owns && run.status === 'approval';
   // Before the details have come, the task itself may tell too little of its run.
-  const ticket = access.canEdit && run.status !== 'succeeded' && asRun(run);
+  const ticket = access.canEdit && run.status !== 'succeeded' && !deciding && asRun(run);
   // For the agent's owner, the ticket above has these buttons already.
   const decides = run.status === 'approval' && asked && !(ticket && owns);
   return (
