@@ -45,6 +45,12 @@ test('a list drops what is no record, and keeps what only a newer server knows',
   expect(listOf(asMessage)(whole)).toBe(whole);
 });
 
+test('an answer that comes again is the same records, also where they came without something', () => {
+  const people = [{ id: 'ana', handle: 'ana', displayName: 'Ana', agent: null }];
+  const check = listOf(asMember);
+  expect(check(people)).toBe(check(people));
+});
+
 test('someone without a workspace is a whole person', () => {
   const me = { user: { id: 'ana', name: 'Ana', email: 'a@b.example' }, workspaces: [] };
   expect(asMe(me)).toEqual({ ...me, member: null, workspace: null });

@@ -28,15 +28,16 @@ export function orElse<T, E>(check: Check<T>, otherwise: E): Check<T | E> {
 /** A list without what doesn't belong in it. */
 export function listOf<T>(check: Check<T>): Check<T[]> {
   const isWhole = (item: unknown) => item !== undefined && check(item) === item;
-  let whole: unknown;
+  let last: unknown;
+  let list: T[] = [];
   return (value) => {
     if (!Array.isArray(value)) return undefined;
     // A long answer that comes again is the same object, and needs no second check.
-    if (value !== whole && !value.every(isWhole)) {
-      return value.map(check).filter((item) => item !== undefined);
+    if (value !== last) {
+      list = value.every(isWhole) ? value : value.map(check).filter((item) => item !== undefined);
+      last = value;
     }
-    whole = value;
-    return value;
+    return list;
   };
 }
 

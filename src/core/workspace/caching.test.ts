@@ -1,3 +1,5 @@
+import { asMember } from '#/core/records/check';
+import type { Member } from '#/core/records/workspace';
 import { openCache } from './caching';
 import { message, person, room, workspace } from './fixtures';
 import { previewOf } from './messages';
@@ -29,7 +31,9 @@ beforeEach(() => {
   mockCache.clear();
 });
 
-const people = (count: number) => Array.from({ length: count }, (_, index) => person(`p${index}`));
+/** As they come from a server that says of each that it is no agent. */
+const people = (count: number) =>
+  Array.from({ length: count }, (_, index) => asMember({ ...person(`p${index}`), agent: null }) as Member);
 const rooms = (count: number) =>
   Array.from({ length: count }, (_, index) => room(`r${index}`, { lastReadAt: null, pinCount: 0 }));
 

@@ -83,12 +83,14 @@ export function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true;
   if (Array.isArray(a)) return Array.isArray(b) && hasSameItems(a, b);
   if (!isRecord(a) || !isRecord(b)) return false;
-  const keys = Object.keys(a);
-  if (keys.length !== Object.keys(b).length) return false;
-  for (const key of keys) {
-    if (!(key in b) || (a[key] !== b[key] && !isSame(a[key], b[key]))) return false;
+  let told = 0;
+  for (const key of Object.keys(a)) {
+    if (a[key] !== b[key] && !isSame(a[key], b[key])) return false;
+    if (a[key] !== undefined) told += 1;
   }
-  return true;
+  // What a check has emptied is undefined, and missing once it comes from the phone's storage.
+  const others = Object.keys(b);
+  return told === others.length || told === others.filter((key) => b[key] !== undefined).length;
 }
 
 /** Thousands of rooms have hundreds of members each: a call for each id would take too long. */
