@@ -44,3 +44,12 @@ test.each([
   await schedule(api, standup(again));
   expect(times()).toEqual([...expected, again]);
 });
+
+test('what waits in a room doesn’t pass for the same text in a thread, which never reached the server', async () => {
+  const { api } = createServer();
+  const inRoom = standup(at('01T09:00'));
+  await expect(schedule(api, inRoom)).rejects.toThrow();
+  await schedule(api, inRoom);
+  jest.spyOn(api, 'scheduleMessage').mockRejectedValue(new ApiError("Can't reach it.", 0));
+  await expect(schedule(api, { ...inRoom, parentId: 'thread' })).rejects.toThrow();
+});
