@@ -29,7 +29,8 @@ export function useWaiting() {
 export function WaitingList({ waiting }: { waiting: Waiting }) {
   const { asks, permissions, approvals, interrupted, held, todos } = waiting;
   return (
-    <Steady>
+    // A request that changes shows in full, and pushes the cards below it down.
+    <Steady order={JSON.stringify(waiting)}>
       {asks.map((ask) => (
         <WideCard key={ask.id}>
           <OwnerAskCard ask={ask} />
@@ -60,7 +61,7 @@ interface DecisionCardsProps {
 
 /** What agents ask to be allowed, and runs that wait for an OK. */
 export function DecisionCards(waiting: DecisionCardsProps) {
-  return <Steady>{decisionCards(waiting)}</Steady>;
+  return <Steady order={JSON.stringify(waiting)}>{decisionCards(waiting)}</Steady>;
 }
 
 /** The cards themselves, so that whatever stands below them in the same list knows when they come and go. */

@@ -67,32 +67,39 @@ test('while one decision is on its way there is no other, and a refused one may 
 
 test('a request that is edited under the finger is approved only once there was time to read it', async () => {
   const approveRun = jest.fn(async () => {});
+  const decidePermission = jest.fn(async () => {});
   const place = createPlace([], {
+    api: { decidePermission } as never,
     approveRun,
     loadApprovals: async () => {},
+    loadPermissions: async () => {},
     member: () => undefined,
     displayName: () => 'Luca',
   });
   const ask = (text: string) =>
     place.change({ state: { ...place.state(), approvals: [{ run: run('r'), where: '#harbour', text }] } });
+  await place.change({ state: { ...place.state(), permissions: [request('gate')] } });
   await ask('Sort the tickets');
   place.show(<NeedsYou />);
   await pass(1000);
   await ask('Delete the tickets');
   await press('Approve');
   expect(approveRun).not.toHaveBeenCalled();
+  // The cards beside it have grown with it.
+  await allowFirst();
+  expect(decidePermission).not.toHaveBeenCalled();
   await pass(1000);
   await press('Approve');
   expect(approveRun).toHaveBeenCalledTimes(1);
 });
 
 function CutShort() {
-  const permissions = useWorkspaceValue(({ state }) => state.permissions);
+  const { permissions, approvals } = useWorkspaceValue(({ state }) => state);
   const interrupted = [{ run: run('r'), where: '#harbour', text: '' }];
-  return <WaitingList waiting={{ interrupted, permissions, asks: [], approvals: [], held: [], todos: [] }} />;
+  return <WaitingList waiting={{ interrupted, permissions, approvals, asks: [], held: [], todos: [] }} />;
 }
 
-test('a request that comes above cut short runs pushes none of them under the finger', async () => {
+test('a request that comes or grows above cut short runs pushes none of them under the finger', async () => {
   const recoverRun = jest.fn(async () => {});
   const place = createPlace([], {
     api: { recoverRun } as never,
@@ -100,10 +107,13 @@ test('a request that comes above cut short runs pushes none of them under the fi
     displayName: () => 'Scout',
   });
   place.show(<CutShort />);
-  await pass(1000);
-  await place.change({ state: { ...place.state(), permissions: [request('gate')] } });
-  await press('Leave it');
-  expect(recoverRun).not.toHaveBeenCalled();
+  const ask = (text: string) => ({ approvals: [{ run: run('asked'), where: '#harbour', text }] });
+  for (const news of [{ permissions: [request('gate')] }, ask('Sort them'), ask('Delete them')]) {
+    await pass(1000);
+    await place.change({ state: { ...place.state(), ...news } });
+    await press('Leave it');
+    expect(recoverRun).not.toHaveBeenCalled();
+  }
   await pass(1000);
   await press('Leave it');
   expect(recoverRun).toHaveBeenCalledTimes(1);

@@ -34,7 +34,11 @@ export function NeedsYou() {
         decelerationRate="fast"
         contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: 6 }}
       >
-        <Steady style={{ flexDirection: 'row', gap: GAP }}>
+        <Steady
+          // A request that changes shows in full. All cards get as high as that, and their buttons move down.
+          order={JSON.stringify([permissions, approvals, replies, computers])}
+          style={{ flexDirection: 'row', gap: GAP }}
+        >
           {permissions.map((request) => (
             <PermissionCard key={request.id} request={request} />
           ))}

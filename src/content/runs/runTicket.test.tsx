@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Profiler } from 'react';
 import type { PermissionRequest, Run } from '#/core/records/runs';
 import type { Api } from '#/core/server/api';
@@ -9,7 +9,9 @@ import { initialState } from '#/core/workspace/state';
 import { createStore } from '#/core/workspace/store';
 import { createPlace } from '#/core/workspace/testing';
 import { createView } from '#/core/workspace/view';
+import { Button } from '#/ui/controls/button';
 import { RunTicket } from './runTicket';
+import { RunWish } from './wish';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -96,6 +98,26 @@ test.each(['delete the tickets', 'undefined'])("an agent's owner reads what is a
   show(<RunTicket run={asked} />);
   expect(screen.getByText('Approve')).toBeTruthy();
   expect(screen.getByText(`“${wish}”`)).toBeTruthy();
+});
+
+test('a request that comes or grows elsewhere puts no “Approve” under the finger', async () => {
+  const approve = jest.fn();
+  const { show, state, change } = createPlace([]);
+  show(
+    <RunWish runId="r1">
+      <Button onPress={approve}>Approve</Button>
+    </RunWish>,
+  );
+  const pressAfter = async (ms: number) => {
+    await act(async () => jest.advanceTimersByTime(ms));
+    fireEvent.press(screen.getByText('Approve'));
+  };
+  for (const text of ['Sort the tickets', 'Delete the tickets']) {
+    await pressAfter(1000);
+    await change({ state: { ...state(), approvals: [{ run: run('r2'), where: '#general', text }] } });
+    await pressAfter(100);
+  }
+  expect(approve).toHaveBeenCalledTimes(2);
 });
 
 test('a step of one run draws the ticket of no other', () => {

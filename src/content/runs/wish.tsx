@@ -70,15 +70,19 @@ interface RunWishProps extends Pick<WishTextProps, 'title' | 'style'> {
   children: ReactNode;
 }
 
-/** What is approved with a run, above the buttons for it. After it has changed, they take no tap for a moment. */
+/**
+ * What is approved with a run, above the buttons for it. Whenever a request has come, gone or changed, here or in
+ * another ticket, they may have moved, and take no tap for a moment.
+ */
 export function RunWish({ runId, title, style, children }: RunWishProps) {
-  const approval = useWorkspaceValue(({ state }) => state.approvals.find(({ run }) => run.id === runId));
+  const approvals = useWorkspaceValue(({ state }) => state.approvals);
+  const approval = approvals.find(({ run }) => run.id === runId);
   return (
     <>
       {approval && (
         <WishText text={approval.text} agentId={approval.run.agentMemberId} title={title} style={style} />
       )}
-      <Steady order={`${approval?.text}`}>{children}</Steady>
+      <Steady order={JSON.stringify(approvals)}>{children}</Steady>
     </>
   );
 }

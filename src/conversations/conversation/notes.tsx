@@ -36,7 +36,7 @@ function Requests({ permissions, approvals }: { permissions: PermissionRequest[]
   const styles = useStyles();
   return (
     <ScrollView keyboardShouldPersistTaps="handled" style={styles.requests}>
-      <Steady style={styles.cards}>
+      <Steady order={JSON.stringify([permissions, approvals])} style={styles.cards}>
         {permissions.map((request) => (
           <PermissionCard key={request.id} request={request} wide />
         ))}
