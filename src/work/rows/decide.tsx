@@ -35,7 +35,8 @@ interface DecideProps {
 
 /** The two answers to what a row asks. */
 export function Decide({ yes, no, agent, busy, onPick }: DecideProps) {
-  const pointerEvents = useStandsStill() ? 'auto' : 'none';
+  // In a browser, 'auto' would take presses even while `RunWish` around it takes none.
+  const pointerEvents = useStandsStill() ? undefined : 'none';
   return (
     <View style={{ ...UNDER_WORDS, flexDirection: 'row', gap: 8, pointerEvents }}>
       <Button
