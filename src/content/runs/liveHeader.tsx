@@ -85,6 +85,7 @@ const useStyles = createStyles((c) => ({
   words: { flex: 1, gap: 4, minHeight: 30, justifyContent: 'center' },
   top: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
   headline: { ...type.body, lineHeight: 19, flex: 1, color: c.textBody },
-  arrow: { alignSelf: 'center' },
+  // In the first of the headline's lines.
+  arrow: { alignSelf: 'flex-start', marginTop: 1.5 },
   elapsed: { ...type.meta, fontVariant: ['tabular-nums'], color: c.textFaint },
 }));
