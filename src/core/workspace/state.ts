@@ -30,8 +30,8 @@ export interface WorkspaceState {
   /** The roots of opened threads, also those older than their conversation's loaded messages. */
   roots: ReadonlyMap<string, MessageRecord>;
   /**
-   * The conversations and threads whose held messages may lack some, and where. Those that were cached, or not
-   * followed for a while, lack the newest. Once the person has written there, these are missing in between.
+   * The conversations and threads in which messages may be missing, and which: the newest, after a start from the
+   * cache or a while without events. Once the person has written there, it's those between the older ones and theirs.
    */
   behind: ReadonlyMap<string, 'newest' | 'between'>;
   /** The messages deleted last: news of them that comes late brings none back. */
