@@ -7,7 +7,7 @@ import { createCounts } from './counts';
 import { isOpen } from './events';
 import { createMessageLoads } from './messageLoads';
 import { createRetry, isRefusal } from './retry';
-import type { WorkspaceAction } from './state';
+import type { Asked, WorkspaceAction } from './state';
 import type { WorkspaceStore } from './store';
 import { createTurns } from './turns';
 
@@ -76,10 +76,9 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const conversations = inBackground(async () => {
     // While the phone doesn't know the team's people, all in these conversations would seem to have left.
     if (!state().ready) return counts.lookUpLater();
-    await ask('conversations', readConversations, (answer, asked) => {
-      const settled = counts.settle(withUnlisted(answer.conversations, answer.archived), asked);
-      dispatch({ type: 'conversations', ...answer, conversations: settled, asked });
-    });
+    await ask('conversations', readConversations, (answer, asked) =>
+      take({ type: 'conversations', ...answer, asked }),
+    );
   });
   const turns = createTurns();
   const counts = createCounts(
@@ -136,8 +135,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     let followed = false;
     const loaded = await ask('workspace', readWorkspace, (answer, asked) => {
       ({ followed } = asked);
-      const settled = counts.settle(withUnlisted(answer.conversations, answer.archived), asked);
-      dispatch({ type: 'loaded', ...answer, conversations: settled, asked });
+      take({ type: 'loaded', ...answer, asked });
     });
     if (!loaded.gateways) gateways();
     approvals();
@@ -164,12 +162,19 @@ export function createLoads(store: WorkspaceStore, api: Api) {
   const listed = new Set(state().conversations.keys());
 
   /**
-   * A list of conversations with those that no list has held yet, and that can't have gone from it: a server may leave out
-   * chats in which nobody has written, or be a few seconds behind.
+   * Takes in a list of conversations. One that no list has held yet can't have gone from it, and stays: a server may leave
+   * out chats in which nobody has written, or be a few seconds behind.
    */
-  function withUnlisted(list: ConversationRecord[], archived: ConversationRecord[] = []) {
+  function take(answer: Extract<WorkspaceAction, { type: 'loaded' | 'conversations' }> & { asked: Asked }) {
+    const { conversations: list, archived = [], asked } = answer;
+    const before = asked.before.conversations;
     for (const { id } of [...list, ...archived]) listed.add(id);
-    return [...list, ...[...state().conversations.values()].filter(({ id }) => !listed.has(id))];
+    const unlisted = [...state().conversations.values()].filter(
+      ({ id }) => before.has(id) && !listed.has(id),
+    );
+    dispatch({ ...answer, conversations: counts.settle([...list, ...unlisted], asked) });
+    // One that has gone is new when it comes again.
+    for (const id of before.keys()) if (!state().conversations.has(id)) listed.delete(id);
   }
 
   async function readConversations() {
@@ -200,7 +205,11 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     if (conversation) dispatch({ type: 'archived-open', conversation });
   }
 
-  const messages = createMessageLoads(store, api, counts.marks.readOnScreen);
+  const messages = createMessageLoads(store, api, counts.marks.readOnScreen, (id) => {
+    // The person may have lost it before any list held it. From now on a list without it tells so.
+    listed.add(id);
+    refresh(conversations);
+  });
 
   return {
     readApprovals,

@@ -837,6 +837,15 @@ describe('answers that come late', () => {
     server.conversations.pop();
     await act(async () => current.reload());
     expect(held()).toEqual(['of Ben']);
+
+    // The person starts it anew, and still nobody has written there.
+    await act(async () => current.upsertConversation(room('own')));
+    await act(async () => current.reload());
+    expect(held()).toEqual(['of Ben', 'own']);
+    // No list will ever tell that Ben's was lost meanwhile.
+    jest.spyOn(server.api, 'messages').mockRejectedValueOnce(new ApiError('Not yours.', 403));
+    await act(async () => void (await current.loadConversation('of Ben').catch(() => {})));
+    expect(held()).toEqual(['own']);
   });
 
   test('messages are there to read though nobody says what agents do', async () => {
