@@ -205,11 +205,7 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     if (conversation) dispatch({ type: 'archived-open', conversation });
   }
 
-  const messages = createMessageLoads(store, api, counts.marks.readOnScreen, (id) => {
-    // The person may have lost it before any list held it. From now on a list without it tells so.
-    listed.add(id);
-    refresh(conversations);
-  });
+  const messages = createMessageLoads(store, api, counts.marks.readOnScreen);
 
   return {
     readApprovals,

@@ -13,8 +13,6 @@ export function createMessageLoads(
   api: Api,
   /** Called when messages have come, maybe on screen. */
   onCome: () => void,
-  /** Called when the server says that a conversation doesn't exist, or isn't for this person. */
-  onGone: (id: string) => void,
 ) {
   /** The conversations and threads whose newest messages are being asked for, with the last load of each. */
   const underway = new Map<string, { began: number }>();
@@ -48,9 +46,6 @@ export function createMessageLoads(
         () => Promise.all([newest(id, back), api.runs(id).catch(() => [])]),
         ([page, runs], asked) => dispatch({ type: 'conversation-loaded', id, ...page, runs, asked }),
       );
-    }).catch((failure) => {
-      if (isGone(failure)) onGone(id);
-      throw failure;
     });
   }
 

@@ -842,10 +842,6 @@ describe('answers that come late', () => {
     await act(async () => current.upsertConversation(room('own')));
     await act(async () => current.reload());
     expect(held()).toEqual(['of Ben', 'own']);
-    // No list will ever tell that Ben's was lost meanwhile.
-    jest.spyOn(server.api, 'messages').mockRejectedValueOnce(new ApiError('Not yours.', 403));
-    await act(async () => void (await current.loadConversation('of Ben').catch(() => {})));
-    expect(held()).toEqual(['own']);
   });
 
   test('messages are there to read though nobody says what agents do', async () => {
