@@ -73,7 +73,8 @@ export function createTries<Note>(ofForm = false) {
       return undefined;
     };
     try {
-      const made = await findMade();
+      // A first try goes out at once: two in a row must reach the server in their order.
+      const made = before && (await findMade());
       let done: Done | undefined = made?.there;
       if (made && correct && made.said !== asked) {
         says = [made.said, asked];
