@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { orderOf } from '#/content/runs/wish';
 import type { Approval, PermissionRequest } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { Steady } from '#/ui/steady';
@@ -30,7 +31,7 @@ export function WaitingList({ waiting }: { waiting: Waiting }) {
   const { asks, permissions, approvals, interrupted, held, todos } = waiting;
   return (
     // A request that changes shows in full, and pushes the cards below it down.
-    <Steady order={JSON.stringify(waiting)}>
+    <Steady order={orderOf(Object.values(waiting))}>
       {asks.map((ask) => (
         <WideCard key={ask.id}>
           <OwnerAskCard ask={ask} />
@@ -61,7 +62,7 @@ interface DecisionCardsProps {
 
 /** What agents ask to be allowed, and runs that wait for an OK. */
 export function DecisionCards(waiting: DecisionCardsProps) {
-  return <Steady order={JSON.stringify(waiting)}>{decisionCards(waiting)}</Steady>;
+  return <Steady order={orderOf(Object.values(waiting))}>{decisionCards(waiting)}</Steady>;
 }
 
 /** The cards themselves, so that whatever stands below them in the same list knows when they come and go. */

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { PermissionRequest } from '#/core/records/runs';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { run } from '#/core/workspace/fixtures';
+import { mapById } from '#/core/workspace/recordMap';
 import { createCalls, createPlace } from '#/core/workspace/testing';
 import { WaitingList } from '../agentWork/waiting';
 import { NeedsYou } from '../needsYou/needsYou';
@@ -89,6 +90,37 @@ test('a request that is edited under the finger is approved only once there was 
   await allowFirst();
   expect(decidePermission).not.toHaveBeenCalled();
   await pass(1000);
+  await press('Approve');
+  expect(approveRun).toHaveBeenCalledTimes(1);
+});
+
+test('what changes all the time and moves no card keeps nobody from deciding', async () => {
+  const approveRun = jest.fn(async () => {});
+  const place = createPlace([], {
+    approveRun,
+    loadApprovals: async () => {},
+    member: () => undefined,
+    displayName: () => 'Luca',
+  });
+  const laptop = { id: 'laptop', name: 'Laptop', online: false, ownerMemberId: 'ana' };
+  const waiting = Array.from({ length: 9 }, (_, n) =>
+    run(`r${n}`, { status: 'queued', gatewayId: 'laptop' }),
+  );
+  const queue = (position: number) =>
+    place.change({
+      state: {
+        ...place.state(),
+        gateways: mapById([laptop]),
+        runs: mapById(waiting.slice(0, position)),
+        approvals: [{ run: run('r', { position }), where: '#harbour', text: 'Sort the tickets' }],
+      },
+    });
+  await queue(1);
+  place.show(<NeedsYou />);
+  for (let position = 2; position < 9; position++) {
+    await pass(200);
+    await queue(position);
+  }
   await press('Approve');
   expect(approveRun).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { orderOf } from '#/content/runs/wish';
 import { useNow } from '#/core/today';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { ScrollView } from '#/platform/scrollView';
@@ -36,7 +37,7 @@ export function NeedsYou() {
       >
         <Steady
           // A request that changes shows in full. All cards get as high as that, and their buttons move down.
-          order={JSON.stringify([permissions, approvals, replies, computers])}
+          order={orderOf([permissions, approvals, replies, computers])}
           style={{ flexDirection: 'row', gap: GAP }}
         >
           {permissions.map((request) => (

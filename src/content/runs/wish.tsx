@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { memoized } from '#/core/memoized';
 import type { PermissionRequest } from '#/core/records/runs';
 import { plainText } from '#/core/text/markdown';
 import { useWorkspaceValue } from '#/core/workspace/context';
@@ -64,6 +65,14 @@ export function WishText({ text, agentId, title, style }: WishTextProps) {
   );
 }
 
+/**
+ * The `order` of what waits for somebody's decision: which cards or tickets stand there, and their texts. Nothing else in
+ * their records moves a button, and some of it changes all the time.
+ */
+export const orderOf = memoized((requests: unknown) =>
+  JSON.stringify(requests, ['run', 'computer', 'id', 'text']),
+);
+
 interface RunWishProps extends Pick<WishTextProps, 'title' | 'style'> {
   runId: string | null | undefined;
   /** The buttons. */
@@ -82,7 +91,7 @@ export function RunWish({ runId, title, style, children }: RunWishProps) {
       {approval && (
         <WishText text={approval.text} agentId={approval.run.agentMemberId} title={title} style={style} />
       )}
-      <Steady order={JSON.stringify(approvals)}>{children}</Steady>
+      <Steady order={orderOf(approvals)}>{children}</Steady>
     </>
   );
 }

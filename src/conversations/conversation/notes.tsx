@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
 import { ApprovalCard, PermissionCard } from '#/activity/decisions/decisionCards';
 import { undecidedPermissions } from '#/activity/undecided';
+import { orderOf } from '#/content/runs/wish';
 import type { ConversationRecord } from '#/core/records/conversations';
 import type { Approval, PermissionRequest } from '#/core/records/runs';
 import type { Member } from '#/core/records/workspace';
@@ -36,7 +37,7 @@ function Requests({ permissions, approvals }: { permissions: PermissionRequest[]
   const styles = useStyles();
   return (
     <ScrollView keyboardShouldPersistTaps="handled" style={styles.requests}>
-      <Steady order={JSON.stringify([permissions, approvals])} style={styles.cards}>
+      <Steady order={orderOf([permissions, approvals])} style={styles.cards}>
         {permissions.map((request) => (
           <PermissionCard key={request.id} request={request} wide />
         ))}

@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, use } from 'react';
+import { orderOf } from '#/content/runs/wish';
 import { useWorkspaceValue } from '#/core/workspace/context';
 import { useSettled } from '#/ui/steady';
 
@@ -16,10 +17,8 @@ interface StandStillProps {
  */
 export function StandStill({ order, children }: StandStillProps) {
   // A row grows once the phone knows what is to be approved there.
-  const requests = useWorkspaceValue(({ state }) =>
-    state.approvals.map(({ run, text }) => run.id + text).join(),
-  );
-  return <StillContext value={useSettled(order + requests)}>{children}</StillContext>;
+  const approvals = useWorkspaceValue(({ state }) => state.approvals);
+  return <StillContext value={useSettled(order + orderOf(approvals))}>{children}</StillContext>;
 }
 
 export const useStandsStill = () => use(StillContext);
