@@ -111,6 +111,7 @@ export function goLive(store: WorkspaceStore, workplace: Workplace): EventConnec
   const standing = createBurst();
   const stopFollowing = followStanding(store, current().me.id, (what, id) => {
     const { conversations, workspace } = store.state();
+    if (what === 'room') loads.unlist(id);
     if (what === 'member') {
       // When an agent's people change, it asks others for approval.
       for (const list of [loads.approvals, loads.permissions]) loads.refresh(list);

@@ -173,8 +173,6 @@ export function createLoads(store: WorkspaceStore, api: Api) {
       ({ id }) => before.has(id) && !listed.has(id),
     );
     dispatch({ ...answer, conversations: counts.settle([...list, ...unlisted], asked) });
-    // One that has gone is new when it comes again.
-    for (const id of before.keys()) if (!state().conversations.has(id)) listed.delete(id);
   }
 
   async function readConversations() {
@@ -221,6 +219,8 @@ export function createLoads(store: WorkspaceStore, api: Api) {
     counts,
     messages,
     turns,
+    /** The person has gained or lost a conversation. No list has held one that has come anew. */
+    unlist: (id: string) => listed.delete(id),
     stop(): void {
       turns.cancel();
       counts.stop();

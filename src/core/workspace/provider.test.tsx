@@ -842,6 +842,13 @@ describe('answers that come late', () => {
     await act(async () => current.upsertConversation(room('own')));
     await act(async () => current.reload());
     expect(held()).toEqual(['of Ben', 'own']);
+
+    // The same after they have left.
+    await push({ type: 'conversation.removed', conversationId: 'design' });
+    server.conversations.splice(1, 1);
+    await act(async () => current.upsertConversation(room('design')));
+    await act(async () => current.reload());
+    expect(current.state.conversations.has('design')).toBe(true);
   });
 
   test('messages are there to read though nobody says what agents do', async () => {
