@@ -129,6 +129,19 @@ test('a list that came only after the first try still tells what the second one 
   expect(await send([...there])).toEqual({ id: 'new 2' });
 });
 
+test('where the server refuses to tell what there is, the next try goes out', async () => {
+  const once = createOnce();
+  const send = (make: () => Promise<string>) =>
+    once<Thing, string>({
+      asked: 'Tea',
+      known: [],
+      look: () => Promise.reject(new ApiError('Only owners list these.', 403)),
+      make,
+    });
+  await expect(send(() => Promise.reject(LOST))).rejects.toThrow('No connection.');
+  expect(await send(async () => 'made')).toBe('made');
+});
+
 test('a look that takes too long is not waited for', async () => {
   jest.useFakeTimers();
   const sent = createOnce()({

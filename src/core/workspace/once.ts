@@ -1,4 +1,4 @@
-import { isUnheard } from './retry';
+import { isRefusal, isUnheard } from './retry';
 
 /** For how long the same counts as another try. Later the person wants it a second time. */
 export const SAME_TRY = 5 * 60_000;
@@ -67,7 +67,7 @@ export function createTries<Note>(ofForm = false) {
     /** What an earlier try has made, and what that one had asked for. */
     const findMade = async () => {
       for (const said of says) {
-        const there = await look(note, failedAt, said);
+        const there = await look(note, failedAt, said).catch(noneIfRefused);
         if (there) return { there, said };
       }
       return undefined;
@@ -95,6 +95,11 @@ export function createTries<Note>(ofForm = false) {
       throw error;
     }
   };
+}
+
+/** A server that refuses to be asked would do so each time: the next try goes out without having looked. */
+function noneIfRefused(failure: unknown): undefined {
+  if (!isRefusal(failure)) throw failure;
 }
 
 function isRecent({ failedAt }: Unanswered<unknown>): boolean {
