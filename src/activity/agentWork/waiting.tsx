@@ -30,8 +30,8 @@ export function useWaiting() {
 export function WaitingList({ waiting }: { waiting: Waiting }) {
   const { asks, permissions, approvals, interrupted, held, todos } = waiting;
   return (
-    // A request that changes shows in full, and pushes the cards below it down.
-    <Steady order={orderOf(Object.values(waiting))}>
+    // A card that changes shows in full, and pushes its buttons and the cards below it down.
+    <Steady order={orderOf([approvals, todos]) + JSON.stringify([asks, permissions, interrupted, held])}>
       {asks.map((ask) => (
         <WideCard key={ask.id}>
           <OwnerAskCard ask={ask} />

@@ -126,21 +126,30 @@ test('what changes all the time and moves no card keeps nobody from deciding', a
 });
 
 function CutShort() {
-  const { permissions, approvals } = useWorkspaceValue(({ state }) => state);
-  const interrupted = [{ run: run('r'), where: '#harbour', text: '' }];
+  const { permissions, approvals, interrupted } = useWorkspaceValue(({ state }) => state);
   return <WaitingList waiting={{ interrupted, permissions, approvals, asks: [], held: [], todos: [] }} />;
 }
 
-test('a request that comes or grows above cut short runs pushes none of them under the finger', async () => {
+test('what comes or grows among cut short runs pushes none of their buttons under the finger', async () => {
   const recoverRun = jest.fn(async () => {});
   const place = createPlace([], {
     api: { recoverRun } as never,
     member: () => undefined,
     displayName: () => 'Scout',
   });
+  const cutShort = (...restartWarnings: string[]) => ({
+    interrupted: [{ run: run('r'), where: '#harbour', text: '', restartWarnings }],
+  });
+  await place.change({ state: { ...place.state(), ...cutShort() } });
   place.show(<CutShort />);
   const ask = (text: string) => ({ approvals: [{ run: run('asked'), where: '#harbour', text }] });
-  for (const news of [{ permissions: [request('gate')] }, ask('Sort them'), ask('Delete them')]) {
+  const changes = [
+    { permissions: [request('gate')] },
+    ask('Sort them'),
+    ask('Delete them'),
+    cutShort('Twice?'),
+  ];
+  for (const news of changes) {
     await pass(1000);
     await place.change({ state: { ...place.state(), ...news } });
     await press('Leave it');
