@@ -44,7 +44,6 @@ export function ApprovalCard({ request: { run, where, text }, wide }: RequestPro
         done: `Approved. ${agent?.displayName ?? 'The agent'} will start`,
       }}
       reload={loadApprovals}
-      about={text}
       subject={subject && <Subject request text={subject} />}
     >
       <Strong>{requester}</Strong> wants <Strong>{agent?.displayName ?? 'your agent'}</Strong> to {words}
@@ -101,7 +100,6 @@ interface DecisionCardProps {
   yes: Decision;
   /** Has the list loaded again in which the card stands. */
   reload: () => Promise<void>;
-  about?: string;
   /** What the words leave to the box below them. */
   subject?: ReactNode;
   children: ReactNode;
@@ -110,18 +108,7 @@ interface DecisionCardProps {
 /** The width of a button with "Approve", for letters of the usual size. */
 const NARROWEST = 112;
 
-function DecisionCard({
-  icon,
-  kicker,
-  run,
-  wide,
-  no,
-  yes,
-  reload,
-  about,
-  subject,
-  children,
-}: DecisionCardProps) {
+function DecisionCard({ icon, kicker, run, wide, no, yes, reload, subject, children }: DecisionCardProps) {
   const toast = useToast();
   const workspace = useWorkspaceNow();
   const deciding = useBusy();
@@ -140,7 +127,6 @@ function DecisionCard({
       icon={icon}
       kicker={kicker}
       wide={wide}
-      about={about}
       whole
       subject={subject}
       onPress={run && (() => openRun(run, workspace().state.conversations.get(run.roomId)))}

@@ -4,7 +4,6 @@ import { Gradient } from '#/platform/gradient';
 import { GoldEdge } from '#/ui/controls/card';
 import { Icon, type IconName } from '#/ui/icon';
 import { Pressable } from '#/ui/pressable';
-import { Steady } from '#/ui/steady';
 import { createStyles, useTheme } from '#/ui/theme';
 import { type Colours, type } from '#/ui/tokens';
 
@@ -25,8 +24,6 @@ interface NeedCardProps {
   subject?: ReactNode;
   /** The buttons. */
   actions?: ReactNode;
-  /** What the buttons decide about, where somebody can change that while the card is shown. */
-  about?: string;
   onPress?: () => void;
   /** As wide as the place it stands in. */
   wide?: boolean;
@@ -52,7 +49,6 @@ export function NeedCard({
   whole,
   subject,
   actions,
-  about,
   onPress,
   wide,
 }: NeedCardProps) {
@@ -89,11 +85,7 @@ export function NeedCard({
         <View style={[styles.words, !subject && styles.filling]}>{words}</View>
       )}
       {subject && <View style={[styles.subject, styles.filling]}>{subject}</View>}
-      {actions && (
-        <Steady order={about} style={styles.actions}>
-          {actions}
-        </Steady>
-      )}
+      {actions && <View style={styles.actions}>{actions}</View>}
     </View>
   );
 }
