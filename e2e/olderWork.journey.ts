@@ -17,9 +17,10 @@ test('a to-do is added, given to somebody, talked about and done', async ({ pers
   await title.press('Enter');
   await title.press('Enter');
   await title.pressSequentially('Coil the ropes');
-  await door.call('release', { hold: 'adding' });
   const row = { name: 'Oil the winch', exact: true };
+  // Until then the server may not have the call yet, and would hold its answer for good.
   await expect(cleo.getByRole('button', row)).toHaveCount(1);
+  await door.call('release', { hold: 'adding' });
   await expect(title).toHaveValue('Coil the ropes');
 
   await cleo.getByRole('button', row).click();
